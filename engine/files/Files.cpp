@@ -1,0 +1,36 @@
+#include "engine/files/Files.h"
+
+#include <cerrno>
+#include <cstdlib>
+#include <cstring>
+#include <fstream>
+#include <sstream>
+
+namespace {
+std::filesystem::path content, storage;
+
+std::filesystem::path DefaultStorage() {
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return std::filesystem::path(data) / "Zarvo";
+    const char* home = std::getenv("HOME");
+    return std::filesystem::path(home && *home ? home : ".") / ".local/share/Zarvo";
+}
+}
+
+std::string Files::ReadText(const std::filesystem::path& file) {
+    std::ifstream in(file, std::ios::binary);
+    if (!in || std::filesystem::is_directory(file)) throw std::runtime_error(file.string() + ": " + std::strerror(errno ? errno : EISDIR));
+    std::ostringstream text;
+    text << in.rdbuf();
+    return std::move(text).str();
+}
+
+const std::filesystem::path& Files::Content() {
+    if (content.empty()) content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content";
+    return content;
+}
+const std::filesystem::path& Files::Storage() {
+    if (storage.empty()) storage = DefaultStorage();
+    return storage;
+}
+void Files::UseContent(std::filesystem::path folder) { content = std::move(folder); }
+void Files::UseStorage(std::filesystem::path folder) { storage = std::move(folder); }

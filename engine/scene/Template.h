@@ -1,0 +1,49 @@
+// Templates: object trees kept as readable text files, copied into scenes when they are needed.
+//
+//   {
+//       "name": "Beacon",
+//       "position": [0, 1.2, 0],           also "rotation" (degrees), "scale", "layer", "active"
+//       "components": [{"type": "Beacon", "period": 2, "lamp": "mast/lamp"}],
+//       "children": [{"name": "mast", "children": [{"name": "lamp"}]}]
+//   }
+//
+// A field that refers to an object or component holds its path from the template's root.
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "engine/scene/Layers.h"
+#include "engine/scene/SceneObject.h"
+
+class Template {
+public:
+    // The tree of a file, asleep: no callbacks, never drawn. Copy it to use it.
+    // Throws with file and place when the file is broken.
+    static SceneObject& Load(const std::filesystem::path& file);
+    static SceneObject& Read(const Json& json);
+    // All templates below a folder with a T at their root, in order of name. Broken ones are logged and left out.
+    template <class T>
+    static std::vector<T*> LoadAll(const std::filesystem::path& folder) {
+        std::vector<T*> found;
+        for (SceneObject* root : LoadFolder(folder))
+            if (T* one = root->Get<T>()) found.push_back(one);
+        return found;
+    }
+    static std::vector<SceneObject*> LoadFolder(const std::filesystem::path& folder);
+    static Scene& Store();  // where templates sleep
+};
+
+// An ordered list of (component, operation) that a template keeps for an event, run in that order.
+struct StoredAction {
+    Ref<Component> target;
+    std::string operation;
+    FIELDS(StoredAction, target, operation)
+};
+struct StoredActions {
+    std::vector<StoredAction> actions;
+    std::size_t count() const { return actions.size(); }
+    void Run() const;  // skips what is gone; a failing one is logged
+    FIELDS(StoredActions, actions)
+};
