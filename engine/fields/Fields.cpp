@@ -27,9 +27,7 @@ void FieldList::Read(const Json& json, void* owner, RefFinder* finder) const {
         if (!value || json::IsNone(*value)) continue;
         try {
             field.type->read(*value, field.in(owner), finder);
-        } catch (const JsonError& error) {
-            throw error.Within(field.name);
-        }
+        } catch (const JsonError& error) { throw error.Within(field.name); }
     }
 }
 

@@ -32,7 +32,7 @@ class Component;
 class RefSlot {
 public:
     virtual Object* Get() const = 0;
-    virtual void Set(Object* target) = 0;    // one of the wrong type gives none
+    virtual void Set(Object* target) = 0;  // one of the wrong type gives none
 
 protected:
     ~RefSlot() = default;
@@ -88,25 +88,31 @@ public:
 // One short text in files: specialise Write(const T&) -> std::string and Read(std::string_view) -> T.
 template <class T> struct TextForm;
 
-template <class T> concept HasFields = requires { { T::Fields() } -> std::convertible_to<const FieldList&>; };
-template <class T> concept HasTextForm = requires(const T& value) { TextForm<T>::Write(value); };
+template <class T>
+concept HasFields = requires {
+    { T::Fields() } -> std::convertible_to<const FieldList&>;
+};
+template <class T>
+concept HasTextForm = requires(const T& value) {
+    TextForm<T>::Write(value);
+};
 
 template <class T> struct FieldForm;
 template <class T> const FieldType& FieldTypeOf();
 
-template <class T>
-struct PlainForm {
+template <class T> struct PlainForm {
     static void Copy(const T& from, T& to) { to = from; }
     static constexpr bool hasRefs = false;
     static void VisitRefs(T&, RefVisitor&) {}
 };
 
 template <class T>
-    requires(std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_same_v<T, std::string>)
-struct FieldForm<T> : PlainForm<T> {
+requires(std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_same_v<T, std::string>) struct FieldForm<T>
+    : PlainForm<T> {
     static bool Write(const T& value, Json& json) {
         if constexpr (std::is_enum_v<T>) json::Write(json, std::int64_t(value));
-        else if constexpr (std::is_same_v<T, bool> || std::is_floating_point_v<T> || std::is_same_v<T, std::string>) json::Write(json, value);
+        else if constexpr (std::is_same_v<T, bool> || std::is_floating_point_v<T> || std::is_same_v<T, std::string>)
+            json::Write(json, value);
         else if constexpr (std::is_signed_v<T>) json::Write(json, std::int64_t(value));
         else json::Write(json, std::uint64_t(value));
         return true;
@@ -116,21 +122,21 @@ struct FieldForm<T> : PlainForm<T> {
         else if constexpr (std::is_same_v<T, bool>) value = json::ReadBool(json);
         else if constexpr (std::is_same_v<T, std::string>) value = json::ReadText(json);
         else if constexpr (std::is_floating_point_v<T>) value = T(json::ReadNumber(json));
-        else if constexpr (std::is_signed_v<T>) value = T(json::ReadInteger(json, std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
+        else if constexpr (std::is_signed_v<T>)
+            value = T(json::ReadInteger(json, std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
         else value = T(json::ReadUnsigned(json, std::numeric_limits<T>::max()));
     }
 };
 
 template <class T>
-    requires HasTextForm<T>
+requires HasTextForm<T>
 struct FieldForm<T> : PlainForm<T> {
     static bool Write(const T& value, Json& json) { return json::Write(json, TextForm<T>::Write(value)), true; }
     static void Read(const Json& json, T& value, RefFinder*) { value = TextForm<T>::Read(json::ReadText(json)); }
 };
 
 template <class T>
-    requires(HasFields<T> && !HasTextForm<T>)
-struct FieldForm<T> {
+requires(HasFields<T> && !HasTextForm<T>) struct FieldForm<T> {
     static void Copy(const T& from, T& to) { T::Fields().Copy(&from, &to); }
     static bool Write(const T& value, Json& json) { return T::Fields().Write(&value, json), true; }
     static void Read(const Json& json, T& value, RefFinder* finder) { T::Fields().Read(json, &value, finder); }
@@ -138,8 +144,7 @@ struct FieldForm<T> {
     static void VisitRefs(T& value, RefVisitor& visitor) { T::Fields().VisitRefs(&value, visitor); }
 };
 
-template <class T>
-struct FieldForm<Ref<T>> : PlainForm<Ref<T>> {
+template <class T> struct FieldForm<Ref<T>> : PlainForm<Ref<T>> {
     struct Slot final : RefSlot {
         Ref<T>& ref;
         explicit Slot(Ref<T>& ref) : ref(ref) {}
@@ -162,8 +167,7 @@ struct FieldForm<Ref<T>> : PlainForm<Ref<T>> {
 };
 
 // Lists. A none among the elements of a list of optionals or pointers stands as null.
-template <class T>
-struct FieldForm<std::vector<T>> {
+template <class T> struct FieldForm<std::vector<T>> {
     static void Copy(const std::vector<T>& from, std::vector<T>& to) {
         to.clear();
         to.resize(from.size());
@@ -185,9 +189,7 @@ struct FieldForm<std::vector<T>> {
             try {
                 if constexpr (std::is_same_v<T, bool>) read[i] = json::ReadBool(from);
                 else FieldForm<T>::Read(from, read[i], finder);
-            } catch (const JsonError& error) {
-                throw error.Within("[" + std::to_string(i) + "]");
-            }
+            } catch (const JsonError& error) { throw error.Within("[" + std::to_string(i) + "]"); }
         }
         value = std::move(read);
     }
@@ -198,8 +200,7 @@ struct FieldForm<std::vector<T>> {
     }
 };
 
-template <class T, std::size_t N>
-struct FieldForm<std::array<T, N>> {
+template <class T, std::size_t N> struct FieldForm<std::array<T, N>> {
     static void Copy(const std::array<T, N>& from, std::array<T, N>& to) {
         for (std::size_t i = 0; i < N; ++i) FieldForm<T>::Copy(from[i], to[i]);
     }
@@ -209,7 +210,8 @@ struct FieldForm<std::array<T, N>> {
         return true;
     }
     static void Read(const Json& json, std::array<T, N>& value, RefFinder* finder) {
-        if (json::Size(json) != N) throw JsonError(std::to_string(N) + " values are wanted, not " + std::to_string(json::Size(json)));
+        if (json::Size(json) != N)
+            throw JsonError(std::to_string(N) + " values are wanted, not " + std::to_string(json::Size(json)));
         for (std::size_t i = 0; i < N; ++i) FieldForm<T>::Read(json::At(json, i), value[i], finder);
     }
     static constexpr bool hasRefs = FieldForm<T>::hasRefs;
@@ -219,31 +221,33 @@ struct FieldForm<std::array<T, N>> {
     }
 };
 
-template <class T>
-struct FieldForm<std::map<std::string, T>> : PlainForm<std::map<std::string, T>> {
+template <class T> struct FieldForm<std::map<std::string, T>> : PlainForm<std::map<std::string, T>> {
     static bool Write(const std::map<std::string, T>& value, Json& json) {
         json::MakeObject(json);
         for (const auto& [name, one] : value) FieldForm<T>::Write(one, json::Put(json, name));
         return true;
     }
     static void Read(const Json& json, std::map<std::string, T>& value, RefFinder* finder) {
-        struct Target { std::map<std::string, T> read; RefFinder* finder; } target{{}, finder};
-        json::ForEach(json, [](const std::string& name, const Json& one, void* data) {
-            Target& to = *static_cast<Target*>(data);
-            if (json::IsNone(one)) return;
-            try {
-                FieldForm<T>::Read(one, to.read[name], to.finder);
-            } catch (const JsonError& error) {
-                throw error.Within(name);
-            }
-        }, &target);
+        struct Target {
+            std::map<std::string, T> read;
+            RefFinder* finder;
+        } target{{}, finder};
+        json::ForEach(
+            json,
+            [](const std::string& name, const Json& one, void* data) {
+                Target& to = *static_cast<Target*>(data);
+                if (json::IsNone(one)) return;
+                try {
+                    FieldForm<T>::Read(one, to.read[name], to.finder);
+                } catch (const JsonError& error) { throw error.Within(name); }
+            },
+            &target);
         value = std::move(target.read);
     }
 };
 
 // One that may be absent. Absent ones are left out of files.
-template <class T>
-struct FieldForm<std::optional<T>> {
+template <class T> struct FieldForm<std::optional<T>> {
     static void Copy(const std::optional<T>& from, std::optional<T>& to) {
         if (from) FieldForm<T>::Copy(*from, to.emplace());
         else to.reset();
@@ -263,13 +267,14 @@ struct FieldForm<std::optional<T>> {
 
 // Owned records: copied deeply.
 template <class T>
-    requires(!std::is_polymorphic_v<T>)
-struct FieldForm<std::unique_ptr<T>> {
+requires(!std::is_polymorphic_v<T>) struct FieldForm<std::unique_ptr<T>> {
     static void Copy(const std::unique_ptr<T>& from, std::unique_ptr<T>& to) {
         to = from ? std::make_unique<T>() : nullptr;
         if (from) FieldForm<T>::Copy(*from, *to);
     }
-    static bool Write(const std::unique_ptr<T>& value, Json& json) { return value && FieldForm<T>::Write(*value, json); }
+    static bool Write(const std::unique_ptr<T>& value, Json& json) {
+        return value && FieldForm<T>::Write(*value, json);
+    }
     static void Read(const Json& json, std::unique_ptr<T>& value, RefFinder* finder) {
         auto read = std::make_unique<T>();
         FieldForm<T>::Read(json, *read, finder);
@@ -282,8 +287,7 @@ struct FieldForm<std::unique_ptr<T>> {
     }
 };
 
-template <class T>
-const FieldType& FieldTypeOf() {
+template <class T> const FieldType& FieldTypeOf() {
     using Form = FieldForm<T>;
     static constexpr FieldType type{
         [](const void* from, void* to) { Form::Copy(*static_cast<const T*>(from), *static_cast<T*>(to)); },
@@ -294,8 +298,7 @@ const FieldType& FieldTypeOf() {
     return type;
 }
 
-template <class Type>
-Type* OwnerOf(void* owner) {
+template <class Type> Type* OwnerOf(void* owner) {
     if constexpr (std::is_base_of_v<Component, Type>) return static_cast<Type*>(static_cast<Component*>(owner));
     else return static_cast<Type*>(owner);
 }
@@ -308,38 +311,44 @@ Type* OwnerOf(void* owner) {
 #define FIELDS_EXPAND1(...) __VA_ARGS__
 // entry(Type, x) for each x
 #define FIELDS_EACH(entry, Type, ...) __VA_OPT__(FIELDS_EXPAND(FIELDS_NEXT(entry, Type, __VA_ARGS__)))
-#define FIELDS_NEXT(entry, Type, first, ...) entry(Type, first) __VA_OPT__(FIELDS_AGAIN FIELDS_PARENS(entry, Type, __VA_ARGS__))
+#define FIELDS_NEXT(entry, Type, first, ...) \
+    entry(Type, first) __VA_OPT__(FIELDS_AGAIN FIELDS_PARENS(entry, Type, __VA_ARGS__))
 #define FIELDS_AGAIN() FIELDS_NEXT
 
-#define FIELDS_ENTRY(Type, field) \
-    Field{#field, &FieldTypeOf<decltype(Type::field)>(), [](void* owner) -> void* { return &OwnerOf<Type>(owner)->field; }},
-#define FIELDS_UNSAVED_ENTRY(Type, field) \
-    Field{#field, &FieldTypeOf<decltype(Type::field)>(), [](void* owner) -> void* { return &OwnerOf<Type>(owner)->field; }, false},
+#define FIELDS_ENTRY(Type, field)                        \
+    Field{#field, &FieldTypeOf<decltype(Type::field)>(), \
+          [](void* owner) -> void* { return &OwnerOf<Type>(owner)->field; }},
+#define FIELDS_UNSAVED_ENTRY(Type, field)                \
+    Field{#field, &FieldTypeOf<decltype(Type::field)>(), \
+          [](void* owner) -> void* { return &OwnerOf<Type>(owner)->field; }, false},
 
-#define FIELDS(Type, ...)                                                                          \
-    static const FieldList& Fields() {                                                             \
+#define FIELDS(Type, ...)                                                                              \
+    static const FieldList& Fields() {                                                                 \
         static const FieldList list = FieldList::Make({FIELDS_EACH(FIELDS_ENTRY, Type, __VA_ARGS__)}); \
-        return list;                                                                               \
+        return list;                                                                                   \
     }
-#define FIELDS_FROM(Type, Base, ...)                                                                                \
-    static const FieldList& Fields() {                                                                              \
-        static const FieldList list = FieldList::Make({FIELDS_EACH(FIELDS_ENTRY, Type, __VA_ARGS__)}, &Base::Fields()); \
-        return list;                                                                                                \
+#define FIELDS_FROM(Type, Base, ...)                                                          \
+    static const FieldList& Fields() {                                                        \
+        static const FieldList list =                                                         \
+            FieldList::Make({FIELDS_EACH(FIELDS_ENTRY, Type, __VA_ARGS__)}, &Base::Fields()); \
+        return list;                                                                          \
     }
-#define DEFINE_FIELDS(Type, ...)                                                                   \
-    const FieldList& Type::Fields() {                                                              \
+#define DEFINE_FIELDS(Type, ...)                                                                       \
+    const FieldList& Type::Fields() {                                                                  \
         static const FieldList list = FieldList::Make({FIELDS_EACH(FIELDS_ENTRY, Type, __VA_ARGS__)}); \
-        return list;                                                                               \
+        return list;                                                                                   \
     }
-#define DEFINE_FIELDS_FROM(Type, Base, ...)                                                                         \
-    const FieldList& Type::Fields() {                                                                               \
-        static const FieldList list = FieldList::Make({FIELDS_EACH(FIELDS_ENTRY, Type, __VA_ARGS__)}, &Base::Fields()); \
-        return list;                                                                                                \
+#define DEFINE_FIELDS_FROM(Type, Base, ...)                                                   \
+    const FieldList& Type::Fields() {                                                         \
+        static const FieldList list =                                                         \
+            FieldList::Make({FIELDS_EACH(FIELDS_ENTRY, Type, __VA_ARGS__)}, &Base::Fields()); \
+        return list;                                                                          \
     }
 // UNPACK((a, b)) style: fields that are copied with a tree but stand in no file.
-#define DEFINE_FIELDS_UNSAVED(Type, saved, unsaved)                                                      \
-    const FieldList& Type::Fields() {                                                                    \
-        static const FieldList list = FieldList::Make({FIELDS_EACH(FIELDS_ENTRY, Type, FIELDS_EXPAND1 saved) \
-                                                       FIELDS_EACH(FIELDS_UNSAVED_ENTRY, Type, FIELDS_EXPAND1 unsaved)}); \
-        return list;                                                                                     \
+#define DEFINE_FIELDS_UNSAVED(Type, saved, unsaved)                                                 \
+    const FieldList& Type::Fields() {                                                               \
+        static const FieldList list =                                                               \
+            FieldList::Make({FIELDS_EACH(FIELDS_ENTRY, Type, FIELDS_EXPAND1 saved)                  \
+                                 FIELDS_EACH(FIELDS_UNSAVED_ENTRY, Type, FIELDS_EXPAND1 unsaved)}); \
+        return list;                                                                                \
     }

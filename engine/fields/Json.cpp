@@ -6,7 +6,9 @@
 #include <nlohmann/json.hpp>
 
 JsonError::JsonError(std::string problem, std::string place)
-    : std::runtime_error(place.empty() ? problem : place + ": " + problem), problem(std::move(problem)), place(std::move(place)) {}
+    : std::runtime_error(place.empty() ? problem : place + ": " + problem),
+      problem(std::move(problem)),
+      place(std::move(place)) {}
 
 JsonError JsonError::Within(std::string_view outer) const {
     const bool joined = place.empty() || place[0] == '[';
@@ -18,7 +20,8 @@ Json ParseJson(std::string_view text) {
         return Json::parse(text, nullptr, true, true);
     } catch (const nlohmann::json::parse_error& error) {
         std::size_t line = 1, column = 1;
-        for (std::size_t i = 0; i + 1 < error.byte && i < text.size(); ++i) text[i] == '\n' ? ++line, column = 1 : ++column;
+        for (std::size_t i = 0; i + 1 < error.byte && i < text.size(); ++i)
+            text[i] == '\n' ? ++line, column = 1 : ++column;
         std::string what = error.what();
         const auto cause = what.rfind(": ");
         throw JsonError("line " + std::to_string(line) + ", column " + std::to_string(column) +
@@ -33,8 +36,13 @@ std::string WriteJson(const Json& json, bool pretty) {
 namespace json {
 namespace {
 [[noreturn]] void WrongKind(const char* wanted, const Json& json) {
-    throw JsonError(std::string(wanted) + " is wanted, not " + (json.is_string() ? "a text" : json.is_object() ? "an object" :
-                    json.is_array() ? "a list" : json.is_boolean() ? "true or false" : json.is_null() ? "none" : "a number"));
+    throw JsonError(std::string(wanted) + " is wanted, not " +
+                    (json.is_string()    ? "a text"
+                     : json.is_object()  ? "an object"
+                     : json.is_array()   ? "a list"
+                     : json.is_boolean() ? "true or false"
+                     : json.is_null()    ? "none"
+                                         : "a number"));
 }
 }
 
@@ -69,7 +77,9 @@ void Write(Json& json, float value) {
 }
 void Write(Json& json, const std::string& value) { json = value; }
 
-bool ReadBool(const Json& json) { return json.is_boolean() ? json.get<bool>() : (WrongKind("true or false", json), false); }
+bool ReadBool(const Json& json) {
+    return json.is_boolean() ? json.get<bool>() : (WrongKind("true or false", json), false);
+}
 std::int64_t ReadInteger(const Json& json, std::int64_t lowest, std::int64_t highest) {
     if (!json.is_number_integer()) WrongKind("a whole number", json);
     const bool tooLarge = json.is_number_unsigned() && json.get<std::uint64_t>() > std::uint64_t(highest);

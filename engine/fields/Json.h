@@ -28,7 +28,7 @@ namespace json {
 bool IsNone(const Json& json);
 std::size_t Size(const Json& json);  // of an array; anything else is a JsonError
 const Json& At(const Json& json, std::size_t index);
-Json& Append(Json& json);            // makes it an array
+Json& Append(Json& json);                                     // makes it an array
 const Json* Find(const Json& json, const std::string& name);  // of an object; anything else is a JsonError
 Json& Put(Json& json, const std::string& name);               // makes it an object
 void ForEach(const Json& json, void (*visit)(const std::string&, const Json&, void*), void* data);

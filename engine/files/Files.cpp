@@ -18,7 +18,8 @@ std::filesystem::path DefaultStorage() {
 
 std::string Files::ReadText(const std::filesystem::path& file) {
     std::ifstream in(file, std::ios::binary);
-    if (!in || std::filesystem::is_directory(file)) throw std::runtime_error(file.string() + ": " + std::strerror(errno ? errno : EISDIR));
+    if (!in || std::filesystem::is_directory(file))
+        throw std::runtime_error(file.string() + ": " + std::strerror(errno ? errno : EISDIR));
     std::ostringstream text;
     text << in.rdbuf();
     return std::move(text).str();

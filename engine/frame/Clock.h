@@ -4,8 +4,8 @@
 #include <cstdint>
 
 struct Clock {
-    static constexpr double stepLength = 0.02;       // of every physics step
-    static constexpr double longestFrame = 0.1;      // of scaled time: a long load is not followed by hundreds of steps
+    static constexpr double stepLength = 0.02;   // of every physics step
+    static constexpr double longestFrame = 0.1;  // of scaled time: a long load is not followed by hundreds of steps
 
     static inline double time = 0, frameStep = 0;                  // scaled: stands still while paused
     static inline double unscaledTime = 0, unscaledFrameStep = 0;  // always runs

@@ -17,16 +17,15 @@ void Call(const std::function<void()>& service, const char* name) {
     if (!service) return;
     try {
         service();
-    } catch (const std::exception& error) {
-        Log::Exception(error, name);
-    }
+    } catch (const std::exception& error) { Log::Exception(error, name); }
 }
 
 void AdvanceClocks(double seconds) {
     ++Clock::frame;
     Clock::unscaledFrameStep = seconds;
     Clock::unscaledTime += seconds;
-    Clock::frameStep = std::min(seconds * Clock::timeScale, std::max(Clock::longestFrame, Clock::longestFrame * Clock::timeScale));
+    Clock::frameStep =
+        std::min(seconds * Clock::timeScale, std::max(Clock::longestFrame, Clock::longestFrame * Clock::timeScale));
     Clock::time += Clock::frameStep;
 }
 }

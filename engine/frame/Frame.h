@@ -15,20 +15,20 @@ public:
 
     // The other services of the engine take their places here when they start.
     struct Services {
-        std::function<void()> readInput;       // snapshot of all devices
-        std::function<void()> reportReadBacks; // finished loads and graphics read-backs
-        std::function<void()> moveBodies;      // one solver step
-        std::function<void()> reportContacts;  // contact events of that step
+        std::function<void()> readInput;        // snapshot of all devices
+        std::function<void()> reportReadBacks;  // finished loads and graphics read-backs
+        std::function<void()> moveBodies;       // one solver step
+        std::function<void()> reportContacts;   // contact events of that step
         std::function<void()> animate;
-        std::function<void()> layOut;          // interface layout
-        std::function<void()> draw;            // cameras with their effects, then the interface
+        std::function<void()> layOut;  // interface layout
+        std::function<void()> draw;    // cameras with their effects, then the interface
     };
     static Services services;
 
     // Quitting asks first: any handler may refuse. Then the notice goes out, before anything is destroyed.
     static bool AskToQuit();
     static inline bool quitting = false;
-    static std::vector<std::function<bool()>> quitHandlers;   // false refuses
+    static std::vector<std::function<bool()>> quitHandlers;  // false refuses
     static std::vector<std::function<void()>> quitNotices;
 
     // Back to the state of a new program: all scenes, clocks, tasks and services. Between tests.

@@ -45,10 +45,22 @@ struct Double3 {
     std::string ToString() const;
     bool Equals(const Double3& other) const;  // unlike ==, NaN equals NaN
 
-    constexpr Double3& operator+=(const Double3& b) { x += b.x, y += b.y, z += b.z; return *this; }
-    constexpr Double3& operator-=(const Double3& b) { x -= b.x, y -= b.y, z -= b.z; return *this; }
-    constexpr Double3& operator*=(double s) { x *= s, y *= s, z *= s; return *this; }
-    constexpr Double3& operator/=(double s) { x /= s, y /= s, z /= s; return *this; }
+    constexpr Double3& operator+=(const Double3& b) {
+        x += b.x, y += b.y, z += b.z;
+        return *this;
+    }
+    constexpr Double3& operator-=(const Double3& b) {
+        x -= b.x, y -= b.y, z -= b.z;
+        return *this;
+    }
+    constexpr Double3& operator*=(double s) {
+        x *= s, y *= s, z *= s;
+        return *this;
+    }
+    constexpr Double3& operator/=(double s) {
+        x /= s, y /= s, z /= s;
+        return *this;
+    }
     constexpr bool operator==(const Double3&) const = default;
 };
 
@@ -97,14 +109,12 @@ constexpr Double2 operator+(const Double2& a, const Double2& b) { return {a.x + 
 constexpr Double2 operator-(const Double2& a, const Double2& b) { return {a.x - b.x, a.y - b.y}; }
 constexpr Double2 operator*(const Double2& a, double s) { return {a.x * s, a.y * s}; }
 
-template <>
-struct std::hash<Double3> {
+template <> struct std::hash<Double3> {
     std::size_t operator()(const Double3& v) const {
         return std::hash<double>()(v.x) ^ (std::hash<double>()(v.y) << 2);
     }
 };
-template <>
-struct std::hash<Double2> {
+template <> struct std::hash<Double2> {
     std::size_t operator()(const Double2& v) const {
         return std::hash<double>()(v.x) ^ (std::hash<double>()(v.y) << 2);
     }

@@ -33,14 +33,18 @@ void Callbacks::Remove(Component& component) {
     for (int kind = 0; kind < 3; ++kind) {
         if (!Wants(type, kind)) continue;
         auto& list = lists[kind][type.order];
-        const auto entry = std::lower_bound(list.begin(), list.end(), component.id(), [](const Entry& e, std::uint64_t id) { return e.id < id; });
+        const auto entry = std::lower_bound(list.begin(), list.end(), component.id(),
+                                            [](const Entry& e, std::uint64_t id) { return e.id < id; });
         if (entry != list.end() && entry->id == component.id()) entry->component = nullptr, gaps = true;
     }
 }
 
 void Callbacks::Run(CallbackKind kind) {
     const int k = int(kind);
-    struct Round { std::vector<Entry>* list; std::size_t size; };
+    struct Round {
+        std::vector<Entry>* list;
+        std::size_t size;
+    };
     std::vector<Round> round;
     for (auto& [order, list] : lists[k])
         if (!list.empty()) round.push_back({&list, list.size()});
@@ -59,9 +63,7 @@ void Callbacks::Run(CallbackKind kind) {
                 else if (kind == CallbackKind::Frame) component->OnFrame();
                 else if (kind == CallbackKind::LateFrame) component->OnLateFrame();
                 else component->OnPhysicsStep();
-            } catch (const std::exception& error) {
-                Log::Exception(error, component->type().name);
-            }
+            } catch (const std::exception& error) { Log::Exception(error, component->type().name); }
         }
     --rounds;
 }

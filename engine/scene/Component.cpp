@@ -14,7 +14,9 @@ void Component::SetEnabled(bool on) {
 void Component::Destroy() {
     if (marked) return;
     marked = true;
-    Sweep::AtNext([self = Ref(this)] { if (self) self->DestroyNow(); });
+    Sweep::AtNext([self = Ref(this)] {
+        if (self) self->DestroyNow();
+    });
 }
 
 void Component::DestroyNow() { owner->End(*this); }

@@ -32,7 +32,7 @@ public:
     void SetEnabled(bool on);
     bool IsRunning() const { return running; }  // enabled, and the object is active
 
-    void Destroy();     // at the next sweep
+    void Destroy();  // at the next sweep
     void DestroyNow();
 
     // Runs the task at once up to its first wait; it ends with this component.

@@ -43,8 +43,7 @@ private:
     mutable std::vector<std::ptrdiff_t> casts;  // from Component* to each asked type
 };
 
-template <class T>
-const ComponentType& ComponentType::Of() {
+template <class T> const ComponentType& ComponentType::Of() {
     static ComponentType& type = []() -> ComponentType& {
         static ComponentType made;
         made.name = NameOf(typeid(T));
@@ -53,7 +52,8 @@ const ComponentType& ComponentType::Of() {
         made.has[1] = !std::is_same_v<decltype(&T::OnFrame), void (Component::*)()>;
         made.has[2] = !std::is_same_v<decltype(&T::OnLateFrame), void (Component::*)()>;
         made.starts = !std::is_same_v<decltype(&T::OnStart), void (Component::*)()>;
-        if constexpr (!std::is_abstract_v<T>) made.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
+        if constexpr (!std::is_abstract_v<T>)
+            made.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
         if constexpr (requires { T::Fields(); }) made.fields = &T::Fields();
         if constexpr (requires { T::Operations(); }) made.operations = T::Operations();
         made.number = Register(made);
@@ -62,8 +62,7 @@ const ComponentType& ComponentType::Of() {
     return type;
 }
 
-template <class T>
-T* ComponentType::Cast(Component* component) const {
+template <class T> T* ComponentType::Cast(Component* component) const {
     if constexpr (std::is_same_v<std::remove_const_t<T>, Component>) return component;
     else {
         static const int target = NextTarget();
@@ -78,13 +77,10 @@ T* ComponentType::Cast(Component* component) const {
 }
 
 // Lets template files name the class. Once, in its .cpp.
-#define COMPONENT(Type) \
-    [[maybe_unused]] static const int registered##Type = ComponentType::Of<Type>().number;
+#define COMPONENT(Type) [[maybe_unused]] static const int registered##Type = ComponentType::Of<Type>().number;
 
 // Inside the class: the operations without arguments that stored actions may call.
-#define OPERATIONS(Type, ...)                                     \
-    static std::vector<Operation> Operations() {                  \
-        return {FIELDS_EACH(OPERATION_ENTRY, Type, __VA_ARGS__)}; \
-    }
+#define OPERATIONS(Type, ...) \
+    static std::vector<Operation> Operations() { return {FIELDS_EACH(OPERATION_ENTRY, Type, __VA_ARGS__)}; }
 #define OPERATION_ENTRY(Type, operation) \
     Operation{#operation, [](Component& component) { static_cast<Type&>(component).operation(); }},

@@ -14,18 +14,16 @@
 #include "engine/scene/Ref.h"
 
 // A function and whom it belongs to. Two are equal when owner and method are.
-template <class... Args>
-class Callback {
+template <class... Args> class Callback {
 public:
     Callback(std::function<void(Args...)> call) : call(std::move(call)) {}
 
     template <class F>
-        requires(!std::is_member_function_pointer_v<F>)
-    Callback(const Object* owner, F call) : owner(owner), address(owner), call(std::move(call)) {}
+    requires(!std::is_member_function_pointer_v<F>) Callback(const Object* owner, F call)
+        : owner(owner), address(owner), call(std::move(call)) {}
 
     // The owner may be a plain object; only an Object's end is noticed by itself.
-    template <class T, class... Takes>
-    Callback(T* owner, void (T::*method)(Takes...)) : address(owner) {
+    template <class T, class... Takes> Callback(T* owner, void (T::*method)(Takes...)) : address(owner) {
         if constexpr (std::is_base_of_v<Object, T>) this->owner = Lifeline(owner);
         static_assert(sizeof(method) <= sizeof(key));
         std::memcpy(key.data(), &method, sizeof(method));
@@ -48,20 +46,17 @@ private:
     std::function<void(Args...)> call;
 };
 
-template <class... Args>
-class Event {
+template <class... Args> class Event {
 public:
     Event() = default;
     // Listeners belong to one event: a copy starts without any.
     Event(const Event&) {}
     Event& operator=(const Event&) { return *this; }
 
-    template <class... Parts>
-    void Add(Parts&&... parts) { callbacks.emplace_back(std::forward<Parts>(parts)...); }
+    template <class... Parts> void Add(Parts&&... parts) { callbacks.emplace_back(std::forward<Parts>(parts)...); }
 
     // Takes out the one added last, if there is one.
-    template <class... Parts>
-    void Remove(Parts&&... parts) {
+    template <class... Parts> void Remove(Parts&&... parts) {
         const Callback<Args...> wanted(std::forward<Parts>(parts)...);
         for (auto i = callbacks.rbegin(); i != callbacks.rend(); ++i)
             if (*i == wanted) {

@@ -2,8 +2,8 @@
 
 namespace Layer {
 int Find(std::string_view name) {
-    static constexpr std::string_view names[] = {"Default", "Terrain Collider", "UI", "Part Icon", "Interior",
-                                                 "Collider Mesh", "Scaled", "Map", "Ignore Rays"};
+    static constexpr std::string_view names[] = {"Default",       "Terrain Collider", "UI",  "Part Icon",  "Interior",
+                                                 "Collider Mesh", "Scaled",           "Map", "Ignore Rays"};
     for (int i = 0; i < int(std::size(names)); ++i)
         if (names[i] == name) return i;
     return -1;

@@ -6,8 +6,8 @@
 namespace Layer {
 enum : int { Default, TerrainCollider, UI, PartIcon, Interior, ColliderMesh, Scaled, Map, IgnoreRays };
 
-int Find(std::string_view name);   // -1 when there is none
-int Mask(std::string_view name);   // 0 when there is none
+int Find(std::string_view name);  // -1 when there is none
+int Mask(std::string_view name);  // 0 when there is none
 constexpr int Mask(int layer) { return 1 << layer; }
 constexpr int all = ~0;
 constexpr int forRays = ~(1 << IgnoreRays);

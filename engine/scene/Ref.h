@@ -17,8 +17,7 @@ public:
     bool IsMarked() const { return marked; }     // destroyed at the next sweep; works until then
 
     // Sees components through their interfaces too.
-    template <class T>
-    static const Object* From(const T* target) {
+    template <class T> static const Object* From(const T* target) {
         if constexpr (std::is_base_of_v<Object, T>) return target;
         else return dynamic_cast<const Object*>(target);
     }
@@ -55,16 +54,15 @@ private:
     std::uint32_t slot = 0, generation = 0;
 };
 
-template <class T>
-class Ref {
+template <class T> class Ref {
 public:
     Ref() = default;
     Ref(std::nullptr_t) {}
     Ref(T* target) : target(target), life(target ? Object::From(target) : nullptr) {}
     Ref(T& target) : Ref(&target) {}
     template <class U>
-        requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
-    Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.get())) {}
+    requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>) Ref(const Ref<U>& other)
+        : Ref(static_cast<T*>(other.get())) {}
 
     T* get() const { return life.IsAlive() ? target : nullptr; }
     T* operator->() const { return get(); }
@@ -72,8 +70,7 @@ public:
     explicit operator bool() const { return life.IsAlive(); }
     const Lifeline& lifeline() const { return life; }
 
-    template <class U>
-    bool operator==(const Ref<U>& other) const { return get() == other.get(); }
+    template <class U> bool operator==(const Ref<U>& other) const { return get() == other.get(); }
     bool operator==(const T* other) const { return get() == other; }
     bool operator==(std::nullptr_t) const { return !life.IsAlive(); }
 

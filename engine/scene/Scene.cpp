@@ -36,7 +36,8 @@ SceneObject* Scene::FindRoot(std::string_view wanted) const {
 }
 
 SceneObject* Scene::Find(std::string_view wanted) const {
-    const std::function<SceneObject*(const std::vector<std::unique_ptr<SceneObject>>&)> search = [&](const auto& list) -> SceneObject* {
+    const std::function<SceneObject*(const std::vector<std::unique_ptr<SceneObject>>&)> search =
+        [&](const auto& list) -> SceneObject* {
         for (const auto& object : list) {
             if (object->name == wanted) return object.get();
             if (SceneObject* found = search(object->below)) return found;
@@ -46,7 +47,9 @@ SceneObject* Scene::Find(std::string_view wanted) const {
     return search(below);
 }
 
-void Scenes::Register(std::string name, std::function<void(Scene&)> build) { Builders()[std::move(name)] = std::move(build); }
+void Scenes::Register(std::string name, std::function<void(Scene&)> build) {
+    Builders()[std::move(name)] = std::move(build);
+}
 bool Scenes::IsKnown(std::string_view name) { return Builders().find(name) != Builders().end(); }
 
 Scene& Scenes::New(std::string name) {
@@ -107,7 +110,8 @@ void Scenes::Unload(Scene& scene, std::function<void()> whenDone) {
     Sweep::AtNext([gone = Ref(scene), whenDone = std::move(whenDone)] {
         if (gone) {
             for (SceneObject* root : gone->roots()) root->DestroyNow();  // what came after the marks
-            const auto place = std::find_if(loadedScenes.begin(), loadedScenes.end(), [&](const auto& one) { return one.get() == gone.get(); });
+            const auto place = std::find_if(loadedScenes.begin(), loadedScenes.end(),
+                                            [&](const auto& one) { return one.get() == gone.get(); });
             gone->EndLife();
             Sweep::Bury(std::move(*place));
             loadedScenes.erase(place);

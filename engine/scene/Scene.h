@@ -56,7 +56,7 @@ public:
     static void Register(std::string name, std::function<void(Scene&)> build);
     static bool IsKnown(std::string_view name);
 
-    static Scene& Load(std::string_view name);                              // at once, beside the others
+    static Scene& Load(std::string_view name);  // at once, beside the others
     static std::shared_ptr<SceneLoad> LoadInBackground(std::string name);
     static Scene& New(std::string name);                                    // empty
     static void Unload(Scene& scene, std::function<void()> whenDone = {});  // at the next sweep
@@ -69,17 +69,17 @@ public:
     static Event<Scene&> onLoaded;  // after every "created" of the scene, before any start
 
     // Every T in all loaded scenes, by scene, root and depth.
-    template <class T>
-    static std::vector<T*> FindAll(bool inactiveToo = false) {
+    template <class T> static std::vector<T*> FindAll(bool inactiveToo = false) {
         std::vector<T*> found;
         for (const auto& scene : All())
-            for (const auto& root : scene->below) root->ForEachBelow<T>([&](T& one) { found.push_back(&one); }, inactiveToo);
+            for (const auto& root : scene->below)
+                root->ForEachBelow<T>([&](T& one) { found.push_back(&one); }, inactiveToo);
         return found;
     }
 
 private:
     friend class Frame;
     static Scene& Build(std::string_view name);
-    static void AdvanceLoads();   // once a frame
-    static void FinishLoads();    // after the frame's starts
+    static void AdvanceLoads();  // once a frame
+    static void FinishLoads();   // after the frame's starts
 };

@@ -6,13 +6,10 @@
 
 namespace {
 // An error in one component's callback must not cost the others theirs.
-template <class F>
-void Guarded(const Component& component, F call) {
+template <class F> void Guarded(const Component& component, F call) {
     try {
         call();
-    } catch (const std::exception& error) {
-        Log::Exception(error, component.type().name);
-    }
+    } catch (const std::exception& error) { Log::Exception(error, component.type().name); }
 }
 
 class CopiedRefs final : public RefVisitor {
@@ -105,7 +102,8 @@ SceneObject& SceneObject::AddChild(std::string childName) {
 
 int SceneObject::siblingIndex() const {
     const auto& siblings = Siblings();
-    return int(std::find_if(siblings.begin(), siblings.end(), [&](const auto& one) { return one.get() == this; }) - siblings.begin());
+    return int(std::find_if(siblings.begin(), siblings.end(), [&](const auto& one) { return one.get() == this; }) -
+               siblings.begin());
 }
 
 void SceneObject::SetSiblingIndex(int index) {
@@ -215,7 +213,9 @@ void SceneObject::CopyInto(SceneObject& copy, std::unordered_map<const Object*, 
 void SceneObject::Destroy() {
     if (marked) return;
     Mark();
-    Sweep::AtNext([self = Ref(this)] { if (self) self->DestroyNow(); });
+    Sweep::AtNext([self = Ref(this)] {
+        if (self) self->DestroyNow();
+    });
 }
 
 void SceneObject::Mark() {
@@ -251,7 +251,8 @@ void SceneObject::End(Component& component) {
     if (component.created) Guarded(component, [&] { component.OnDestroyed(); });
     Callbacks::Remove(component);
     component.EndLife();
-    const auto place = std::find_if(parts.begin(), parts.end(), [&](const auto& part) { return part.get() == &component; });
+    const auto place =
+        std::find_if(parts.begin(), parts.end(), [&](const auto& part) { return part.get() == &component; });
     if (place == parts.end()) return;
     Sweep::Bury(std::move(*place));
     parts.erase(place);

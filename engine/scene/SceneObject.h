@@ -33,9 +33,9 @@ public:
     SceneObject* parent() const { return above; }
     int childCount() const { return int(below.size()); }
     SceneObject& child(int index) const { return *below[index]; }
-    std::vector<SceneObject*> children() const;  // a copy: safe to walk while children come and go
-    SceneObject* FindChild(std::string_view name) const;    // among the direct children
-    SceneObject* FindPath(std::string_view path) const;     // "door/handle"; "" is the object itself
+    std::vector<SceneObject*> children() const;           // a copy: safe to walk while children come and go
+    SceneObject* FindChild(std::string_view name) const;  // among the direct children
+    SceneObject* FindPath(std::string_view path) const;   // "door/handle"; "" is the object itself
     SceneObject& AddChild(std::string name);
     void SetParent(SceneObject* parent, Keep keep = Keep::WorldPose);  // none: a root of its scene
     int siblingIndex() const;
@@ -68,7 +68,7 @@ public:
     SceneObject& Copy(Scene& scene) const;
 
     // With everything below it
-    void Destroy();     // at the next sweep; works until then
+    void Destroy();  // at the next sweep; works until then
     void DestroyNow();
 
 private:
@@ -97,23 +97,20 @@ private:
     std::vector<std::unique_ptr<Component>> parts;
 };
 
-template <class T>
-T* SceneObject::Get() const {
+template <class T> T* SceneObject::Get() const {
     for (const auto& part : parts)
         if (T* found = part->type().template Cast<T>(part.get())) return found;
     return nullptr;
 }
 
-template <class T>
-std::vector<T*> SceneObject::GetAll() const {
+template <class T> std::vector<T*> SceneObject::GetAll() const {
     std::vector<T*> found;
     for (const auto& part : parts)
         if (T* one = part->type().template Cast<T>(part.get())) found.push_back(one);
     return found;
 }
 
-template <class T>
-T* SceneObject::GetBelow(bool inactiveToo) const {
+template <class T> T* SceneObject::GetBelow(bool inactiveToo) const {
     if (!inactiveToo && !active) return nullptr;
     if (T* found = Get<T>()) return found;
     for (const auto& child : below)
@@ -121,24 +118,21 @@ T* SceneObject::GetBelow(bool inactiveToo) const {
     return nullptr;
 }
 
-template <class T>
-T* SceneObject::GetAbove(bool inactiveToo) const {
+template <class T> T* SceneObject::GetAbove(bool inactiveToo) const {
     for (const SceneObject* at = this; at; at = at->above)
         if (inactiveToo || at->active)
             if (T* found = at->Get<T>()) return found;
     return nullptr;
 }
 
-template <class T, class F>
-void SceneObject::ForEachBelow(F visit, bool inactiveToo) const {
+template <class T, class F> void SceneObject::ForEachBelow(F visit, bool inactiveToo) const {
     if (!inactiveToo && !active) return;
     for (const auto& part : parts)
         if (T* found = part->type().template Cast<T>(part.get())) visit(*found);
     for (const auto& child : below) child->ForEachBelow<T>(visit, inactiveToo);
 }
 
-template <class T>
-std::vector<T*> SceneObject::GetAllBelow(bool inactiveToo) const {
+template <class T> std::vector<T*> SceneObject::GetAllBelow(bool inactiveToo) const {
     std::vector<T*> found;
     ForEachBelow<T>([&](T& one) { found.push_back(&one); }, inactiveToo);
     return found;

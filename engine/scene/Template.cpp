@@ -15,25 +15,19 @@ Double3 ReadVector(const Json& json) {
     return v;
 }
 
-template <class F>
-void With(const Json& json, const std::string& name, F use) {
+template <class F> void With(const Json& json, const std::string& name, F use) {
     const Json* value = json::Find(json, name);
     if (!value) return;
     try {
         use(*value);
-    } catch (const JsonError& error) {
-        throw error.Within(name);
-    }
+    } catch (const JsonError& error) { throw error.Within(name); }
 }
 
-template <class F>
-void ForEachIn(const Json& list, F use) {
+template <class F> void ForEachIn(const Json& list, F use) {
     for (std::size_t i = 0; i < json::Size(list); ++i) {
         try {
             use(json::At(list, i), int(i));
-        } catch (const JsonError& error) {
-            throw error.Within("[" + std::to_string(i) + "]");
-        }
+        } catch (const JsonError& error) { throw error.Within("[" + std::to_string(i) + "]"); }
     }
 }
 
@@ -116,9 +110,7 @@ SceneObject& Template::Load(const std::filesystem::path& file) {
     const std::string text = Files::ReadText(file);
     try {
         return Read(ParseJson(text));
-    } catch (const JsonError& error) {
-        throw std::runtime_error(file.string() + ": " + error.what());
-    }
+    } catch (const JsonError& error) { throw std::runtime_error(file.string() + ": " + error.what()); }
 }
 
 std::vector<SceneObject*> Template::LoadFolder(const std::filesystem::path& folder) {
@@ -126,14 +118,13 @@ std::vector<SceneObject*> Template::LoadFolder(const std::filesystem::path& fold
     if (std::filesystem::exists(folder))
         for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
             if (entry.path().extension() == ".json") files.push_back(entry.path());
-    std::sort(files.begin(), files.end(), [](const auto& a, const auto& b) { return std::pair(a.filename(), a) < std::pair(b.filename(), b); });
+    std::sort(files.begin(), files.end(),
+              [](const auto& a, const auto& b) { return std::pair(a.filename(), a) < std::pair(b.filename(), b); });
     std::vector<SceneObject*> found;
     for (const auto& file : files) {
         try {
             found.push_back(&Load(file));
-        } catch (const std::exception& error) {
-            Log::Error(error.what());
-        }
+        } catch (const std::exception& error) { Log::Error(error.what()); }
     }
     return found;
 }
@@ -143,7 +134,8 @@ void StoredActions::Run() const {
     for (const StoredAction& action : snapshot) {
         if (!action.target) continue;
         const auto& operations = action.target->type().operations;
-        const auto found = std::find_if(operations.begin(), operations.end(), [&](const Operation& one) { return one.name == action.operation; });
+        const auto found = std::find_if(operations.begin(), operations.end(),
+                                        [&](const Operation& one) { return one.name == action.operation; });
         if (found == operations.end()) {
             Log::Error(action.target->type().name + " has no operation \"" + action.operation + "\"");
             continue;

@@ -24,8 +24,7 @@ public:
     static SceneObject& Load(const std::filesystem::path& file);
     static SceneObject& Read(const Json& json);
     // All templates below a folder with a T at their root, in order of name. Broken ones are logged and left out.
-    template <class T>
-    static std::vector<T*> LoadAll(const std::filesystem::path& folder) {
+    template <class T> static std::vector<T*> LoadAll(const std::filesystem::path& folder) {
         std::vector<T*> found;
         for (SceneObject* root : LoadFolder(folder))
             if (T* one = root->Get<T>()) found.push_back(one);

@@ -12,7 +12,8 @@ Rotation Mirrored(const Rotation& r, const Double3& signs) {
 
 Matrix4 Compose(const Double3& place, const Rotation& turn, const Double3& size) {
     const glm::dmat3 m = glm::mat3_cast(turn);
-    return {glm::dvec4(m[0] * size.x, 0), glm::dvec4(m[1] * size.y, 0), glm::dvec4(m[2] * size.z, 0), glm::dvec4(ToGlm(place), 1)};
+    return {glm::dvec4(m[0] * size.x, 0), glm::dvec4(m[1] * size.y, 0), glm::dvec4(m[2] * size.z, 0),
+            glm::dvec4(ToGlm(place), 1)};
 }
 }
 
@@ -73,7 +74,8 @@ Rotation Transform::rotation() const {
 
 Double3 Transform::scale() const {
     const Matrix4& m = localToWorld();
-    return Scale(worldSigns, {glm::length(glm::dvec3(m[0])), glm::length(glm::dvec3(m[1])), glm::length(glm::dvec3(m[2]))});
+    return Scale(worldSigns,
+                 {glm::length(glm::dvec3(m[0])), glm::length(glm::dvec3(m[1])), glm::length(glm::dvec3(m[2]))});
 }
 
 void Transform::SetPosition(const Double3& position) {
@@ -98,13 +100,19 @@ void Transform::LookAlong(const Double3& direction, const Double3& up) {
     if (direction.normalized() != Double3::zero) SetRotation(LookRotation(direction, up));
 }
 
-Double3 Transform::PointToWorld(const Double3& local) const { return FromGlm(glm::dvec3(localToWorld() * glm::dvec4(ToGlm(local), 1))); }
+Double3 Transform::PointToWorld(const Double3& local) const {
+    return FromGlm(glm::dvec3(localToWorld() * glm::dvec4(ToGlm(local), 1)));
+}
 Double3 Transform::PointToLocal(const Double3& point) const {
     const Matrix4& m = localToWorld();
     return FromGlm(glm::inverse(glm::dmat3(m)) * (ToGlm(point) - glm::dvec3(m[3])));  // subtract first: exact far away
 }
-Double3 Transform::VectorToWorld(const Double3& local) const { return FromGlm(glm::dmat3(localToWorld()) * ToGlm(local)); }
-Double3 Transform::VectorToLocal(const Double3& vector) const { return FromGlm(glm::inverse(glm::dmat3(localToWorld())) * ToGlm(vector)); }
+Double3 Transform::VectorToWorld(const Double3& local) const {
+    return FromGlm(glm::dmat3(localToWorld()) * ToGlm(local));
+}
+Double3 Transform::VectorToLocal(const Double3& vector) const {
+    return FromGlm(glm::inverse(glm::dmat3(localToWorld())) * ToGlm(vector));
+}
 
 const Matrix4& Transform::localToWorld() const {
     Update();

@@ -11,8 +11,8 @@
 namespace {
 struct Waiting {
     Tasks::Moment moment;
-    double time;             // due at, for scaled and real waits
-    std::int64_t frame;      // it was asked for in
+    double time;         // due at, for scaled and real waits
+    std::int64_t frame;  // it was asked for in
     std::coroutine_handle<> handle;
     std::shared_ptr<Run> run;
 
@@ -30,7 +30,9 @@ std::mutex queueLock;
 std::deque<std::function<void()>> queue;
 
 std::vector<Waiting>& ListOf(Tasks::Moment moment) {
-    return moment == Tasks::Moment::PhysicsStep ? stepWaits : moment == Tasks::Moment::EndOfFrame ? endWaits : frameWaits;
+    return moment == Tasks::Moment::PhysicsStep  ? stepWaits
+           : moment == Tasks::Moment::EndOfFrame ? endWaits
+                                                 : frameWaits;
 }
 
 // Threads for work beside the game, made at first use.
@@ -71,9 +73,7 @@ private:
             guard.unlock();
             try {
                 work();
-            } catch (const std::exception& error) {
-                Log::Exception(error, "worker thread");
-            }
+            } catch (const std::exception& error) { Log::Exception(error, "worker thread"); }
             guard.lock();
         }
     }
@@ -104,7 +104,8 @@ CancelToken::CancelToken() : state(std::make_shared<State>()) {}
 void CancelToken::Cancel() const { state->cancelled = true; }
 bool CancelToken::IsCancelled() const {
     if (state->cancelled) return true;
-    return std::any_of(state->sources.begin(), state->sources.end(), [](const CancelToken& source) { return source.IsCancelled(); });
+    return std::any_of(state->sources.begin(), state->sources.end(),
+                       [](const CancelToken& source) { return source.IsCancelled(); });
 }
 CancelToken CancelToken::Linked(const std::vector<CancelToken>& tokens) {
     CancelToken linked;
@@ -176,9 +177,7 @@ void Tasks::Finish(const std::shared_ptr<Run>& run) {
         try {
             std::rethrow_exception(error);
         } catch (const Cancelled&) {
-        } catch (const std::exception& problem) {
-            Log::Exception(problem, "task");
-        }
+        } catch (const std::exception& problem) { Log::Exception(problem, "task"); }
     }
     for (const auto& next : std::exchange(run->whenDone, {})) next();
 }

@@ -52,11 +52,11 @@ struct Cancelled : std::exception {
 struct Run {
     Lifeline owner;
     CancelToken token;
-    std::coroutine_handle<> root;    // destroyed with the run
+    std::coroutine_handle<> root;                     // destroyed with the run
     std::atomic<bool> stopped = false, away = false;  // away: on a worker thread
     bool ended = false, finished = false, executing = false;
     std::exception_ptr error;
-    std::weak_ptr<Run> waitsFor;     // another routine, which stops with this one
+    std::weak_ptr<Run> waitsFor;  // another routine, which stops with this one
     std::vector<std::function<void()>> whenDone;
 };
 
@@ -125,26 +125,25 @@ struct TaskPromiseBase {
     void unhandled_exception() { error = std::current_exception(); }
 };
 
-template <class T>
-struct TaskPromise : TaskPromiseBase {
+template <class T> struct TaskPromise : TaskPromiseBase {
     std::optional<T> result;
     Task<T> get_return_object();
     template <class U> void return_value(U&& value) { result.emplace(std::forward<U>(value)); }
 };
-template <>
-struct TaskPromise<void> : TaskPromiseBase {
+template <> struct TaskPromise<void> : TaskPromiseBase {
     Task<void> get_return_object();
     void return_void() {}
 };
 
-template <class T>
-class [[nodiscard]] Task {
+template <class T> class [[nodiscard]] Task {
 public:
     using promise_type = TaskPromise<T>;
     explicit Task(std::coroutine_handle<promise_type> handle) : handle(handle) {}
     Task(Task&& other) noexcept : handle(std::exchange(other.handle, nullptr)) {}
     Task& operator=(Task&& other) noexcept { return std::swap(handle, other.handle), *this; }
-    ~Task() { if (handle) handle.destroy(); }
+    ~Task() {
+        if (handle) handle.destroy();
+    }
 
     bool await_ready() const { return false; }
     template <class P> std::coroutine_handle<> await_suspend(std::coroutine_handle<P> waiting) {
@@ -162,8 +161,12 @@ private:
     std::coroutine_handle<promise_type> handle;
 };
 
-template <class T> Task<T> TaskPromise<T>::get_return_object() { return Task<T>(std::coroutine_handle<TaskPromise>::from_promise(*this)); }
-inline Task<void> TaskPromise<void>::get_return_object() { return Task<void>(std::coroutine_handle<TaskPromise>::from_promise(*this)); }
+template <class T> Task<T> TaskPromise<T>::get_return_object() {
+    return Task<T>(std::coroutine_handle<TaskPromise>::from_promise(*this));
+}
+inline Task<void> TaskPromise<void>::get_return_object() {
+    return Task<void>(std::coroutine_handle<TaskPromise>::from_promise(*this));
+}
 
 template <class P>
 std::coroutine_handle<> TaskPromiseBase::Final::await_suspend(std::coroutine_handle<P> done) noexcept {
@@ -178,7 +181,9 @@ struct Wait {
     double time = 0;
     Wait(Tasks::Moment moment, double time = 0) : moment(moment), time(time) {}
     bool await_ready() const { return moment == Tasks::Moment::MainThread && Tasks::IsMainThread(); }
-    template <class P> void await_suspend(std::coroutine_handle<P> waiting) { Tasks::ResumeAt(moment, time, waiting, waiting.promise().run); }
+    template <class P> void await_suspend(std::coroutine_handle<P> waiting) {
+        Tasks::ResumeAt(moment, time, waiting, waiting.promise().run);
+    }
     void await_resume() const {}
 };
 inline Wait NextFrame() { return {Tasks::Moment::NextFrame}; }
@@ -193,7 +198,9 @@ Wait RealSeconds(double real);
 struct WorkerThread {
     WorkerThread() {}
     bool await_ready() const { return !Tasks::IsMainThread(); }
-    template <class P> void await_suspend(std::coroutine_handle<P> waiting) { Tasks::MoveToWorker(waiting, waiting.promise().run); }
+    template <class P> void await_suspend(std::coroutine_handle<P> waiting) {
+        Tasks::MoveToWorker(waiting, waiting.promise().run);
+    }
     void await_resume() const {}
 };
 
@@ -202,12 +209,14 @@ struct OwnToken {
     CancelToken token;
     OwnToken() {}
     bool await_ready() const { return false; }
-    template <class P> bool await_suspend(std::coroutine_handle<P> waiting) { return token = waiting.promise().run->token, false; }
+    template <class P> bool await_suspend(std::coroutine_handle<P> waiting) {
+        return token = waiting.promise().run->token, false;
+    }
     CancelToken await_resume() const { return token; }
 };
 
-template <class P>
-void Routine::await_suspend(std::coroutine_handle<P> waiting) {
+template <class P> void Routine::await_suspend(std::coroutine_handle<P> waiting) {
     waiting.promise().run->waitsFor = run;
-    run->whenDone.push_back([waiting, next = waiting.promise().run] { Tasks::ResumeAt(Tasks::Moment::MainThread, 0, waiting, next); });
+    run->whenDone.push_back(
+        [waiting, next = waiting.promise().run] { Tasks::ResumeAt(Tasks::Moment::MainThread, 0, waiting, next); });
 }

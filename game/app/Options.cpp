@@ -29,8 +29,8 @@ Options Options::Parse(const std::vector<std::string>& words) {
         else if (word == "--help") options.help = true;
         else if (word == "--size") {
             char end;
-            if (std::sscanf(value().c_str(), "%dx%d%c", &options.width, &options.height, &end) != 2 || options.width < 1 ||
-                options.height < 1 || options.width > 16384 || options.height > 16384)
+            if (std::sscanf(value().c_str(), "%dx%d%c", &options.width, &options.height, &end) != 2 ||
+                options.width < 1 || options.height < 1 || options.width > 16384 || options.height > 16384)
                 throw std::runtime_error("--size takes a width and a height: 1920x1080");
         } else throw std::runtime_error("unknown option " + word + "\n" + Help());
     }

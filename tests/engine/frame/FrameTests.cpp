@@ -60,21 +60,25 @@ TEST_F(FrameTest, CallsEverythingInItsPlace) {
     diary.clear();
     Tasks::Start(Write("due"));
     Frame::Run(0.02);
-    EXPECT_THAT(diary, ElementsAre("world start", "world step", "rocket start", "rocket step", "solver", "contacts", "world frame",
-                                   "rocket frame", "routine due", "world late", "rocket late", "layout", "draw"));
+    EXPECT_THAT(diary, ElementsAre("world start", "world step", "rocket start", "rocket step", "solver", "contacts",
+                                   "world frame", "rocket frame", "routine due", "world late", "rocket late", "layout",
+                                   "draw"));
 
     diary.clear();
     rocket.object().Destroy();  // works until the sweep after the step
     Frame::Run(0.02);
-    EXPECT_THAT(diary, ElementsAre("world step", "rocket step", "solver", "contacts", "routine after step", "rocket disabled",
-                                   "rocket destroyed", "world frame", "world late", "layout", "draw", "routine at the end"));
+    EXPECT_THAT(diary,
+                ElementsAre("world step", "rocket step", "solver", "contacts", "routine after step", "rocket disabled",
+                            "rocket destroyed", "world frame", "world late", "layout", "draw", "routine at the end"));
 }
 
 TEST_F(FrameTest, RunsPhysicsStepsByScaledTime) {
     int steps = 0;
     Frame::services.moveBodies = [&] { ++steps; };
-    const struct { double scale, frame; int frames, steps; } cases[] = {
-        {1, 0.02, 50, 50}, {2, 0.02, 50, 100}, {0, 0.02, 50, 0}, {1, 1 / 60.0, 60, 50}, {1, 30, 1, 5}};
+    const struct {
+        double scale, frame;
+        int frames, steps;
+    } cases[] = {{1, 0.02, 50, 50}, {2, 0.02, 50, 100}, {0, 0.02, 50, 0}, {1, 1 / 60.0, 60, 50}, {1, 30, 1, 5}};
     for (const auto& one : cases) {
         SCOPED_TRACE(one.scale);
         Frame::Reset();
@@ -98,7 +102,8 @@ TEST_F(FrameTest, LoadsASceneWithEveryCreatedBeforeAnyStart) {
     load->allowActivation = true;
     Frame::Run(0.001);
     EXPECT_TRUE(load->IsDone());
-    EXPECT_THAT(diary, ElementsAre("a created", "a enabled", "b created", "b enabled", "a start", "a frame", "b start", "b frame", "a late", "b late"));
+    EXPECT_THAT(diary, ElementsAre("a created", "a enabled", "b created", "b enabled", "a start", "a frame", "b start",
+                                   "b frame", "a late", "b late"));
     bool gone = false;
     Scenes::Unload(*load->scene(), [&] { gone = true; });
     Frame::Run(0.001);

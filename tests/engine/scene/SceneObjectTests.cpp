@@ -100,17 +100,21 @@ TEST_F(SceneObjectTest, TemplatesCarryFieldsReferencesAndActions) {
     airlock.Get<Alarm>()->whenRung.Run();
     EXPECT_EQ(door->opened + door->twin->opened, 2);
 
-    const struct { const char* text; const char* message; } broken[] = {
-        {R"({"components": [{"type": "Door", "angle": "wide"}]})", "components[0].angle: a number is wanted, not a text"},
-        {R"({"children": [{"components": [{"type": "Gate"}]}]})", "children[0].components[0]: there is no component \"Gate\""},
-        {R"({"components": [{"type": "Door", "twin": "cellar"}]})", "components[0].twin: there is no \"cellar\" in the template"},
+    const struct {
+        const char* text;
+        const char* message;
+    } broken[] = {
+        {R"({"components": [{"type": "Door", "angle": "wide"}]})",
+         "components[0].angle: a number is wanted, not a text"},
+        {R"({"children": [{"components": [{"type": "Gate"}]}]})",
+         "children[0].components[0]: there is no component \"Gate\""},
+        {R"({"components": [{"type": "Door", "twin": "cellar"}]})",
+         "components[0].twin: there is no \"cellar\" in the template"},
     };
     for (const auto& [text, message] : broken) {
         try {
             Template::Read(ParseJson(text));
             ADD_FAILURE() << text;
-        } catch (const JsonError& error) {
-            EXPECT_STREQ(error.what(), message);
-        }
+        } catch (const JsonError& error) { EXPECT_STREQ(error.what(), message); }
     }
 }

@@ -73,7 +73,10 @@ TEST_F(TaskTest, AnErrorIsLoggedOnceAndWhoeverWaitsGoesOn) {
 
 TEST_F(TaskTest, AFailingQueuedActionLeavesTheRestForTheNextFrame) {
     std::string order;
-    Tasks::OnMainThread([&] { order += "a"; Tasks::OnMainThread([&] { order += "d"; }); });
+    Tasks::OnMainThread([&] {
+        order += "a";
+        Tasks::OnMainThread([&] { order += "d"; });
+    });
     Tasks::OnMainThread([] { throw std::runtime_error("broken"); });
     Tasks::OnMainThread([&] { order += "c"; });
     RunFrames(1);
