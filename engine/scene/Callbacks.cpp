@@ -5,11 +5,14 @@
 #include "engine/log/Log.h"
 #include "engine/scene/Scene.h"
 
-namespace {
-struct Entry {
+struct Callbacks::Entry {
     Component* component;  // null once it is gone
     std::uint64_t id;      // rises: a list is always in order of creation
+    bool stays;            // has this callback; else it only waits here for its start
 };
+
+namespace {
+using Entry = Callbacks::Entry;
 // By call order. A component that only wants its start leaves the lists once it has started.
 using Lists = std::map<int, std::vector<Entry>>;
 Lists lists[3];
@@ -25,7 +28,7 @@ bool Wants(const ComponentType& type, int kind) { return type.has[kind] || type.
 void Callbacks::Add(Component& component) {
     const ComponentType& type = component.type();
     for (int kind = 0; kind < 3; ++kind)
-        if (Wants(type, kind)) lists[kind][type.order].push_back({&component, component.id()});
+        if (Wants(type, kind)) lists[kind][type.order].push_back({&component, component.id(), type.has[kind]});
 }
 
 void Callbacks::Remove(Component& component) {
@@ -39,32 +42,42 @@ void Callbacks::Remove(Component& component) {
     }
 }
 
+// Out of the way of the fast path: most components started long ago.
+bool Callbacks::Begin(std::vector<Entry>& list, std::size_t at) {
+    Component& component = *list[at].component;
+    if (!component.started) {
+        component.started = true;
+        component.OnStart();  // may add components, and so move the list
+    }
+    if (!list[at].stays) list[at].component = nullptr, gaps = true;
+    return list[at].component && component.running;
+}
+
+template <int kind> void Callbacks::Run(std::vector<Entry>& list, std::size_t size) {
+    for (std::size_t i = 0; i < size; ++i) {
+        Component* component = list[i].component;
+        if (!component || !component->running) continue;
+        try {
+            if (!component->started || !list[i].stays)
+                if (!Begin(list, i)) continue;
+            if constexpr (kind == int(CallbackKind::Frame)) component->OnFrame();
+            else if constexpr (kind == int(CallbackKind::LateFrame)) component->OnLateFrame();
+            else component->OnPhysicsStep();
+        } catch (const std::exception& error) { Log::Exception(error, component->type().name); }
+    }
+}
+
 void Callbacks::Run(CallbackKind kind) {
-    const int k = int(kind);
-    struct Round {
-        std::vector<Entry>* list;
-        std::size_t size;
-    };
-    std::vector<Round> round;
-    for (auto& [order, list] : lists[k])
-        if (!list.empty()) round.push_back({&list, list.size()});
+    // Those who were there when the round began; newcomers wait for the next.
+    std::vector<std::pair<std::vector<Entry>*, std::size_t>> round;
+    for (auto& [order, list] : lists[int(kind)])
+        if (!list.empty()) round.emplace_back(&list, list.size());
     ++rounds;
-    for (const auto& [list, size] : round)
-        for (std::size_t i = 0; i < size; ++i) {
-            Component* component = (*list)[i].component;
-            if (!component || !component->running) continue;
-            try {
-                if (!component->started) {
-                    component->started = true;
-                    component->OnStart();
-                    if (!component->running) continue;
-                }
-                if (!component->type().has[k]) (*list)[i].component = nullptr, gaps = true;
-                else if (kind == CallbackKind::Frame) component->OnFrame();
-                else if (kind == CallbackKind::LateFrame) component->OnLateFrame();
-                else component->OnPhysicsStep();
-            } catch (const std::exception& error) { Log::Exception(error, component->type().name); }
-        }
+    for (const auto& [list, size] : round) {
+        if (kind == CallbackKind::Frame) Run<int(CallbackKind::Frame)>(*list, size);
+        else if (kind == CallbackKind::LateFrame) Run<int(CallbackKind::LateFrame)>(*list, size);
+        else Run<int(CallbackKind::PhysicsStep)>(*list, size);
+    }
     --rounds;
 }
 

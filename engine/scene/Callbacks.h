@@ -14,6 +14,12 @@ public:
     // An error is logged and costs only the callback it came from.
     static void Run(CallbackKind kind);
     static void CloseGaps();  // between rounds
+
+    struct Entry;
+
+private:
+    static bool Begin(std::vector<Entry>& list, std::size_t at);
+    template <int kind> static void Run(std::vector<Entry>& list, std::size_t size);
 };
 
 // Destroying marks; the sweep ends. Later marks wait for the next one.

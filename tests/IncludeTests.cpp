@@ -1,0 +1,53 @@
+// The house order: engine/ knows no game, and game headers include only what stands before them.
+#include <filesystem>
+#include <fstream>
+
+#include <gtest/gtest.h>
+
+namespace {
+namespace fs = std::filesystem;
+
+const std::vector<std::string> order = {"core",      "localisation", "audio", "ui",    "orbits", "terrain", "environment", "parts",
+                                        "blueprint", "world",        "build", "saves", "app",    "flight",  "online"};
+
+int PlaceOf(const std::string& folder) {
+    return int(std::find(order.begin(), order.end(), folder) - order.begin());
+}
+
+// "game/parts/Part.h" -> {"game", "parts"}
+std::pair<std::string, std::string> HouseAndRoom(const std::string& path) {
+    const auto house = path.find('/'), room = path.find('/', house + 1);
+    return {path.substr(0, house), room == std::string::npos ? "" : path.substr(house + 1, room - house - 1)};
+}
+
+template <class F> void ForEachInclude(const fs::path& folder, F use) {
+    const fs::path root = SOURCE_FOLDER;
+    for (const auto& entry : fs::recursive_directory_iterator(root / folder)) {
+        const std::string ending = entry.path().extension();
+        if (ending != ".h" && ending != ".cpp") continue;
+        std::ifstream file(entry.path());
+        int number = 0;
+        for (std::string line; std::getline(file, line);) {
+            ++number;
+            if (!line.starts_with("#include \"")) continue;
+            const std::string path = fs::relative(entry.path(), root);
+            use(path, line.substr(10, line.rfind('"') - 10), path + ":" + std::to_string(number));
+        }
+    }
+}
+}
+
+TEST(Includes, TheEngineKnowsNoGame) {
+    ForEachInclude("engine", [](const std::string&, const std::string& included, const std::string& place) {
+        EXPECT_FALSE(included.starts_with("game/")) << place;
+    });
+}
+
+TEST(Includes, GameHeadersIncludeOnlyWhatStandsBeforeThem) {
+    ForEachInclude("game", [](const std::string& path, const std::string& included, const std::string& place) {
+        if (!path.ends_with(".h") || !included.starts_with("game/")) return;
+        const std::string room = HouseAndRoom(path).second, other = HouseAndRoom(included).second;
+        ASSERT_LT(PlaceOf(room), int(order.size())) << place << ": an unknown folder";
+        EXPECT_LE(PlaceOf(other), PlaceOf(room)) << place << " includes " << included;
+    });
+}
