@@ -7,12 +7,11 @@
 namespace {
 namespace fs = std::filesystem;
 
-const std::vector<std::string> order = {"core",      "localisation", "audio", "ui",    "orbits", "terrain", "environment", "parts",
-                                        "blueprint", "world",        "build", "saves", "app",    "flight",  "online"};
+const std::vector<std::string> order = {"core",    "localisation", "audio", "ui",        "orbits",
+                                        "terrain", "environment",  "parts", "blueprint", "world",
+                                        "build",   "saves",        "app",   "flight",    "online"};
 
-int PlaceOf(const std::string& folder) {
-    return int(std::find(order.begin(), order.end(), folder) - order.begin());
-}
+int PlaceOf(const std::string& folder) { return int(std::find(order.begin(), order.end(), folder) - order.begin()); }
 
 // "game/parts/Part.h" -> {"game", "parts"}
 std::pair<std::string, std::string> HouseAndRoom(const std::string& path) {

@@ -63,7 +63,8 @@ BENCHMARK(scene_frame_of_10000_components)->Unit(benchmark::kMicrosecond);
 
 static void scene_plain_loop_of_10000_virtual_calls(benchmark::State& state) {
     std::vector<std::unique_ptr<Plain>> plain;
-    for (int i = 0; i < 10000; ++i) plain.push_back(i ? std::unique_ptr<Plain>(new PlainSpinner) : std::make_unique<PlainCounter>());
+    for (int i = 0; i < 10000; ++i)
+        plain.push_back(i ? std::unique_ptr<Plain>(new PlainSpinner) : std::make_unique<PlainCounter>());
     for (auto _ : state)
         for (const auto& one : plain) one->OnFrame();
 }
