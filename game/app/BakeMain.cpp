@@ -1,9 +1,17 @@
-#include <filesystem>
+// zarvo-bake CONTENT RESULT: bakes what the game is made of. The build runs it.
+#include <cstdio>
 
-int main(int count, char** arguments) {
-    if (count != 3) return 2;
-    std::filesystem::create_directories(arguments[2]);
-    std::filesystem::copy(arguments[1], arguments[2],
-                          std::filesystem::copy_options::recursive | std::filesystem::copy_options::update_existing);
-    return 0;
+#include "engine/baking/Baker.h"
+
+namespace {
+const std::vector<BakeStep> steps = {
+    // {"icons", ".svg", ".png", BakeIcon},
+};
+}
+
+int main(int count, char** words) {
+    if (count != 3) return std::fputs("zarvo-bake CONTENT RESULT\n", stderr), 2;
+    const auto complaints = Bake(words[1], words[2], steps);
+    for (const std::string& complaint : complaints) std::fprintf(stderr, "%s\n", complaint.c_str());
+    return complaints.empty() ? 0 : 1;
 }
