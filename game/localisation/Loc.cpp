@@ -1,0 +1,12 @@
+#include "game/localisation/Loc.h"
+
+#include "game/localisation/TranslationBinder.h"
+
+namespace {
+std::shared_ptr<const Zarvo_Translation> current;
+}
+
+const Zarvo_Translation& Loc::GetTranslation() { return current ? *current : TranslationBinder::CreateDefault(); }
+void Loc::Use(std::shared_ptr<const Zarvo_Translation> translation) { current = std::move(translation); }
+
+TranslationText Loc::Text(std::string_view key) { return GetTranslation().fields.find(key)->second; }
