@@ -9,7 +9,8 @@
 //
 // The .cpp form is for fields whose types the header only names.
 // FIELDS_FROM / DEFINE_FIELDS_FROM(Type, Base, ...) begin with the fields of the base class.
-// An own kind of value joins in with a FieldForm, or a TextForm if it is one short text in files.
+// An own kind of value joins in with a FieldForm, or a TextForm if it is one short text in files:
+// see TextForms.h, where vectors have theirs.
 #pragma once
 
 #include <array>
@@ -24,6 +25,7 @@
 #include <vector>
 
 #include "engine/fields/Json.h"
+#include "engine/fields/TextForms.h"
 #include "engine/scene/Ref.h"
 
 class Component;
@@ -84,9 +86,6 @@ public:
 
     static FieldList Make(std::vector<Field> own, const FieldList* base = nullptr);
 };
-
-// One short text in files: specialise Write(const T&) -> std::string and Read(std::string_view) -> T.
-template <class T> struct TextForm;
 
 template <class T>
 concept HasFields = requires {

@@ -33,5 +33,6 @@ const std::filesystem::path& Files::Storage() {
     if (storage.empty()) storage = DefaultStorage();
     return storage;
 }
+std::filesystem::path Files::Pending() { return Storage() / "Saving" / ".pending"; }
 void Files::UseContent(std::filesystem::path folder) { content = std::move(folder); }
 void Files::UseStorage(std::filesystem::path folder) { storage = std::move(folder); }

@@ -13,6 +13,7 @@ public:
     static const std::filesystem::path& Content();
     // The player's own storage folder: saves, settings, logs. Its name never changes.
     static const std::filesystem::path& Storage();
+    static std::filesystem::path Pending();  // in it: files on their way to their place
 
     static void UseContent(std::filesystem::path folder);
     static void UseStorage(std::filesystem::path folder);

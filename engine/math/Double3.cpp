@@ -1,16 +1,11 @@
 #include "engine/math/Double3.h"
 
-#include <cstdio>
 #include <limits>
 
+#include "engine/math/NumberText.h"
 #include "engine/math/Rotation.h"
 
 namespace {
-std::string Text(double value) {
-    char text[32];
-    std::snprintf(text, sizeof text, "%.15G", value);
-    return text;
-}
 bool Same(double a, double b) { return a == b || (std::isnan(a) && std::isnan(b)); }
 }
 
@@ -41,7 +36,9 @@ Double3 Double3::RotateZ(double angle) const {
     return {x * c - y * s, x * s + y * c, z};
 }
 
-std::string Double3::ToString() const { return "(" + Text(x) + ", " + Text(y) + ", " + Text(z) + ")"; }
+std::string Double3::ToString() const {
+    return "(" + GeneralText(x) + ", " + GeneralText(y) + ", " + GeneralText(z) + ")";
+}
 bool Double3::Equals(const Double3& other) const { return Same(x, other.x) && Same(y, other.y) && Same(z, other.z); }
 
 Double2 Double2::normalized() const {
@@ -53,5 +50,5 @@ Double2 Double2::Rotate(double angle) const {
     const double c = std::cos(angle), s = std::sin(angle);
     return {x * c - y * s, x * s + y * c};
 }
-std::string Double2::ToString() const { return "(" + Text(x) + ", " + Text(y) + ")"; }
+std::string Double2::ToString() const { return "(" + GeneralText(x) + ", " + GeneralText(y) + ")"; }
 bool Double2::Equals(const Double2& other) const { return Same(x, other.x) && Same(y, other.y); }

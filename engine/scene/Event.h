@@ -23,7 +23,8 @@ public:
         : owner(owner), address(owner), call(std::move(call)) {}
 
     // The owner may be a plain object; only an Object's end is noticed by itself.
-    template <class T, class... Takes> Callback(T* owner, void (T::*method)(Takes...)) : address(owner) {
+    template <class T, class Base, class... Takes>
+    Callback(T* owner, void (Base::*method)(Takes...)) : address(static_cast<Base*>(owner)) {
         if constexpr (std::is_base_of_v<Object, T>) this->owner = Lifeline(owner);
         static_assert(sizeof(method) <= sizeof(key));
         std::memcpy(key.data(), &method, sizeof(method));
@@ -53,7 +54,10 @@ public:
     Event(const Event&) {}
     Event& operator=(const Event&) { return *this; }
 
-    template <class... Parts> void Add(Parts&&... parts) { callbacks.emplace_back(std::forward<Parts>(parts)...); }
+    template <class... Parts> void Add(Parts&&... parts) {
+        if (callbacks.size() == callbacks.capacity()) RemoveDropped();
+        callbacks.emplace_back(std::forward<Parts>(parts)...);
+    }
 
     // Takes out the one added last, if there is one.
     template <class... Parts> void Remove(Parts&&... parts) {
@@ -70,7 +74,7 @@ public:
 
     // Listeners may add and remove listeners: this call still reaches those it began with.
     void operator()(Args... args) {
-        std::erase_if(callbacks, [](const auto& callback) { return callback.IsDropped(); });
+        RemoveDropped();
         if (callbacks.empty()) return;
         const auto called = callbacks;
         for (const auto& callback : called)
@@ -78,5 +82,8 @@ public:
     }
 
 private:
+    void RemoveDropped() {
+        std::erase_if(callbacks, [](const auto& callback) { return callback.IsDropped(); });
+    }
     std::vector<Callback<Args...>> callbacks;
 };

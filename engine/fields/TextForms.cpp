@@ -1,0 +1,58 @@
+#include "engine/fields/TextForms.h"
+
+#include "engine/fields/Json.h"
+#include "engine/math/NumberText.h"
+
+std::string WithCommas(std::initializer_list<std::string> texts) {
+    std::string joined;
+    for (const std::string& text : texts) {
+        if (&text != texts.begin()) joined += ',';
+        joined += text;
+    }
+    return joined;
+}
+
+template <class T> T CommaTexts::Next() {
+    if (ended) throw JsonError("\"" + std::string(all) + "\" has too few values");
+    const std::size_t comma = rest.find(',');
+    const std::string_view text = rest.substr(0, comma);
+    ended = comma == std::string_view::npos;
+    if (!ended) rest.remove_prefix(comma + 1);
+    T value{};
+    if constexpr (std::is_same_v<T, std::string>) value = text;
+    else if (!ReadNumberText(text, value))
+        throw JsonError("\"" + std::string(text) + "\" in \"" + std::string(all) + "\" is no " +
+                        (std::is_integral_v<T> ? "whole number" : "number"));
+    return value;
+}
+template int CommaTexts::Next();
+template float CommaTexts::Next();
+template double CommaTexts::Next();
+template std::string CommaTexts::Next();
+
+std::string TextForm<Vector2>::Write(const Vector2& v) {
+    return WithCommas({DecimalText(v.x, 4), DecimalText(v.y, 4)});
+}
+Vector2 TextForm<Vector2>::Read(std::string_view text) {
+    CommaTexts texts(text);
+    if (texts.IsBlank()) return Vector2(0);
+    return {texts.Next<float>(), texts.Next<float>()};
+}
+
+std::string TextForm<Vector3>::Write(const Vector3& v) {
+    return WithCommas({DecimalText(v.x, 4), DecimalText(v.y, 4), DecimalText(v.z, 4)});
+}
+Vector3 TextForm<Vector3>::Read(std::string_view text) {
+    CommaTexts texts(text);
+    if (texts.IsBlank()) return Vector3(0);
+    return {texts.Next<float>(), texts.Next<float>(), texts.Next<float>()};
+}
+
+std::string TextForm<Double3>::Write(const Double3& v) {
+    return WithCommas({DecimalText(v.x, 6), DecimalText(v.y, 6), DecimalText(v.z, 6)});
+}
+Double3 TextForm<Double3>::Read(std::string_view text) {
+    CommaTexts texts(text);
+    if (texts.IsBlank()) return Double3::zero;
+    return {texts.Next<double>(), texts.Next<double>(), texts.Next<double>()};
+}

@@ -1,0 +1,8 @@
+// What happens once, before the first scene.
+#pragma once
+
+class GameInit {
+public:
+    static void BeforeFirstScene();
+    static inline int SessionCount = 0;  // 0 in the first run on this computer
+};
