@@ -1,0 +1,37 @@
+#include "game/orbits/Location.h"
+
+#include "game/orbits/Planet.h"
+
+double Location::Height() const { return Radius() - planet->radius; }
+
+Double3 Location::GetSolarSystemPosition() const { return planet->solarSystemPosition + GetPos_TargetRelative(false); }
+
+double Location::GetTerrainHeight() const {
+    return planet->heightGenerator ? planet->heightGenerator->GetTerrainHeight(pos) : 0;
+}
+
+double Location::GetHeightAboveTerrain() const {
+    if (planet->resourceLoadState != LoadingState::Loaded) return 0;
+    if (!planet->hasTerrain) return Height();
+    const double ground = GetTerrainHeight();
+    return ground < 0 && planet->hasOceans ? Height() : Height() - ground;
+}
+
+bool Location::IsUnderWater() const { return planet->hasOceans && Height() < 0; }
+
+Location Location::ToTargetRelative(bool toSurfaceRelative) const {
+    return {time, planet, toSurfaceRelative, GetPos_TargetRelative(toSurfaceRelative),
+            GetVel_TargetRelative(toSurfaceRelative)};
+}
+
+Double3 Location::GetPos_TargetRelative(bool toSurfaceRelative) const {
+    return planet->ToTargetRelative_Pos(surfaceRelative, toSurfaceRelative, pos, time);
+}
+
+Double3 Location::GetVel_TargetRelative(bool toSurfaceRelative) const {
+    return planet->ToTargetRelative_Vel(surfaceRelative, toSurfaceRelative, vel, pos, time);
+}
+
+Location operator+(const Location& moon, const Location& aroundMoon) {
+    return {moon.time, moon.planet, moon.surfaceRelative, moon.pos + aroundMoon.pos, moon.vel + aroundMoon.vel};
+}

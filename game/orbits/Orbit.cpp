@@ -1,0 +1,176 @@
+#include "game/orbits/Orbit.h"
+
+#include "engine/math/Rotation.h"
+#include "game/orbits/EncounterSearch.h"
+#include "game/orbits/Kepler.h"
+#include "game/orbits/Planet.h"
+
+namespace {
+constexpr double infinity = std::numeric_limits<double>::infinity();
+constexpr double StationaryThreshold = 1;  // m/s
+constexpr double Margin = 0.1;             // metres
+
+double InclinationOf(const Matrix2_Double3& plane) { return std::acos(std::clamp(-plane.Up().y, -1.0, 1.0)); }
+
+Matrix2_Double3 PlaneFrom(double argumentOfPeriapsis, double inclination, double longitudeOfAscendingNode) {
+    const auto turn = [&](const Double3& axis) {
+        return axis.RotateY(argumentOfPeriapsis * degrees)
+            .RotateX(inclination * degrees)
+            .RotateY(longitudeOfAscendingNode * degrees);
+    };
+    return {turn(Double3::right), turn(Double3::forward)};
+}
+}
+
+std::optional<Orbit> Orbit::TryCreateOrbit(const Location& location, Encounters encounters) {
+    if (location.vel.IsShorterThan(StationaryThreshold)) return {};
+    if (location.pos.IsLongerThan(1.01 * location.planet->SOI)) return {};
+    const Orbit orbit(location, encounters);
+    if (orbit.ecc == 1 || !std::isfinite(orbit.meanMotion) || !std::isfinite(orbit.periapsisPassageTime)) return {};
+    return orbit;
+}
+
+Orbit::Orbit(const Location& start, Encounters encounters) : planet(start.planet), orbitStartTime(start.time) {
+    const double mass = planet->mass, radius = start.pos.magnitude();
+    const Double3 momentum = Double3::Cross(start.pos, start.vel), up = momentum.normalized();
+    const Double3 towardsPeriapsis = Double3::Cross(start.vel, momentum) / mass - start.pos / radius;
+
+    ecc = towardsPeriapsis.magnitude();
+    slr = momentum.sqrMagnitude() / mass;
+    sma = 1 / (2 / radius - start.vel.sqrMagnitude() / mass);
+    periapsis = slr / (1 + ecc);
+    apoapsis = Kepler::GetApoapsis(sma, ecc);
+
+    // A round path has no periapsis: its angles count from where it crosses the xy plane.
+    localToWorldMatrix.x = Double3::ProjectOnPlane(towardsPeriapsis, up).normalized();
+    if (localToWorldMatrix.x == Double3::zero)
+        localToWorldMatrix.x = Double3::Cross(momentum, Double3::forward).normalized();
+    if (localToWorldMatrix.x == Double3::zero) localToWorldMatrix.x = Double3::right;
+    localToWorldMatrix.z = Double3::Cross(up, localToWorldMatrix.x);
+    inclination = InclinationOf(localToWorldMatrix);
+
+    startTrueAnomaly = GetTrueAnomalyOfDirection(start.pos);
+    meanMotion = Kepler::GetMeanMotion(sma, mass);
+    periapsisPassageTime = orbitStartTime - Kepler::GetMeanAnomaly(ecc, startTrueAnomaly) / meanMotion;
+    SetEnd();
+    if (encounters == Encounters::Find) FindEncounter(orbitStartTime, period ? orbitStartTime + period : infinity);
+}
+
+Orbit::Orbit(double sma, double ecc, Planet& planet, const Matrix2_Double3& plane)
+    : planet(&planet),
+      sma(sma),
+      slr(sma * (1 - ecc * ecc)),
+      ecc(ecc),
+      periapsis(sma * (1 - ecc)),
+      apoapsis(Kepler::GetApoapsis(sma, ecc)),
+      inclination(InclinationOf(plane)),
+      localToWorldMatrix(plane),
+      meanMotion(Kepler::GetMeanMotion(sma, planet.mass)),
+      period(ecc < 1 ? Kepler::GetPeriod(sma, planet.mass) : 0) {}
+
+Orbit::Orbit(double sma, double ecc, double argumentOfPeriapsis, double inclination, double longitudeOfAscendingNode,
+             Planet& planet)
+    : Orbit(sma, ecc, planet, PlaneFrom(argumentOfPeriapsis, inclination, longitudeOfAscendingNode)) {}
+
+void Orbit::SetEnd() {
+    if (apoapsis < planet->SOI) {
+        period = Kepler::GetPeriod(sma, planet->mass);
+        return;
+    }
+    orbitType = OrbitType::Escape;
+    nextPlanet = planet->parentBody;
+    if (nextPlanet) orbitEndTime = GetLastTimeAtTrueAnomaly(0, Kepler::GetTrueAnomalyAtRadius(*this, planet->SOI));
+}
+
+void Orbit::SetEncounter(Planet* next, double endTime, bool draw) {
+    orbitType = OrbitType::Encounter;
+    nextPlanet = next;
+    orbitEndTime = endTime;
+    drawEncounter = draw;
+}
+
+Location Orbit::GetLocation(double time) const {
+    const double anomaly = Kepler::GetEccentricAnomaly(meanMotion * (time - periapsisPassageTime), ecc);
+    const double size = std::abs(sma), minor = std::sqrt(size * slr);  // of the ellipse, or of the hyperbola's box
+    const double cosine = ecc < 1 ? std::cos(anomaly) : std::cosh(anomaly);
+    const double sine = ecc < 1 ? std::sin(anomaly) : std::sinh(anomaly);
+    const double speed = size * meanMotion / (1 - ecc * cosine) * (ecc < 1 ? 1 : -1);
+    return {time, planet, false, localToWorldMatrix.LocalToWorld(sma * (cosine - ecc), minor * sine),
+            localToWorldMatrix.LocalToWorld(-speed * sine, speed * minor / size * cosine)};
+}
+
+double Orbit::GetTrueAnomaly(double time) const {
+    return Kepler::GetTrueAnomaly(Kepler::GetEccentricAnomaly(meanMotion * (time - periapsisPassageTime), ecc), ecc);
+}
+
+double Orbit::GetRadiusAtTrueAnomaly(double angle) const { return slr / (1 + ecc * std::cos(angle)); }
+
+Double3 Orbit::GetDirectionAtTrueAnomaly(double angle) const {
+    return localToWorldMatrix.LocalToWorld(std::cos(angle), std::sin(angle));
+}
+
+Double3 Orbit::GetPositionAtTrueAnomaly(double angle) const {
+    return GetDirectionAtTrueAnomaly(angle) * GetRadiusAtTrueAnomaly(angle);
+}
+
+Double3 Orbit::GetVelocityAtTrueAnomaly(double angle) const {
+    const double speed = std::sqrt(planet->mass / slr);
+    return localToWorldMatrix.LocalToWorld(-speed * std::sin(angle), speed * (ecc + std::cos(angle)));
+}
+
+double Orbit::GetLastTimeAtTrueAnomaly(double time, double angle) const {
+    const double passage =
+        periapsisPassageTime + Kepler::GetMeanAnomaly(ecc, Kepler::NormalizeAngle(angle)) / meanMotion;
+    return period ? passage + std::floor((time - passage) / period) * period : passage;
+}
+
+double Orbit::GetNextTimeAtTrueAnomaly(double time, double angle) const {
+    return GetLastTimeAtTrueAnomaly(time, angle) + period;
+}
+
+double Orbit::GetTrueAnomalyOfDirection(const Double3& direction) const {
+    return std::atan2(Double3::Dot(direction, localToWorldMatrix.z), Double3::Dot(direction, localToWorldMatrix.x));
+}
+
+double Orbit::GetRadiusInDirection(const Double3& direction) const {
+    return GetRadiusAtTrueAnomaly(GetTrueAnomalyOfDirection(direction));
+}
+
+double Orbit::GetTrueAnomalyOnOther(const Orbit& from, const Orbit& to, double angle) {
+    return to.GetTrueAnomalyOfDirection(from.GetDirectionAtTrueAnomaly(angle));
+}
+
+Orbit::Nodes Orbit::GetRelativeNodes(const Orbit& orbit, const Orbit& other) {
+    const Double3 crossing = Double3::Cross(orbit.localToWorldMatrix.Up(), other.localToWorldMatrix.Up());
+    return {orbit.GetTrueAnomalyOfDirection(crossing), orbit.GetTrueAnomalyOfDirection(-crossing)};
+}
+
+double Orbit::GetTimewarpStopTime(double from, double to) const {
+    const double ascend = planet->radius + planet->timewarpHeight_Ascend;
+    const double descend = planet->radius + planet->timewarpHeight_Descend;
+    if (apoapsis < descend + Margin) {
+        const double top = GetNextTimeAtTrueAnomaly(from, pi);
+        if (apoapsis > ascend && from < top && top < to) return top;
+    } else if (periapsis <= descend - Margin) {
+        const double inbound = GetNextTimeAtTrueAnomaly(from, -Kepler::GetTrueAnomalyAtRadius(*this, descend));
+        if (from <= inbound && inbound <= to) return inbound;
+    }
+    return infinity;
+}
+
+bool Orbit::FindEncounter(double from, double to) {
+    encountersSearchedUntil = std::max(encountersSearchedUntil, to);
+    bool found = false;
+    for (Planet* moon : planet->satellites)
+        if (const auto time = FindMeeting(*this, *moon, from, std::min(to, orbitEndTime))) {
+            SetEncounter(moon, *time, true);
+            found = true;
+        }
+    return found;
+}
+
+bool Orbit::HasNewEncounter(double now) {
+    if (orbitType != OrbitType::Eternal) return false;
+    const double from = std::max(orbitStartTime, encountersSearchedUntil), to = now + 0.9 * period;
+    return from < to && FindEncounter(from, to);
+}
