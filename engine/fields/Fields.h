@@ -106,8 +106,8 @@ template <class T> struct PlainForm {
 };
 
 template <class T>
-requires(std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_same_v<T, std::string>) struct FieldForm<T>
-    : PlainForm<T> {
+requires(!HasTextForm<T> && (std::is_arithmetic_v<T> || std::is_enum_v<T> ||
+                             std::is_same_v<T, std::string>)) struct FieldForm<T> : PlainForm<T> {
     static bool Write(const T& value, Json& json) {
         if constexpr (std::is_enum_v<T>) json::Write(json, std::int64_t(value));
         else if constexpr (std::is_same_v<T, bool> || std::is_floating_point_v<T> || std::is_same_v<T, std::string>)

@@ -12,9 +12,9 @@ constexpr int MaxSteps = 100;
 class Search {
 public:
     Search(const Orbit& path, const Planet& moon, double from)
-        : path(path),
+        : time(from),
+          path(path),
           moon(moon),
-          time(from),
           inner(moon.orbit.periapsis - moon.SOI),
           outer(moon.orbit.apoapsis + moon.SOI),
           maxPull(2 * path.planet->GetGravity(inner)) {}

@@ -36,9 +36,9 @@ struct AtmosphereData {
 };
 
 struct PlanetData {
-    std::string name;     // its code name: "Earth"
-    double gravity = 0;   // m/s² at the radius
-    double radius = 0;    // sea level
+    std::string name;    // its code name: "Earth"
+    double gravity = 0;  // m/s² at the radius
+    double radius = 0;   // sea level
     RotationType rotationType = RotationType::Regular;
     double dayLength = 3600;  // negative: turns the other way; other types than Regular work it out
     double axialTilt_Degrees = 0;

@@ -1,5 +1,7 @@
 #include "game/orbits/Planetarium.h"
 
+#include <nlohmann/json.hpp>
+
 #include "engine/files/Files.h"
 #include "game/orbits/PlanetCheck.h"
 
