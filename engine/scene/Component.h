@@ -18,6 +18,7 @@ class FieldList;
 class Routine;
 class SceneObject;
 class Transform;
+enum class Keep;
 struct ComponentType;
 template <class> class Task;
 
@@ -50,6 +51,9 @@ public:
     virtual void OnLateFrame() {}
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}
+
+    // The object itself was hung below another one, or copied there. Also while it is inactive.
+    virtual void OnParentChanged(Keep) {}
 
 protected:
     Component() = default;

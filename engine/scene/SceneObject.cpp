@@ -92,6 +92,7 @@ SceneObject& SceneObject::Adopt(std::unique_ptr<SceneObject> made, SceneObject* 
     ++scene.treeVersion;
     if (object.home != &scene) object.MoveTo(scene);
     object.transform.Changed();
+    object.TellParentChanged(Keep::LocalPose);
     object.UpdateActive();
     return object;
 }
@@ -146,7 +147,12 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
     ++home->treeVersion;
     if (keep == Keep::WorldPose) transform.SetFromWorld(world);
     else transform.Changed();
+    TellParentChanged(keep);
     UpdateActive();
+}
+
+void SceneObject::TellParentChanged(Keep keep) {
+    for (std::size_t i = 0; i < parts.size(); ++i) Guarded(*parts[i], [&] { parts[i]->OnParentChanged(keep); });
 }
 
 // Components

@@ -79,6 +79,7 @@ private:
     Component& Attach(const ComponentType& type);  // not yet created
     void Wake(Component& component);
     void UpdateActive();
+    void TellParentChanged(Keep keep);
     void SetRunning(Component& component, bool on);
     void Mark();
     void EndTree();  // disabled and destroyed callbacks for all, then no reference leads here any more
