@@ -13,10 +13,20 @@
 
 enum class CallbackKind { PhysicsStep, Frame, LateFrame };
 
-// An operation that stored actions can name.
+// An operation that stored actions can name. It takes nothing, or what the event is about.
 struct Operation {
     std::string name;
-    void (*call)(Component&);
+    const std::type_info* takes;  // null: nothing
+    void (*call)(Component&, void* about);
+
+    template <auto method, class T> static Operation Of(std::string name, void (T::*)()) {
+        return {name, nullptr, [](Component& component, void*) { (static_cast<T&>(component).*method)(); }};
+    }
+    template <auto method, class T, class A> static Operation Of(std::string name, void (T::*)(A&)) {
+        return {name, &typeid(A), [](Component& component, void* about) {
+                    (static_cast<T&>(component).*method)(*static_cast<A*>(about));
+                }};
+    }
 };
 
 struct ComponentType {
@@ -79,8 +89,7 @@ template <class T> T* ComponentType::Cast(Component* component) const {
 // Lets template files name the class. Once, in its .cpp.
 #define COMPONENT(Type) [[maybe_unused]] static const int registered##Type = ComponentType::Of<Type>().number;
 
-// Inside the class: the operations without arguments that stored actions may call.
+// Inside the class: the operations that stored actions may call.
 #define OPERATIONS(Type, ...) \
     static std::vector<Operation> Operations() { return {FIELDS_EACH(OPERATION_ENTRY, Type, __VA_ARGS__)}; }
-#define OPERATION_ENTRY(Type, operation) \
-    Operation{#operation, [](Component& component) { static_cast<Type&>(component).operation(); }},
+#define OPERATION_ENTRY(Type, operation) Operation::Of<&Type::operation>(#operation, &Type::operation),

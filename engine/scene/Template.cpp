@@ -1,5 +1,8 @@
 #include "engine/scene/Template.h"
 
+#include <cassert>
+#include <set>
+
 #include <nlohmann/json.hpp>
 
 #include "engine/files/Files.h"
@@ -58,8 +61,9 @@ void ReadObject(const Json& json, SceneObject& object) {
             const Json* name = json::Find(component, "type");
             if (!name) throw JsonError("a component needs a \"type\"");
             const ComponentType* type = ComponentType::Find(json::ReadText(*name));
-            if (!type) throw JsonError("there is no component \"" + json::ReadText(*name) + "\"");
-            object.Add(*type);
+            if (type) object.Add(*type);
+            else if (!Template::IsAnnounced(json::ReadText(*name)))
+                throw JsonError("there is no component \"" + json::ReadText(*name) + "\"");
         });
     });
     With(json, "children", [&](const Json& list) {
@@ -70,8 +74,10 @@ void ReadObject(const Json& json, SceneObject& object) {
 // After the whole tree stands, so that references can point anywhere in it.
 void ReadFields(const Json& json, SceneObject& object, RefFinder& finder) {
     With(json, "components", [&](const Json& list) {
-        ForEachIn(list, [&](const Json& from, int i) {
-            Component& component = *object.components()[i];
+        std::size_t next = 0;
+        ForEachIn(list, [&](const Json& from, int) {
+            if (!ComponentType::Find(json::ReadText(*json::Find(from, "type")))) return;
+            Component& component = *object.components()[next++];
             With(from, "enabled", [&](const Json& value) { component.SetEnabled(json::ReadBool(value)); });
             if (const FieldList* fields = component.type().fields) fields->Read(from, &component, &finder);
         });
@@ -80,7 +86,15 @@ void ReadFields(const Json& json, SceneObject& object, RefFinder& finder) {
         ForEachIn(list, [&](const Json& child, int i) { ReadFields(child, object.child(i), finder); });
     });
 }
+
+std::set<std::string, std::less<>>& Announced() {
+    static std::set<std::string, std::less<>> types;
+    return types;
 }
+}
+
+void Template::Announce(const std::vector<std::string>& types) { Announced().insert(types.begin(), types.end()); }
+bool Template::IsAnnounced(std::string_view type) { return Announced().contains(type); }
 
 Scene& Template::Store() {
     static Ref<Scene> store;
@@ -129,21 +143,61 @@ std::vector<SceneObject*> Template::LoadFolder(const std::filesystem::path& fold
     return found;
 }
 
-void StoredActions::Run() const {
+namespace {
+// "cabin/Door.Open": where, which component, which operation.
+struct ActionName {
+    std::string path, type, operation;
+    explicit ActionName(const std::string& name) {
+        const std::size_t dot = name.rfind('.'), slash = name.rfind('/');
+        if (dot == std::string::npos) throw JsonError("\"" + name + "\" lacks an operation, as in \"Door.Open\"");
+        const std::size_t start = slash == std::string::npos ? 0 : slash + 1;
+        path = name.substr(0, start ? slash : 0);
+        type = name.substr(start, dot - start);
+        operation = name.substr(dot + 1);
+    }
+};
+
+const Operation* FindOperation(const ComponentType& type, const std::string& name) {
+    for (const Operation& one : type.operations)
+        if (one.name == name) return &one;
+    return nullptr;
+}
+}
+
+bool FieldForm<StoredActions>::Write(const StoredActions& value, Json& json) {
+    json::MakeArray(json);
+    for (const auto& action : value.actions) json::Write(json::Append(json), action.name);
+    return true;
+}
+
+void FieldForm<StoredActions>::Read(const Json& json, StoredActions& value, RefFinder* finder) {
+    std::vector<StoredActions::Action> read;
+    ForEachIn(json, [&](const Json& text, int) {
+        const ActionName name(json::ReadText(text));
+        read.push_back({json::ReadText(text), name.operation, nullptr});
+        const SceneObject* object = finder ? finder->FindObject(name.path) : nullptr;
+        if (!object) return;
+        for (const auto& component : object->components())
+            if (component->type().name == name.type) read.back().target = *component;
+        const Ref<Component>& target = read.back().target;
+        if (target ? !FindOperation(target->type(), name.operation) : !Template::IsAnnounced(name.type))
+            throw JsonError("there is no \"" + read.back().name + "\" in the template");
+    });
+    value.actions = std::move(read);
+}
+
+void FieldForm<StoredActions>::VisitRefs(StoredActions& value, RefVisitor& visitor) {
+    for (auto& action : value.actions) FieldForm<Ref<Component>>::VisitRefs(action.target, visitor);
+}
+
+void StoredActions::Run(void* about, const std::type_info* type) const {
     const auto snapshot = actions;
-    for (const StoredAction& action : snapshot) {
+    for (const Action& action : snapshot) {
         if (!action.target) continue;
-        const auto& operations = action.target->type().operations;
-        const auto found = std::find_if(operations.begin(), operations.end(),
-                                        [&](const Operation& one) { return one.name == action.operation; });
-        if (found == operations.end()) {
-            Log::Error(action.target->type().name + " has no operation \"" + action.operation + "\"");
-            continue;
-        }
+        const Operation* operation = FindOperation(action.target->type(), action.operation);
+        assert(operation && (!operation->takes || (type && *type == *operation->takes)));
         try {
-            found->call(*action.target);
-        } catch (const std::exception& error) {
-            Log::Exception(error, action.target->type().name + "." + action.operation);
-        }
+            operation->call(*action.target, about);
+        } catch (const std::exception& error) { Log::Exception(error, action.name); }
     }
 }

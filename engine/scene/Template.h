@@ -32,17 +32,33 @@ public:
     }
     static std::vector<SceneObject*> LoadFolder(const std::filesystem::path& folder);
     static Scene& Store();  // where templates sleep
+
+    // Components that files may name before they have code. Until then they are left out.
+    static void Announce(const std::vector<std::string>& types);
+    static bool IsAnnounced(std::string_view type);
 };
 
-// An ordered list of (component, operation) that a template keeps for an event, run in that order.
-struct StoredAction {
-    Ref<Component> target;
-    std::string operation;
-    FIELDS(StoredAction, target, operation)
-};
-struct StoredActions {
-    std::vector<StoredAction> actions;
+// An ordered list of operations that a template keeps for an event, run in that order.
+// In files: ["Alarm.Ring", "cabin/Door.Open"], the path of the object first when it isn't the root.
+class StoredActions {
+public:
     std::size_t count() const { return actions.size(); }
-    void Run() const;  // skips what is gone; a failing one is logged
-    FIELDS(StoredActions, actions)
+    void Run() const { Run(nullptr, nullptr); }  // skips what is gone; a failing one is logged
+    template <class A> void Run(A& about) const { Run(&about, &typeid(A)); }
+
+private:
+    friend struct FieldForm<StoredActions>;
+    struct Action {
+        std::string name, operation;
+        Ref<Component> target;  // none while its component has no code
+    };
+    void Run(void* about, const std::type_info* type) const;
+    std::vector<Action> actions;
+};
+
+template <> struct FieldForm<StoredActions> : PlainForm<StoredActions> {
+    static bool Write(const StoredActions& value, Json& json);
+    static void Read(const Json& json, StoredActions& value, RefFinder* finder);
+    static constexpr bool hasRefs = true;
+    static void VisitRefs(StoredActions& value, RefVisitor& visitor);
 };

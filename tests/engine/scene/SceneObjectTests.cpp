@@ -91,7 +91,7 @@ TEST_F(SceneObjectTest, NewParentsKeepTheWorldPoseOfMirroredParts) {
 TEST_F(SceneObjectTest, TemplatesCarryFieldsReferencesAndActions) {
     const Json json = ParseJson(R"({"name": "Airlock", "position": [0, 1, 0], "components": [
         {"type": "Door", "angle": 12.5, "twin": "inner"},
-        {"type": "Alarm", "whenRung": {"actions": [{"target": "inner", "operation": "Open"}, {"target": "", "operation": "Open"}]}}],
+        {"type": "Alarm", "whenRung": ["inner/Door.Open", "Door.Open"]}],
         "children": [{"name": "inner", "components": [{"type": "Door"}]}]})");
     SceneObject& airlock = Template::Read(json).Copy(nullptr);
     Door* door = airlock.Get<Door>();

@@ -1,0 +1,5 @@
+#include "game/audio/ContinuousAudio.h"
+
+COMPONENT(ContinuousAudio)
+
+void ContinuousAudio::SetPlaying(bool on, float) { playing = on; }
