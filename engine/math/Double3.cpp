@@ -10,7 +10,7 @@ bool Same(double a, double b) { return a == b || (std::isnan(a) && std::isnan(b)
 }
 
 Double3 Double3::normalized() const {
-    const double length = magnitude();
+    const double length = sqrMagnitude() > 1e-290 ? magnitude() : std::hypot(x, y, z);  // squares may vanish
     return length > std::numeric_limits<double>::denorm_min() ? *this / length : zero;
 }
 
