@@ -315,10 +315,10 @@ template <class Type> Type* OwnerOf(void* owner) {
 #define FIELDS_AGAIN() FIELDS_NEXT
 
 #define FIELDS_ENTRY(Type, field)                        \
-    Field{#field, &FieldTypeOf<decltype(Type::field)>(), \
+    ::Field{#field, &FieldTypeOf<decltype(Type::field)>(), \
           [](void* owner) -> void* { return &OwnerOf<Type>(owner)->field; }},
 #define FIELDS_UNSAVED_ENTRY(Type, field)                \
-    Field{#field, &FieldTypeOf<decltype(Type::field)>(), \
+    ::Field{#field, &FieldTypeOf<decltype(Type::field)>(), \
           [](void* owner) -> void* { return &OwnerOf<Type>(owner)->field; }, false},
 
 #define FIELDS(Type, ...)                                                                              \

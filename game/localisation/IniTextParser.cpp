@@ -75,6 +75,8 @@ private:
 }
 
 IniData IniTextParser::Parse(std::string_view text) {
+    constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
+    if (text.starts_with(byteOrderMark)) text.remove_prefix(byteOrderMark.size());
     Reader reader;
     while (true) {
         const std::size_t end = text.find('\n');

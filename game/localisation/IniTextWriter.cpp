@@ -32,9 +32,10 @@ private:
         WriteComment(entry.comment, !isFirst);
         const auto lines = Lines(entry.value);
         if (lines.size() > 1) EnsureBlankLines(1);
+        const char* separator = "";
         for (const std::string_view line : lines) {
-            if (&line != &lines.front()) written += '\n';
-            WriteLine("    " + key + "=" + std::string(line));
+            WriteLine(separator + ("    " + key + "=") + std::string(line));
+            separator = "\n";
         }
         if (entry.afterComment) WriteComment(entry.afterComment, false);
         else written += '\n';

@@ -18,9 +18,9 @@ public:
 #include "game/localisation/TextKeys.inc"
 #undef TEXT
 
-    // The whole table of the current language. The language manager exchanges it.
+    // The whole table of the current language, exchanged by the language manager
     static const Zarvo_Translation& GetTranslation();
-    static void Use(std::shared_ptr<const Zarvo_Translation> translation);
+    static void Use(std::shared_ptr<const Zarvo_Translation> translation);  // none: English
 
 private:
     static TranslationText Text(std::string_view key);

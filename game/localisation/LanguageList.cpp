@@ -1,0 +1,62 @@
+#include <algorithm>
+
+#include "game/core/StorageRoots.h"
+#include "game/localisation/LanguageManager.h"
+
+std::vector<LanguageRef> LanguageManager::GetOfficialLanguages() {
+    const auto official = [](const char* codeName, const char* displayName, const char* font = "") {
+        return LanguageRef{codeName, false, displayName, font};
+    };
+    return {
+        official("English", "English"),
+        official("Spanish", "Español"),
+        official("French", "Français"),
+        official("German", "Deutsch"),
+        official("Italian", "Italiano"),
+        official("Dutch", "Nederlands"),
+        official("Portuguese-BR", "Português (Brasil)"),
+        official("Russian", "Русский"),
+        official("Chinese-Simplified", "简体中文", "NotoSansSC-VF SDF"),
+        official("Hindi", "हिन्दी", "NotoSansDevanagari-VF SDF"),
+        official("Japanese", "日本語", "NotoSansJP-VF SDF"),
+        official("Korean", "한국어", "NotoSansKR-VF SDF"),
+        official("Turkish", "Türkçe"),
+        official("Polish", "Polski"),
+        official("Czech", "Čeština"),
+        official("Hungarian", "Magyar"),
+        official("Romanian", "Română"),
+        official("Ukrainian", "Українська"),
+        official("Greek", "Ελληνικά"),
+    };
+}
+
+std::vector<std::optional<LanguageRef>> LanguageManager::GetAvailableLanguages() {
+    const auto official = GetOfficialLanguages();
+    std::vector<std::optional<LanguageRef>> available(official.begin(), official.end());
+    const auto files = StorageRoots::GetCustomTranslationsFolder().GetFiles();
+    if (!files.empty()) available.push_back(std::nullopt);
+    for (const FilePath& file : files) {
+        const std::string name = file.GetNameWithoutExtension();
+        if (file.GetExtension() == "txt" && name != "Example" && name != "READ_ME")
+            available.push_back(LanguageRef{name, true, name + " (Custom)", ""});
+    }
+    return available;
+}
+
+std::string LanguageManager::GetDisplayName(const LanguageRef& language) {
+    for (const auto& available : GetAvailableLanguages())
+        if (available && available->IsSame(language)) return available->displayName;
+    return language.codeName.empty() || language.codeName == "Default" ? "English" : "-";
+}
+
+void LanguageManager::OpenLanguageSelectMenu(std::function<void(const LanguageRef&)> onChosen) {
+    if (!openMenu) return;
+    std::vector<std::optional<MenuEntry>> entries;
+    for (const auto& language : GetAvailableLanguages()) {
+        if (language)
+            entries.push_back(MenuEntry{language->displayName, language->overrideFont,
+                                        [onChosen, language] { onChosen(*language); }});
+        else entries.push_back(std::nullopt);
+    }
+    openMenu(std::move(entries));
+}

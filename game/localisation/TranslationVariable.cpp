@@ -1,0 +1,15 @@
+#include "game/localisation/TranslationVariable.h"
+
+#include "engine/log/Log.h"
+#include "game/localisation/Loc.h"
+#include "game/localisation/Zarvo_Translation.h"
+
+bool TranslationVariable::HasKey() const { return !key.empty() && key != "None" && key != "NULL"; }
+
+TranslationText TranslationVariable::Field() const {
+    if (plainText) return TranslationText::FromString(key);
+    const auto& fields = Loc::GetTranslation().fields;
+    if (const auto field = fields.find(key); field != fields.end()) return field->second;
+    Log::Error("Empty field for key:" + key);
+    return {};
+}
