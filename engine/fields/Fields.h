@@ -314,12 +314,12 @@ template <class Type> Type* OwnerOf(void* owner) {
     entry(Type, first) __VA_OPT__(FIELDS_AGAIN FIELDS_PARENS(entry, Type, __VA_ARGS__))
 #define FIELDS_AGAIN() FIELDS_NEXT
 
-#define FIELDS_ENTRY(Type, field)                        \
+#define FIELDS_ENTRY(Type, field)                          \
     ::Field{#field, &FieldTypeOf<decltype(Type::field)>(), \
-          [](void* owner) -> void* { return &OwnerOf<Type>(owner)->field; }},
-#define FIELDS_UNSAVED_ENTRY(Type, field)                \
+            [](void* owner) -> void* { return &OwnerOf<Type>(owner)->field; }},
+#define FIELDS_UNSAVED_ENTRY(Type, field)                  \
     ::Field{#field, &FieldTypeOf<decltype(Type::field)>(), \
-          [](void* owner) -> void* { return &OwnerOf<Type>(owner)->field; }, false},
+            [](void* owner) -> void* { return &OwnerOf<Type>(owner)->field; }, false},
 
 #define FIELDS(Type, ...)                                                                              \
     static const FieldList& Fields() {                                                                 \
