@@ -87,6 +87,15 @@ public:
     static FieldList Make(std::vector<Field> own, const FieldList* base = nullptr);
 };
 
+// For what is copied with its owner but has no place in files.
+template <class T> struct CopiedForm {
+    static void Copy(const T& from, T& to) { to = from; }
+    static bool Write(const T&, Json&) { return false; }
+    static void Read(const Json&, T&, RefFinder*) {}
+    static constexpr bool hasRefs = false;
+    static void VisitRefs(T&, RefVisitor&) {}
+};
+
 template <class T>
 concept HasFields = requires {
     { T::Fields() } -> std::convertible_to<const FieldList&>;
@@ -263,6 +272,9 @@ template <class T> struct FieldForm<std::optional<T>> {
             if (value) FieldForm<T>::VisitRefs(*value, visitor);
     }
 };
+
+// Shared things, like meshes and materials: the copy refers to the same one.
+template <class T> struct FieldForm<std::shared_ptr<T>> : CopiedForm<std::shared_ptr<T>> {};
 
 // Owned records: copied deeply.
 template <class T>

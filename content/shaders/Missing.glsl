@@ -1,0 +1,4 @@
+// The loud colour of whatever has lost its shader.
+#fragment
+out vec4 pixel;
+void main() { pixel = vec4(1, 0, 1, 1); }

@@ -1,0 +1,43 @@
+// Draws a mesh where its object is, with one material for each of the mesh's sub-meshes.
+// Disabled, it is not drawn.
+#pragma once
+
+#include "engine/graphics/Material.h"
+#include "engine/graphics/Mesh.h"
+#include "engine/scene/Component.h"
+
+class Renderer : public Component {
+public:
+    static const FieldList& Fields();
+
+    std::shared_ptr<Mesh> mesh;
+    std::vector<std::shared_ptr<Material>> materials;  // shared; compare and swap them freely
+    Material& OwnMaterial(int index = 0);              // from now on this renderer's alone: copied at the first call
+
+    // Values of this renderer only. Setting a block replaces the old one: read, change and write back to keep it.
+    const PropertyBlock& block() const { return values; }
+    void SetBlock(PropertyBlock block) { values = std::move(block); }
+    const PropertyBlock& block(int material) const;
+    void SetBlock(int material, PropertyBlock block);
+
+    bool castsShadows = true;
+    bool takesShadows = true;
+    int sortingOrder = 0;  // among see-through things: lower is drawn first, whatever the distance
+
+    Bounds bounds() const;  // in the world
+
+    static const std::vector<Renderer*>& All();  // that are drawn
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    friend class Visibles;
+    PropertyBlock values;
+    std::vector<PropertyBlock> valuesOfMaterials;
+    std::vector<const Material*> own;
+    std::size_t place = 0;  // in All()
+    mutable Bounds box;
+    mutable std::uint32_t boxVersion = 0;
+};

@@ -1,0 +1,83 @@
+#include "engine/window/Window.h"
+
+#include <SDL.h>
+
+#include <stdexcept>
+
+#include "engine/frame/Frame.h"
+
+std::function<void(const SDL_Event&)> Window::onEvent;
+
+namespace {
+SDL_Window* window = nullptr;
+SDL_GLContext context = nullptr;
+glm::ivec2 pixels{1920, 1080};
+bool isHidden = false;
+
+[[noreturn]] void Fail(const std::string& what) { throw std::runtime_error(what + ": " + SDL_GetError()); }
+
+bool StartVideo(bool hidden) {
+    if (hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) return hidden;
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");  // no display here
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("No way to draw");
+    return true;
+}
+
+void AskForSurface() {
+    const std::pair<SDL_GLattr, int> wishes[] = {{SDL_GL_CONTEXT_MAJOR_VERSION, 4},
+                                                 {SDL_GL_CONTEXT_MINOR_VERSION, 5},
+                                                 {SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE},
+                                                 {SDL_GL_DEPTH_SIZE, 0},
+                                                 {SDL_GL_FRAMEBUFFER_SRGB_CAPABLE, 0}};
+    for (const auto& [attribute, value] : wishes) SDL_GL_SetAttribute(attribute, value);
+}
+}
+
+void Window::Open(const Options& options) {
+    if (window) return Resize(options.size);
+    isHidden = StartVideo(options.hidden);
+    AskForSurface();
+    pixels = options.size;
+    const unsigned flags =
+        SDL_WINDOW_OPENGL | (isHidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, pixels.x, pixels.y,
+                              flags);
+    if (!window) Fail("No window");
+    context = SDL_GL_CreateContext(window);
+    if (!context) Fail("No OpenGL 4.5");
+}
+
+void Window::Close() {
+    if (!window) return;
+    SDL_GL_DeleteContext(context);
+    SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    window = nullptr;
+}
+
+bool Window::IsOpen() { return window; }
+bool Window::IsHidden() { return isHidden; }
+glm::ivec2 Window::size() { return pixels; }
+
+void Window::Resize(glm::ivec2 size) {
+    pixels = glm::max(size, 1);
+    if (!isHidden) SDL_SetWindowSize(window, pixels.x, pixels.y);
+}
+
+void Window::SetFullScreen(bool on) { SDL_SetWindowFullscreen(window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0); }
+void Window::SetVerticalSync(bool on) { SDL_GL_SetSwapInterval(on); }
+
+void Window::HandleEvents() {
+    SDL_Event event;
+    while (window && SDL_PollEvent(&event)) {
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && !isHidden)
+            SDL_GL_GetDrawableSize(window, &pixels.x, &pixels.y);
+        if (onEvent) onEvent(event);
+        if (event.type == SDL_QUIT) Frame::AskToQuit();
+    }
+}
+
+void Window::Show() {
+    if (!isHidden) SDL_GL_SwapWindow(window);
+}

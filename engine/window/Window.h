@@ -1,0 +1,33 @@
+// The game's window with its drawing surface. Without a display it works just the same, unseen.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include <glm/vec2.hpp>
+
+union SDL_Event;
+
+class Window {
+public:
+    struct Options {
+        std::string title = "Zarvo";
+        glm::ivec2 size{1920, 1080};
+        bool hidden = false;  // no window on the screen, even where there is one
+    };
+    static void Open(const Options& options);  // throws with the reason when there is no way to draw
+    static void Close();
+    static bool IsOpen();
+    static bool IsHidden();
+
+    static glm::ivec2 size();  // pixels
+    static void Resize(glm::ivec2 size);
+    static void SetFullScreen(bool on);
+    static void SetVerticalSync(bool on);
+
+    // Takes in what happened since the last call: size, focus, the wish to quit. Everything goes on to onEvent.
+    static void HandleEvents();
+    static std::function<void(const SDL_Event&)> onEvent;
+
+    static void Show();  // what was drawn into the window's surface
+};
