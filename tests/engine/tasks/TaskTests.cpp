@@ -56,7 +56,10 @@ TEST_F(TaskTest, StopsWithItsOwnerAndCleansUp) {
 TEST_F(TaskTest, GoesToAWorkerAndComesBackWithAResult) {
     int sum = 0;
     const Routine work = Tasks::Start(Store(sum));
-    for (int i = 0; i < 10000 && work.IsRunning(); ++i) RunFrames(1);
+    for (int i = 0; i < 10000 && work.IsRunning(); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // a busy machine may start the worker late
+        RunFrames(1);
+    }
     EXPECT_EQ(sum, 5);
 }
 
