@@ -20,7 +20,19 @@ Matrix4 Compose(const Double3& place, const Rotation& turn, const Double3& size)
 void Transform::Changed() {
     hasChanged = stale = true;
     ++changes;
+    for (MoveListener* listener = listeners; listener; listener = listener->next) listener->OnMoved();
     for (int i = 0; i < object.childCount(); ++i) object.child(i).transform.Changed();
+}
+
+void Transform::Listen(MoveListener& listener) {
+    listener.next = listeners;
+    listeners = &listener;
+}
+
+void Transform::StopListening(MoveListener& listener) {
+    MoveListener** at = &listeners;
+    while (*at && *at != &listener) at = &(*at)->next;
+    if (*at) *at = listener.next;
 }
 
 void Transform::Update() const {

@@ -6,6 +6,20 @@
 
 class SceneObject;
 
+// Hears at once of every move, turn or rescale of a transform or one above it.
+// Moves come in thousands: take note, act later.
+class MoveListener {
+public:
+    virtual void OnMoved() = 0;
+
+protected:
+    ~MoveListener() = default;
+
+private:
+    friend class Transform;
+    MoveListener* next = nullptr;
+};
+
 class Transform {
 public:
     explicit Transform(SceneObject& object) : object(object) {}
@@ -48,6 +62,8 @@ public:
     bool hasChanged = true;
     // Rises with every such change: cheap to compare for caches.
     std::uint32_t version() const { return changes; }
+    void Listen(MoveListener& listener);
+    void StopListening(MoveListener& listener);
 
 private:
     friend class SceneObject;
@@ -60,6 +76,7 @@ private:
     Double3 localSize = Double3::one;
 
     std::uint32_t changes = 0;
+    MoveListener* listeners = nullptr;  // a chain: most have none, a few have one
     mutable bool stale = true;
     mutable Matrix4 world{1};
     mutable Rotation worldTurn = NoRotation();

@@ -1,0 +1,45 @@
+// A rigid body as the solver sees it. The solver knows a body by its centre of mass; its object stands elsewhere.
+#pragma once
+
+#include "engine/physics/ColliderState.h"
+#include "engine/physics/RigidBody.h"
+
+struct BodyState final : MoveListener {
+    explicit BodyState(RigidBody& owner);
+
+    static BodyState& Of(const RigidBody& body) { return *body.state; }
+
+    RigidBody& owner;
+
+    // Two levels of shapes: moving the centre of mass moves one child, not hundreds.
+    btCompoundShape pieces{true}, shape{true};
+    btRigidBody solved;
+    std::vector<ColliderState*> colliders;  // in the order of the pieces
+    Filling filling;
+
+    double mass = 1;
+    Double3 centre;  // of mass, from the object's place along its axes, in metres
+    bool centreGiven = false;
+    btVector3 centreMoved{0, 0, 0};  // since the last step: known contact points have yet to follow
+    bool kinematic = false, solid = true, turning = true, continuous = true;
+
+    // Where the object was when it and the solver last agreed
+    std::uint32_t placedAt = 0;
+    bool inWorld = false, piecesChanged = false;
+    bool noted = false;  // the world is going to look at it
+
+    void OnMoved() override;
+    void TakePlace();  // from the object
+    void GivePlace();  // to the object
+
+    void Add(ColliderState& collider);
+    void Move(ColliderState& collider);
+    void Remove(ColliderState& collider);
+    void Refit();  // after its pieces changed
+
+    void SetCentre(const Double3& wanted);
+    void UpdateMass();
+    Filling FillingNow() const;
+    void UpdateFreedom();
+    btVector3 ArmTo(const Double3& point) const { return ToBullet(point) - solved.getCenterOfMassPosition(); }
+};

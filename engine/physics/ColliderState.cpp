@@ -1,0 +1,50 @@
+#include "engine/physics/ColliderState.h"
+
+#include "engine/physics/World.h"
+#include "engine/scene/SceneObject.h"
+
+void ColliderState::OnMoved() {
+    World& world = World::Get();
+    if (!world.placing || world.placing != body) world.Note(*this);
+}
+
+bool ColliderState::NeedsSolid() const {
+    // Turning an object leaves rounding errors in its size.
+    return stale || !(owner.transform().scale() - scale).IsShorterThan(1e-9 * scale.magnitude());
+}
+
+void ColliderState::UpdateSolid() {
+    scale = owner.transform().scale();
+    solid = owner.MakeSolid(scale);
+    stale = false;
+}
+
+void ColliderState::Refresh() {
+    if (owner.IsRunning()) World::Get().Update();
+    else if (NeedsSolid()) UpdateSolid();
+}
+
+btTransform ColliderState::place() const {
+    const Transform& transform = owner.transform();
+    return ToBullet(transform.position(), transform.rotation()) * ToBullet(solid.centre, NoRotation());
+}
+
+btTransform ColliderState::GroundPlace() const {
+    const Transform& transform = owner.transform();
+    return solid.surface ? ToBullet(transform.position(), transform.rotation()) : place();
+}
+
+btTransform ColliderState::PlaceIn(const BodyState& body) const {
+    const Transform& transform = body.owner.transform();
+    return ToBullet(transform.position(), transform.rotation()).inverseTimes(place());
+}
+
+Filling ColliderState::FillingIn(const BodyState& body) const {
+    const Transform &mine = owner.transform(), &whole = body.owner.transform();
+    const Rotation back = Inverse(whole.rotation());
+    return solid.filling.Placed(back * (mine.position() - whole.position()), back * mine.rotation());
+}
+
+std::uint32_t ColliderState::MovesIn(const BodyState& body) const {
+    return owner.transform().version() - body.owner.transform().version();
+}

@@ -1,0 +1,41 @@
+// A collider as the solver sees it: a piece of a body, or still ground by itself.
+#pragma once
+
+#include "engine/physics/Collider.h"
+#include "engine/physics/GroundShape.h"
+#include "engine/scene/Transform.h"
+
+struct BodyState;
+
+struct ColliderState final : MoveListener {
+    explicit ColliderState(Collider& owner) : owner(owner) {}
+
+    static ColliderState& Of(const Collider& collider) { return *collider.state; }
+
+    Collider& owner;
+    Solid solid;  // made for `scale`
+    Double3 scale;
+    bool stale = true;  // its measures changed
+
+    // A piece of a body...
+    BodyState* body = nullptr;
+    int index = -1;                 // among its pieces
+    std::uint32_t ownMoves = 0;     // its transform's changes beyond those of the body's
+    // ...or ground
+    std::unique_ptr<btCollisionObject> ground;
+    std::unique_ptr<GroundShape> groundShape;
+
+    std::vector<std::uint64_t> ignored;  // ids of colliders it passes through
+    bool noted = false;                  // the world is going to look at it
+
+    void OnMoved() override;
+    bool NeedsSolid() const;
+    void UpdateSolid();
+    void Refresh();  // for a question about it alone
+
+    btTransform place() const;        // of the shape, in the world
+    btTransform GroundPlace() const;  // likewise, of its triangles
+    btTransform PlaceIn(const BodyState& body) const;
+    Filling FillingIn(const BodyState& body) const;
+    std::uint32_t MovesIn(const BodyState& body) const;
+};

@@ -1,0 +1,76 @@
+#include "engine/physics/ContactFinder.h"
+
+namespace {
+struct Sides {
+    ColliderState *first, *second;  // as the solver orders them; normals run from the second to the first
+};
+
+Sides SidesOf(const btPersistentManifold& points, int firstPiece, int secondPiece) {
+    return {ColliderBehind(*points.getBody0(), firstPiece), ColliderBehind(*points.getBody1(), secondPiece)};
+}
+
+bool PassThrough(const ColliderState& a, const ColliderState& b) {
+    return std::find(a.ignored.begin(), a.ignored.end(), b.owner.id()) != a.ignored.end();
+}
+
+ContactCandidates::Point Candidate(const btVector3& position, const btVector3& normal, bool towardsFirst) {
+    return {FromBullet(position), FromBullet(towardsFirst ? normal : -normal)};
+}
+
+// Asks the filter of one of both, if there is one, about the known points and then the new one.
+ContactCandidates Ask(const Sides& sides, const btPersistentManifold& points, const btVector3* position,
+                      const btVector3* normal) {
+    const bool first = bool(sides.first->owner.filter);
+    Collider &own = (first ? sides.first : sides.second)->owner, &other = (first ? sides.second : sides.first)->owner;
+    ContactCandidates asked{own, other, {}};
+    for (int i = 0; i < points.getNumContacts(); ++i) {
+        const btManifoldPoint& point = points.getContactPoint(i);
+        asked.points.push_back(Candidate(point.getPositionWorldOnB(), point.m_normalWorldOnB, first));
+    }
+    if (position) asked.points.push_back(Candidate(*position, *normal, first));
+    own.filter(asked);
+    return asked;
+}
+
+bool HasFilter(const Sides& sides) { return sides.first->owner.filter || sides.second->owner.filter; }
+
+class ContactFinder final : public btManifoldResult {
+public:
+    using btManifoldResult::btManifoldResult;
+
+    // The normal runs from the second to the first of the point list's two bodies.
+    void addContactPoint(const btVector3& normalOnB, const btVector3& pointOnB, btScalar distance) override {
+        btPersistentManifold& known = *m_manifoldPtr;
+        if (distance > known.getContactBreakingThreshold()) return;
+        const bool swapped = known.getBody0() != m_body0Wrap->getCollisionObject();
+        const Sides sides = SidesOf(known, swapped ? m_index1 : m_index0, swapped ? m_index0 : m_index1);
+        if (PassThrough(*sides.first, *sides.second)) return;
+        if (HasFilter(sides) && Ask(sides, known, &pointOnB, &normalOnB).points.back().dropped) return;
+        btManifoldResult::addContactPoint(normalOnB, pointOnB, distance);
+    }
+};
+}
+
+void DropUnwanted(btPersistentManifold& points) {
+    if (!points.getNumContacts()) return;
+    const btManifoldPoint& any = points.getContactPoint(0);
+    const Sides sides = SidesOf(points, any.m_index0, any.m_index1);
+    if (PassThrough(*sides.first, *sides.second)) return points.clearManifold();
+    if (!HasFilter(sides)) return;
+    const ContactCandidates asked = Ask(sides, points, nullptr, nullptr);
+    for (int i = points.getNumContacts() - 1; i >= 0; --i)
+        if (asked.points[i].dropped) points.removeContactPoint(i);
+}
+
+void FindContacts(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& info) {
+    auto* first = static_cast<btCollisionObject*>(pair.m_pProxy0->m_clientObject);
+    auto* second = static_cast<btCollisionObject*>(pair.m_pProxy1->m_clientObject);
+    if (first->isStaticOrKinematicObject() && second->isStaticOrKinematicObject()) return;
+    if (!dispatcher.needsCollision(first, second)) return;
+    const btCollisionObjectWrapper a(nullptr, first->getCollisionShape(), first, first->getWorldTransform(), -1, -1);
+    const btCollisionObjectWrapper b(nullptr, second->getCollisionShape(), second, second->getWorldTransform(), -1, -1);
+    if (!pair.m_algorithm) pair.m_algorithm = dispatcher.findAlgorithm(&a, &b, nullptr, BT_CONTACT_POINT_ALGORITHMS);
+    if (!pair.m_algorithm) return;
+    ContactFinder finder(&a, &b);
+    pair.m_algorithm->processCollision(&a, &b, info, &finder);
+}

@@ -1,0 +1,23 @@
+// Still ground as the solver likes it best: triangles that know which of their edges lie inside the surface,
+// so that nothing stumbles over a seam.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/physics/Solid.h"
+
+class GroundShape {
+public:
+    explicit GroundShape(const Solid& solid);
+    btBvhTriangleMeshShape* shape() const { return surface.get(); }  // none without triangles
+
+private:
+    void AddTriangles(const Solid& solid);
+
+    std::vector<btVector3> corners;
+    std::vector<int> triangles;
+    btTriangleIndexVertexArray list;
+    btTriangleInfoMap edges;
+    std::unique_ptr<btBvhTriangleMeshShape> surface;
+};

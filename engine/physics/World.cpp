@@ -1,0 +1,126 @@
+#include "engine/physics/World.h"
+
+#include "engine/scene/SceneObject.h"
+
+World& World::Get() {
+    static World& world = *new World;  // outlives every scene, also at the program's end
+    return world;
+}
+
+namespace {
+template <class T> void Forget(std::vector<T*>& list, T& gone) {
+    if (!gone.noted) return;
+    gone.noted = false;
+    const auto place = std::find(list.rbegin(), list.rend(), &gone);
+    if (place != list.rend()) *place = nullptr;
+}
+}
+
+void World::Note(BodyState& body) {
+    if (!std::exchange(body.noted, true)) movedBodies.push_back(&body);
+}
+void World::Note(ColliderState& collider) {
+    if (!std::exchange(collider.noted, true)) movedColliders.push_back(&collider);
+}
+
+void World::Add(BodyState& body) {
+    body.TakePlace();
+    body.solved.clearForces();
+    body.UpdateFreedom();
+    solver.AddBody(body);
+    body.inWorld = true;
+    bodies.push_back(&body);
+    Note(body);
+}
+
+void World::Remove(BodyState& body) {
+    Forget(movedBodies, body);
+    while (!body.colliders.empty()) {
+        ColliderState& collider = *body.colliders.back();
+        body.Remove(collider);
+        Note(collider);  // ground from now on, unless it is going too
+    }
+    solver.RemoveBody(body);
+    body.inWorld = false;
+    std::erase(bodies, &body);
+}
+
+void World::Remove(ColliderState& collider) {
+    Forget(movedColliders, collider);
+    Detach(collider);
+}
+
+void World::Detach(ColliderState& collider) {
+    if (collider.body) {
+        Note(*collider.body);
+        collider.body->Remove(collider);
+    }
+    if (collider.ground) solver.removeCollisionObject(collider.ground.get());
+    collider.ground.reset();
+    collider.groundShape.reset();
+}
+
+// Taking over what changed in the scene
+
+void World::Update() {
+    if (movedBodies.empty() && movedColliders.empty()) return;
+    for (BodyState* body : movedBodies)
+        if (body) body->TakePlace();
+    for (std::size_t i = 0; i < movedColliders.size(); ++i)
+        if (ColliderState* collider = movedColliders[i]) {
+            collider->noted = false;
+            Settle(*collider);
+        }
+    movedColliders.clear();
+    for (std::size_t i = 0; i < movedBodies.size(); ++i)
+        if (BodyState* body = movedBodies[i]) {
+            body->noted = false;
+            body->Refit();
+        }
+    movedBodies.clear();
+}
+
+void World::Settle(ColliderState& collider) {
+    const RigidBody* above = collider.owner.object().GetAbove<RigidBody>();
+    BodyState* body = above && above->IsRunning() ? &BodyState::Of(*above) : nullptr;
+    if (collider.NeedsSolid()) {
+        Detach(collider);
+        collider.UpdateSolid();
+    } else if (body != collider.body) Detach(collider);
+    if (!body) collider.ground ? MoveGround(collider) : AddGround(collider);
+    else if (collider.body) body->Move(collider);
+    else if (collider.solid.shape) body->Add(collider);
+    if (body && body->piecesChanged) Note(*body);
+}
+
+void World::AddGround(ColliderState& collider) {
+    btCollisionShape* shape = collider.solid.shape.get();
+    if (collider.solid.surface) {
+        collider.groundShape = std::make_unique<GroundShape>(collider.solid);
+        shape = collider.groundShape->shape();
+    }
+    if (!shape) return;
+    collider.ground = std::make_unique<btCollisionObject>();
+    collider.ground->setCollisionShape(shape);
+    collider.ground->setUserPointer(&collider);
+    collider.ground->setFriction(1);
+    if (collider.groundShape)
+        collider.ground->setCollisionFlags(collider.ground->getCollisionFlags() |
+                                           btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK);
+    collider.ground->setWorldTransform(collider.GroundPlace());
+    solver.addCollisionObject(collider.ground.get(), Solver::Ground, Solver::Bodies);
+}
+
+void World::MoveGround(ColliderState& collider) {
+    if (!collider.ground) return;
+    collider.ground->setWorldTransform(collider.GroundPlace());
+    collider.ground->setInterpolationWorldTransform(collider.GroundPlace());
+    solver.updateSingleAabb(collider.ground.get());
+}
+
+void World::Step(double seconds) {
+    Update();
+    solver.Step(seconds);
+    for (BodyState* body : bodies)
+        if (!body->kinematic) body->GivePlace();
+}
