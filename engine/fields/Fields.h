@@ -298,6 +298,12 @@ requires(!std::is_polymorphic_v<T>) struct FieldForm<std::unique_ptr<T>> {
     }
 };
 
+// Things that many share and nobody changes: copies point to the same one. Set by code, never by a file.
+template <class T> struct FieldForm<std::shared_ptr<const T>> : PlainForm<std::shared_ptr<const T>> {
+    static bool Write(const std::shared_ptr<const T>&, Json&) { return false; }
+    static void Read(const Json&, std::shared_ptr<const T>&, RefFinder*) {}
+};
+
 template <class T> const FieldType& FieldTypeOf() {
     using Form = FieldForm<T>;
     static constexpr FieldType type{

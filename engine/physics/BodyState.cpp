@@ -23,8 +23,7 @@ void BodyState::TakePlace() {
     const Transform& transform = owner.transform();
     if (inWorld && transform.version() == placedAt) return;
     placedAt = transform.version();
-    const btTransform place =
-        ToBullet(transform.position(), transform.rotation()) * ToBullet(centre, NoRotation());
+    const btTransform place = ToBullet(transform.position(), transform.rotation()) * ToBullet(centre, NoRotation());
     solved.setCenterOfMassTransform(place);
     solved.setInterpolationWorldTransform(place);  // else a kinematic body would seem to have flown here
     if (inWorld) World::Get().solver.updateSingleAabb(&solved);
@@ -92,8 +91,7 @@ void BodyState::SetCentre(const Double3& wanted) {
     centreMoved += step;
     shape.updateChildTransform(0, ToBullet(-centre, NoRotation()), true);
     const btTransform place = solved.getCenterOfMassTransform();
-    solved.setLinearVelocity(solved.getLinearVelocity() +
-                             solved.getAngularVelocity().cross(place.getBasis() * step));
+    solved.setLinearVelocity(solved.getLinearVelocity() + solved.getAngularVelocity().cross(place.getBasis() * step));
     const btTransform next = place * btTransform(btQuaternion::getIdentity(), step);
     solved.setCenterOfMassTransform(next);
     solved.setInterpolationWorldTransform(next);

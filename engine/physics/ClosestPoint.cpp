@@ -9,11 +9,12 @@ template <class F> void ForEachTriangle(const ColliderState& collider, F visit) 
     const Solid& solid = collider.solid;
     const btTransform place = collider.GroundPlace();
     const auto corner = [&](std::uint32_t i) {
-        return FromBullet(place * ToBullet(Scale(solid.surfaceScale, Double3(solid.surface->positions[i])) +
-                                           solid.surfaceCentre));
+        return FromBullet(
+            place * ToBullet(Scale(solid.surfaceScale, Double3(solid.surface->positions[i])) + solid.surfaceCentre));
     };
     for (const auto& list : solid.surface->subMeshes)
-        for (std::size_t i = 0; i + 2 < list.size(); i += 3) visit(corner(list[i]), corner(list[i + 1]), corner(list[i + 2]));
+        for (std::size_t i = 0; i + 2 < list.size(); i += 3)
+            visit(corner(list[i]), corner(list[i + 1]), corner(list[i + 2]));
 }
 
 Double3 ClosestPointOnEdge(const Double3& point, const Double3& a, const Double3& b) {
@@ -21,12 +22,14 @@ Double3 ClosestPointOnEdge(const Double3& point, const Double3& a, const Double3
 }
 
 Double3 ClosestPointOnTriangle(const Double3& point, const Double3& a, const Double3& b, const Double3& c) {
-    const Double3 up = Double3::Cross(b - a, c - a), flat = point - up * (Double3::Dot(point - a, up) / up.sqrMagnitude());
+    const Double3 up = Double3::Cross(b - a, c - a),
+                  flat = point - up * (Double3::Dot(point - a, up) / up.sqrMagnitude());
     const auto inside = [&](const Double3& from, const Double3& to) {
         return Double3::Dot(Double3::Cross(to - from, flat - from), up) >= 0;
     };
     if (inside(a, b) && inside(b, c) && inside(c, a)) return flat;
-    const Double3 edges[] = {ClosestPointOnEdge(point, a, b), ClosestPointOnEdge(point, b, c), ClosestPointOnEdge(point, c, a)};
+    const Double3 edges[] = {ClosestPointOnEdge(point, a, b), ClosestPointOnEdge(point, b, c),
+                             ClosestPointOnEdge(point, c, a)};
     return *std::min_element(std::begin(edges), std::end(edges), [&](const Double3& p, const Double3& q) {
         return (p - point).sqrMagnitude() < (q - point).sqrMagnitude();
     });
@@ -49,7 +52,9 @@ Double3 ClosestPointOnShape(const btConvexShape& shape, const btTransform& place
 Bounds BoxAround(const ColliderState& collider) {
     Bounds box;
     if (!collider.solid.shape) {
-        ForEachTriangle(collider, [&](const Double3& a, const Double3& b, const Double3& c) { box.Add(a), box.Add(b), box.Add(c); });
+        ForEachTriangle(collider, [&](const Double3& a, const Double3& b, const Double3& c) {
+            box.Add(a), box.Add(b), box.Add(c);
+        });
         return box;
     }
     const btTransform place = collider.place();

@@ -20,8 +20,8 @@ class Collider : public Component {
 public:
     ~Collider() override;
 
-    RigidBody* body() const;      // none: still ground
-    Bounds worldBox() const;      // around the shape as it stands now
+    RigidBody* body() const;                           // none: still ground
+    Bounds worldBox() const;                           // around the shape as it stands now
     Double3 ClosestPoint(const Double3& point) const;  // the point itself when it lies inside
 
     std::optional<SurfaceMaterial> surface;

@@ -39,8 +39,12 @@ Filling FillingOf(const MeshData& closed) {
 
 Solid BoxCollider::MakeSolid(const Double3& scale) const {
     const Double3 full = Positive(Scale(size, scale)), middle = Scale(centre, scale);
-    Solid solid{std::make_unique<btBoxShape>(ToBullet(full / 2)), middle, Filling::Box(full).Placed(middle, NoRotation()),
-                Cube().mesh(), full, middle};
+    Solid solid{std::make_unique<btBoxShape>(ToBullet(full / 2)),
+                middle,
+                Filling::Box(full).Placed(middle, NoRotation()),
+                Cube().mesh(),
+                full,
+                middle};
     solid.shape->setMargin(0);
     return solid;
 }

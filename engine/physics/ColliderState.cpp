@@ -31,7 +31,7 @@ btTransform ColliderState::place() const {
 
 btTransform ColliderState::GroundPlace() const {
     const Transform& transform = owner.transform();
-    return solid.surface ? ToBullet(transform.position(), transform.rotation()) : place();
+    return solid.shape ? place() : ToBullet(transform.position(), transform.rotation());
 }
 
 btTransform ColliderState::PlaceIn(const BodyState& body) const {

@@ -19,8 +19,8 @@ struct ColliderState final : MoveListener {
 
     // A piece of a body...
     BodyState* body = nullptr;
-    int index = -1;                 // among its pieces
-    std::uint32_t ownMoves = 0;     // its transform's changes beyond those of the body's
+    int index = -1;              // among its pieces
+    std::uint32_t ownMoves = 0;  // its transform's changes beyond those of the body's
     // ...or ground
     std::unique_ptr<btCollisionObject> ground;
     std::unique_ptr<GroundShape> groundShape;

@@ -17,8 +17,8 @@ struct ContactPoint {
 
 // One pair of colliders, seen from one of them.
 struct Contact {
-    Ref<Collider> own, other;       // none if it was destroyed: then this is the end of the contact
-    Double3 relativeVelocity;       // the other's minus the own, at the first point, before the impact changed them
+    Ref<Collider> own, other;          // none if it was destroyed: then this is the end of the contact
+    Double3 relativeVelocity;          // the other's minus the own, at the first point, before the impact changed them
     std::vector<ContactPoint> points;  // none at the end of a contact
 };
 

@@ -1,5 +1,7 @@
 #include "engine/physics/ContactFinder.h"
 
+#include "engine/physics/GroundContact.h"
+
 namespace {
 struct Sides {
     ColliderState *first, *second;  // as the solver orders them; normals run from the second to the first
@@ -41,12 +43,17 @@ public:
     // The normal runs from the second to the first of the point list's two bodies.
     void addContactPoint(const btVector3& normalOnB, const btVector3& pointOnB, btScalar distance) override {
         btPersistentManifold& known = *m_manifoldPtr;
-        if (distance > known.getContactBreakingThreshold()) return;
         const bool swapped = known.getBody0() != m_body0Wrap->getCollisionObject();
-        const Sides sides = SidesOf(known, swapped ? m_index1 : m_index0, swapped ? m_index0 : m_index1);
+        const int firstIndex = swapped ? m_index1 : m_index0, secondIndex = swapped ? m_index0 : m_index1;
+        const Sides sides = SidesOf(known, firstIndex, secondIndex);
         if (PassThrough(*sides.first, *sides.second)) return;
-        if (HasFilter(sides) && Ask(sides, known, &pointOnB, &normalOnB).points.back().dropped) return;
-        btManifoldResult::addContactPoint(normalOnB, pointOnB, distance);
+        PointOfContact contact{normalOnB, pointOnB, distance};
+        if (!CorrectGroundContact(contact, swapped ? *m_body1Wrap : *m_body0Wrap, firstIndex,
+                                  swapped ? *m_body0Wrap : *m_body1Wrap, secondIndex))
+            return;
+        if (contact.distance > known.getContactBreakingThreshold()) return;
+        if (HasFilter(sides) && Ask(sides, known, &contact.place, &contact.normal).points.back().dropped) return;
+        btManifoldResult::addContactPoint(contact.normal, contact.place, contact.distance);
     }
 };
 }

@@ -99,7 +99,8 @@ void ContactLog::Report() {
     for (const Touch& touch : current)
         Tell(touch, has(ended, touch) ? &RigidBody::onContactStay : &RigidBody::onContactEnter);
     for (const Touch& touch : ended)
-        if (!has(current, touch)) Tell({{touch.sides[0], touch.sides[1]}, touch.approach, {}}, &RigidBody::onContactExit);
+        if (!has(current, touch))
+            Tell({{touch.sides[0], touch.sides[1]}, touch.approach, {}}, &RigidBody::onContactExit);
 }
 
 void ContactLog::Tell(const Touch& touch, Listeners listeners) {
@@ -107,7 +108,8 @@ void ContactLog::Tell(const Touch& touch, Listeners listeners) {
         const Ref<RigidBody>& body = touch.sides[side].bodyRef;
         if (!body || (body.get()->*listeners).IsEmpty()) continue;
         const double sign = side ? -1 : 1;
-        Contact contact{touch.sides[side].colliderRef, touch.sides[1 - side].colliderRef, touch.approach * sign, touch.points};
+        Contact contact{touch.sides[side].colliderRef, touch.sides[1 - side].colliderRef, touch.approach * sign,
+                        touch.points};
         for (ContactPoint& point : contact.points) point.normal *= sign, point.impulse *= sign;
         try {
             (body.get()->*listeners)(contact);

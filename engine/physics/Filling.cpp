@@ -54,5 +54,6 @@ Filling Filling::Capsule(double radius, double length) {
 Filling Filling::Pyramid(const Double3& a, const Double3& b, const Double3& c) {
     const double volume = Double3::Dot(a, Double3::Cross(b, c)) / 6;
     const Double3 sum = a + b + c;
-    return {volume, sum * (volume / 4), (Product(sum, sum) + Product(a, a) + Product(b, b) + Product(c, c)) * (volume / 20)};
+    return {volume, sum * (volume / 4),
+            (Product(sum, sum) + Product(a, a) + Product(b, b) + Product(c, c)) * (volume / 20)};
 }

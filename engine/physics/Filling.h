@@ -7,8 +7,8 @@
 
 struct Filling {
     double volume = 0;
-    Double3 moment;         // volume times the place of its middle
-    glm::dmat3 spread{0};   // sum of place times place, over the volume
+    Double3 moment;        // volume times the place of its middle
+    glm::dmat3 spread{0};  // sum of place times place, over the volume
 
     Double3 middle() const { return volume > 0 ? moment / volume : Double3::zero; }
     Filling Placed(const Double3& place, const Rotation& turn) const;

@@ -47,14 +47,17 @@ std::shared_ptr<const MeshData> Hull::mesh() const {
     if (shared->points.size() >= 4) {
         btConvexHullComputer hull;
         hull.compute(&shared->points[0].x, sizeof(Double3), int(shared->points.size()), 0, 0);
-        for (int i = 0; i < hull.vertices.size(); ++i) made->positions.push_back(FromBullet(hull.vertices[i]).ToVector3());
+        for (int i = 0; i < hull.vertices.size(); ++i)
+            made->positions.push_back(FromBullet(hull.vertices[i]).ToVector3());
         for (int i = 0; i < hull.faces.size(); ++i) AddFace(hull, i, made->subMeshes[0]);
         TurnOutwards(*made);
     }
     return shared->mesh = made;
 }
 
-bool FieldForm<Hull>::Write(const Hull& hull, Json& json) { return FieldForm<std::vector<Double3>>::Write(hull.points(), json); }
+bool FieldForm<Hull>::Write(const Hull& hull, Json& json) {
+    return FieldForm<std::vector<Double3>>::Write(hull.points(), json);
+}
 void FieldForm<Hull>::Read(const Json& json, Hull& hull, RefFinder* finder) {
     std::vector<Double3> points;
     FieldForm<std::vector<Double3>>::Read(json, points, finder);

@@ -40,7 +40,8 @@ void Keep(std::vector<RayHit>& hits, const RayHit& hit) {
 }
 
 std::vector<RayHit> NearestFirst(std::vector<RayHit> hits, int most) {
-    std::stable_sort(hits.begin(), hits.end(), [](const RayHit& a, const RayHit& b) { return a.distance < b.distance; });
+    std::stable_sort(hits.begin(), hits.end(),
+                     [](const RayHit& a, const RayHit& b) { return a.distance < b.distance; });
     if (int(hits.size()) > most) hits.resize(std::size_t(most));
     return hits;
 }
@@ -113,7 +114,8 @@ template <class F> void ForEachTouched(const Double3& centre, double radius, int
     for (const btCollisionObject* object : near.found)
         if (object->getInternalType() != btCollisionObject::CO_RIGID_BODY) test(*ColliderBehind(*object, 0));
         else
-            for (const ColliderState* piece : static_cast<BodyState*>(object->getUserPointer())->colliders) test(*piece);
+            for (const ColliderState* piece : static_cast<BodyState*>(object->getUserPointer())->colliders)
+                test(*piece);
 }
 }
 

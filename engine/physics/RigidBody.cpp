@@ -10,8 +10,10 @@ RigidBody::~RigidBody() = default;
 
 const FieldList& RigidBody::Fields() {
     static const FieldList list = FieldList::Make({
-#define SETTING(name, type) \
-    Field{#name, &FieldTypeOf<type>(), [](void* body) -> void* { return &OwnerOf<RigidBody>(body)->state->name; }}
+#define SETTING(name, type)                                                                                       \
+    Field {                                                                                                       \
+#name, &FieldTypeOf < type>(), [](void* body) -> void* { return &OwnerOf<RigidBody>(body)->state->name; } \
+    }
         SETTING(mass, double), SETTING(kinematic, bool), SETTING(solid, bool), SETTING(turning, bool),
         SETTING(continuous, bool)
 #undef SETTING

@@ -45,8 +45,8 @@ public:
     // Kinematic: moved by code alone. Becoming so ends its velocity and drops waiting forces.
     bool IsKinematic() const;
     void SetKinematic(bool on);
-    void SetSolid(bool on);      // off: touches nothing, and no ray or sweep finds it
-    void SetTurning(bool free);  // off: keeps its rotation whatever pushes it
+    void SetSolid(bool on);       // off: touches nothing, and no ray or sweep finds it
+    void SetTurning(bool free);   // off: keeps its rotation whatever pushes it
     void SetContinuous(bool on);  // off: may pass through thin ground when it moves fast
 
     // Touching, once for each pair of colliders, after the bodies have moved.

@@ -95,7 +95,7 @@ void World::Settle(ColliderState& collider) {
 
 void World::AddGround(ColliderState& collider) {
     btCollisionShape* shape = collider.solid.shape.get();
-    if (collider.solid.surface) {
+    if (!shape) {
         collider.groundShape = std::make_unique<GroundShape>(collider.solid);
         shape = collider.groundShape->shape();
     }
