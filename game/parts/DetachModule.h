@@ -7,6 +7,8 @@
 #include "game/environment/ParticleEffects.h"
 #include "game/parts/PartModules.h"
 
+class Magnet;
+
 class DetachModule final : public Component, public I_PartVariables, public I_PartMenu_Multiples<DetachModule> {
 public:
     // From the template
@@ -29,4 +31,8 @@ public:
 
     FIELDS(DetachModule, magnetRef, detachForce, detachForcePercent, isDockingPort, detach_VFX)
     OPERATIONS(DetachModule, Detach)
+
+private:
+    static void KeepPlayer(Rocket& rocket, Rocket& cutOff, const Double3& centreBefore);
+    void Push(const Part& part, const Magnet& magnet, const Part& other) const;
 };

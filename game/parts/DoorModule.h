@@ -22,7 +22,6 @@ public:
     static const FieldList& Fields();
 
 private:
-    bool AllDoorMagnetsConnected() const;
     bool IsDoorMagnetConnected(int index) const;
     bool connected = false;
 };

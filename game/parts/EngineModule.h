@@ -11,6 +11,7 @@
 class EngineModule final : public Component,
                            public I_PartVariables,
                            public I_HasRocket,
+                           public IInitializePartModule,
                            public I_PartMenu_Multiples<EngineModule>,
                            public I_PartLoadListener {
 public:
@@ -38,6 +39,7 @@ public:
     void RunUpdate();                                            // frame
     void RunTimewarpUpdate();                                    // physics step on rails: the fire goes out
 
+    void Initialize() override;
     void Load(bool loaded) override;
     std::vector<std::string> Keys() const override { return {"engine_on", "throttle_limit", "glow"}; }
     std::vector<std::string> Values() const override;
@@ -49,11 +51,8 @@ public:
            outOfFuelAudio)
     OPERATIONS(EngineModule, ToggleEngine)
 
-protected:
-    void OnCreated() override;
-
 private:
-    bool UpdateBurning();
+    bool HasFuel() const { return consumer && consumer->hasResource; }
     void Push();
     void UpdateAudio();
 

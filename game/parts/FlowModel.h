@@ -48,7 +48,7 @@ public:
     const std::deque<ResourceGroup>& groups() const { return all; }
 
 private:
-    void BuildGroups(const JointGroup& jointGroup);
+    void AddGroup(Part& first, ResourceType fuel, const JointGroup& jointGroup);
     void Link(FlowModule& consumer, const JointGroup& jointGroup);
     void Refresh();
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/math/Motion.h"
-#include "engine/scene/ComponentType.h"
+#include "engine/scene/SceneObject.h"
 #include "game/parts/FlowModule.h"
 #include "game/parts/PartModules.h"
 
@@ -52,5 +52,7 @@ public:
     OPERATIONS(JetEngineModule, ToggleEngine)
 
 private:
+    bool IsTooSlow() const { return hasMinSpeed && airSpeed < minSpeed; }
+    std::string MinSpeedText() const;
     bool burning = false;
 };

@@ -11,11 +11,9 @@ public:
     std::string partName;
     std::map<std::string, std::string> saveVariables;
 
+    void OnStart() override;
     int MenuPriority() const override { return -100; }
     void Draw(PartMenu& menu) override;
 
     FIELDS(PlaceholderModule, partName, saveVariables)
-
-protected:
-    void OnStart() override;
 };

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/math/Double3.h"
-#include "engine/scene/ComponentType.h"
+#include "engine/scene/SceneObject.h"
 #include "game/audio/ContinuousAudio.h"
 #include "game/environment/FlameModule.h"
 #include "game/parts/FlowModule.h"
@@ -19,6 +19,9 @@ struct Thruster {
     Double3 WorldPosition() const;
     Double3 WorldForceDirection() const;  // against the exhaust
     static const FieldList& Fields();
+
+private:
+    const Transform& frame() const;
 };
 
 class RcsModule final : public Component,
@@ -34,10 +37,12 @@ public:
 
     float TotalThrottle() const;  // of all nozzles together
     void RunFixedUpdate(RigidBody& body, float vacuumExpansion);
+    void RunTimewarpUpdate();  // on rails nothing fires: flames and sound end
 
     void Initialize() override;
-    void Load(bool loaded) override;
-    void Stop();  // flames and sound end with physics
+    void Load(bool loaded) override {
+        if (!loaded) RunTimewarpUpdate();
+    }
     int MenuPriority() const override;
     void Draw(PartMenu& menu) override;
 

@@ -1,0 +1,4 @@
+#include "game/parts/DragModule.h"
+
+COMPONENT(MeshDragModule)
+COMPONENT(ProfileDragModule)

@@ -1,0 +1,39 @@
+// How a part gives way: too hot, hit, or no longer wanted.
+#include "game/core/SceneState.h"
+#include "game/environment/ParticleEffects.h"
+#include "game/flight/PlayerController.h"
+#include "game/flight/WorldPartSelection.h"
+#include "game/parts/HeatManager.h"
+#include "game/parts/Part.h"
+#include "game/world/DestroyReason.h"
+#include "game/world/Rocket.h"
+
+Rocket* Part::FindRocket() const { return object().GetAbove<Rocket>(true); }
+
+void Part::DestroyPart(bool playEffect, bool splitJointGroup, bool immediate, DestroyReason reason) {
+    if (playEffect) EffectManager::PlayPartDestroyVFX(*this);
+    if (destroyed) return;
+    destroyed = true;
+
+    Rocket* rocket = FindRocket();
+    if (rocket) rocket->OnPartDestroyed(*this);
+    if (SceneState::IsWorldScene()) WorldPartSelection::UpdateSelectedPartOwnership();
+    if (rocket && splitJointGroup) JointGroup::DestroyPart(*this, *rocket, reason);
+
+    if (immediate) object().DestroyNow();
+    else object().Destroy();
+}
+
+float Part::HeatTolerance() const { return HeatManager::GetHeatTolerance(heatTolerance); }
+
+// A joint gives way before the part does: one in each step that it stays too hot.
+void Part::OnOverheat(HeatHolder& holder, bool detachFirst) {
+    Rocket* rocket = FindRocket();
+    const std::vector<Joint> joints = rocket ? rocket->jointGroup.GetJoints(*this) : std::vector<Joint>();
+    if (!detachFirst || joints.empty() || holder.IsHeatShield())
+        return DestroyPart(!detachFirst, true, false, DestroyReason::Overheat);
+
+    temperature *= 0.9f;
+    Rocket* cutOff = JointGroup::BreakJoint(joints.front(), *rocket);
+    if (cutOff && rocket->IsPlayer()) PlayerController::SetPlayerToBestControllable({rocket, cutOff});
+}

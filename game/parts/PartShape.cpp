@@ -1,0 +1,35 @@
+// What a part is to wind, water and other bodies.
+#include <algorithm>
+
+#include "engine/log/Log.h"
+#include "engine/physics/Collider.h"
+#include "game/core/SceneState.h"
+#include "game/parts/DragModule.h"
+#include "game/parts/Part.h"
+
+// Colliders for the wind alone have no place among solid ones: in a world the drag takes their shape first,
+// elsewhere nobody wants them.
+void Part::SetupColliders() {
+    if (SceneState::IsWorldScene() && GetModuleCount<DragModule>() != 1)
+        Log::Error("Part " + object().name + " has " + std::to_string(GetModuleCount<DragModule>()) +
+                   " drag modules. It should have a single one.");
+    for (Collider* collider : object().GetAllBelow<Collider>(true))
+        if (collider->object().name.starts_with("Drag")) collider->Destroy();
+}
+
+void Part::SetCollidersEnabled(bool enabled) {
+    for (Collider* collider : object().GetAllBelow<Collider>(true)) collider->SetEnabled(enabled);
+}
+
+float Part::GetPartSize() const {
+    double size = 0;
+    for (const Collider* collider : object().GetAllBelow<Collider>())
+        if (collider->IsEnabled()) size = std::max(size, collider->worldBox().size().magnitude());
+    return float(size);
+}
+
+void Part::Load(bool loaded) {
+    if (!loaded) LoadWaterColliders(false);
+}
+
+void Part::LoadWaterColliders(bool) {}  // begins when there is water

@@ -1,0 +1,12 @@
+#include "game/parts/PlaceholderModule.h"
+
+#include "game/parts/Part.h"
+#include "game/parts/PartMenu.h"
+
+COMPONENT(PlaceholderModule)
+
+void PlaceholderModule::OnStart() { part->displayName = "Placeholder part"; }
+
+void PlaceholderModule::Draw(PartMenu& menu) {
+    menu.DrawDescription("Placeholder part for the currently missing \"" + partName + "\" part");
+}

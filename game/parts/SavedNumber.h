@@ -1,0 +1,25 @@
+// Numbers in the saved variables of part modules: short texts that read back exactly.
+#pragma once
+
+#include <charconv>
+#include <cmath>
+#include <string>
+#include <vector>
+
+#include "engine/math/NumberText.h"
+
+template <class T> std::string SavedNumber(T value) {
+    char text[32];
+    return {text, std::to_chars(text, text + sizeof(text), value).ptr};
+}
+
+// What is missing or no finite number changes nothing.
+template <class T> void ReadSavedNumber(const std::vector<std::string>& values, std::size_t index, T& number) {
+    T read;
+    if (index < values.size() && ReadNumberText(values[index], read) && std::isfinite(read)) number = read;
+}
+
+inline std::string SavedFlag(bool value) { return value ? "1" : "0"; }
+inline void ReadSavedFlag(const std::vector<std::string>& values, std::size_t index, bool& flag) {
+    if (index < values.size()) flag = values[index] == "1";
+}

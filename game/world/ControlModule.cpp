@@ -1,0 +1,3 @@
+#include "game/world/ControlModule.h"
+
+COMPONENT(ControlModule)
