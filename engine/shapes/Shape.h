@@ -2,6 +2,7 @@
 // joints and colliders. Plain data in the units of the recipe; needs neither scene nor graphics.
 #pragma once
 
+#include <filesystem>
 #include <string>
 #include <vector>
 
@@ -48,4 +49,6 @@ public:
     // Throws with file and line when the recipe is broken.
     static const Shape& Get(const std::string& name);
     static std::vector<std::string> Names();
+    // The recipe and the kits it uses: what baking something from a shape has to watch.
+    static std::vector<std::filesystem::path> FilesOf(const std::string& name);
 };

@@ -1,0 +1,117 @@
+#include "engine/shapes/ShapeBuilder.h"
+
+#include <algorithm>
+#include <set>
+
+#include "engine/shapes/BodyWords.h"
+
+namespace {
+const std::map<std::string, ShapeCollider::Kind, std::less<>> colliderSlots = {
+    {"hull", ShapeCollider::Hull}, {"air", ShapeCollider::Air}, {"solid", ShapeCollider::Solid}};
+const std::map<std::string, ShapeJoint::Kind, std::less<>> jointWords = {
+    {"top", ShapeJoint::Top}, {"foot", ShapeJoint::Foot}, {"side", ShapeJoint::Side}, {"seat", ShapeJoint::Seat}};
+
+double ScaleOf(const Matrix4& place) { return std::cbrt(std::abs(glm::determinant(glm::dmat3(place)))); }
+
+std::vector<Matrix4> Within(const Matrix4& outer, std::vector<Matrix4> places, const Matrix4& inner) {
+    for (Matrix4& place : places) place = outer * place * inner;
+    return places;
+}
+
+std::vector<std::uint32_t>& Triangles(ShapePiece& piece, const ShapeMaterial& material) {
+    const auto found = std::find(piece.materials.begin(), piece.materials.end(), &material);
+    const auto index = std::size_t(found - piece.materials.begin());
+    if (found == piece.materials.end()) piece.materials.push_back(&material), piece.mesh.subMeshes.emplace_back();
+    return piece.mesh.subMeshes[index];
+}
+
+void AddToMesh(ShapePiece& piece, const ShapeMaterial& material, const Body& body) {
+    const auto base = std::uint32_t(piece.mesh.positions.size());
+    for (const Body::Vertex& vertex : body.vertices) {
+        piece.mesh.positions.push_back(vertex.position);
+        piece.mesh.normals.push_back(vertex.normal);
+    }
+    auto& triangles = Triangles(piece, material);
+    for (const std::uint32_t index : body.triangles) triangles.push_back(base + index);
+}
+
+ShapeCollider ColliderOf(const Body& body, ShapeCollider::Kind kind) {
+    ShapeCollider collider{kind, {}};
+    std::set<std::array<long, 3>> seen;  // in tenths of a millimetre
+    for (const auto& [position, normal] : body.vertices)
+        if (seen.insert({std::lround(position.x * 1e4), std::lround(position.y * 1e4), std::lround(position.z * 1e4)})
+                .second)
+            collider.points.push_back(position);
+    return collider;
+}
+
+ShapeJoint ReadJoint(const RecipeLine& line, ShapeJoint::Kind kind) {
+    if (line.numbers.empty() || line.numbers[0].size() != 2) line.Fail(line.word + " needs two numbers");
+    const double first = line.numbers[0][0], second = line.numbers[0][1];
+    if (kind == ShapeJoint::Top || kind == ShapeJoint::Foot) return {kind, {0, first, 0}, second};
+    return {kind, {first, second, 0}};
+}
+}
+
+Shape ShapeBuilder::Build(const std::string& name, const std::vector<RecipeLine>& lines) {
+    Shape shape;
+    shape.name = name;
+    for (const RecipeLine& line : lines) {
+        if (const auto joint = jointWords.find(line.word); joint != jointWords.end())
+            shape.joints.push_back(ReadJoint(line, joint->second));
+        else Draw(line, shape, Matrix4(1));
+    }
+    return shape;
+}
+
+void ShapeBuilder::Draw(const RecipeLine& line, ShapePiece& piece, const Matrix4& place) {
+    if (line.word == "piece") {
+        if (depth || !line.copies.empty()) line.Fail("a piece moves by itself: it can't be copied");
+        return AddPiece(line, piece);
+    }
+    if (IsBodyWord(line.word)) return DrawBody(line, piece, Within(place, line.Copies(), line.Place()));
+
+    const bool put = line.word == "put";
+    const RecipeLine* kit = kits.Kit(put ? line.name("a kit") : line.word);
+    if (!kit) line.Fail("no shape or kit is called '" + (put ? line.names[0] : line.word) + "'");
+    if (!put) return DrawKit(line, *kit, piece, Within(place, line.Copies(), line.Place()));
+    for (const auto& at : line.numbers) {
+        if (at.size() != 3) line.Fail("put needs places: x,y,z x,y,z …");
+        DrawKit(line, *kit, piece, Within(place, line.Copies(), line.PlaceAt({at[0], at[1], at[2]})));
+    }
+}
+
+void ShapeBuilder::DrawBody(const RecipeLine& line, ShapePiece& piece, const std::vector<Matrix4>& places) {
+    const std::string& slot = line.name("a material");
+    const auto collider = colliderSlots.find(slot);
+    const ShapeMaterial* material = kits.Material(slot);
+    const bool forCollider = collider != colliderSlots.end();
+    if (!forCollider && !material) line.Fail("no material is called '" + slot + "'");
+
+    const Body body = MakeBody(line, {kits.bevel, kits.detail / ScaleOf(places[0]), forCollider});
+    for (const Matrix4& place : places) {
+        Body copy = body;
+        copy.Transform(place);
+        if (forCollider) piece.colliders.push_back(ColliderOf(copy, collider->second));
+        else AddToMesh(piece, *material, copy);
+    }
+}
+
+void ShapeBuilder::DrawKit(const RecipeLine& line, const RecipeLine& kit, ShapePiece& piece,
+                           const std::vector<Matrix4>& places) {
+    if (++depth > 20) line.Fail("kit '" + kit.names[0] + "' holds itself");
+    for (const Matrix4& place : places) {
+        piece.marks.push_back({kit.names[0], place});
+        for (const RecipeLine& part : kit.below) Draw(part, piece, place);
+    }
+    --depth;
+}
+
+void ShapeBuilder::AddPiece(const RecipeLine& line, ShapePiece& parent) {
+    ShapePiece piece;
+    piece.name = line.name("a name");
+    piece.position = line.position;
+    piece.turn = line.turn;
+    for (const RecipeLine& part : line.below) Draw(part, piece, Matrix4(1));
+    parent.pieces.push_back(std::move(piece));
+}

@@ -1,0 +1,60 @@
+#include <stdexcept>
+
+#include "engine/files/Files.h"
+#include "engine/shapes/ShapeBuilder.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+// A .kits or .shape file. Kept: shapes point to the materials within.
+struct RecipeFile {
+    Kits kits;
+    std::vector<fs::path> read;  // itself and what it uses
+    std::vector<RecipeLine> lines;
+    std::optional<Shape> shape;
+};
+
+const std::map<std::string, fs::path>& Recipes() {
+    static const std::map<std::string, fs::path> recipes = [] {
+        std::map<std::string, fs::path> found;
+        for (const auto& entry : fs::recursive_directory_iterator(Files::Content() / "shapes"))
+            if (entry.path().extension() == ".shape") found[entry.path().stem()] = entry.path();
+        return found;
+    }();
+    return recipes;
+}
+
+RecipeFile& Read(const fs::path& file) {
+    static std::map<fs::path, RecipeFile> files;
+    if (const auto known = files.find(file); known != files.end()) return known->second;
+    RecipeFile made{{}, {file}};
+    for (const RecipeLine& line : ReadRecipe(Files::ReadText(file), fs::relative(file, Files::Content()))) {
+        if (line.word == "use") {
+            const RecipeFile& others = Read(Files::Content() / "shapes" / (line.name("a file of kits") + ".kits"));
+            made.kits.Use(others.kits);
+            made.read.insert(made.read.end(), others.read.begin(), others.read.end());
+        } else if (!made.kits.Take(line)) made.lines.push_back(line);
+    }
+    return files[file] = std::move(made);
+}
+
+RecipeFile& Named(const std::string& name) {
+    const auto file = Recipes().find(name);
+    if (file == Recipes().end()) throw std::runtime_error("no shape is called '" + name + "'");
+    return Read(file->second);
+}
+}
+
+const Shape& Shapes::Get(const std::string& name) {
+    RecipeFile& file = Named(name);
+    if (!file.shape) file.shape = ShapeBuilder(file.kits).Build(name, file.lines);
+    return *file.shape;
+}
+
+std::vector<std::string> Shapes::Names() {
+    std::vector<std::string> names;
+    for (const auto& [name, file] : Recipes()) names.push_back(name);
+    return names;
+}
+
+std::vector<fs::path> Shapes::FilesOf(const std::string& name) { return Named(name).read; }
