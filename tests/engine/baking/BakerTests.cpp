@@ -25,7 +25,7 @@ protected:
         return Bake(from, to, steps);
     }
 
-    const fs::path root = fs::path(testing::TempDir()) / "zarvo baker", from = root / "content", to = root / "baked";
+    const fs::path root = Files::Storage() / "a baker", from = root / "content", to = root / "baked";
     std::vector<std::string> baked;
     std::vector<BakeStep> steps = {{"notes", ".txt", ".upper", [this](BakeJob& job) {
                                         baked.push_back(job.source.filename());
