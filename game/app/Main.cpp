@@ -1,6 +1,83 @@
-#include "engine/frame/Frame.h"
+// The program: reads the options, starts the engine's services, runs frames until someone quits.
+#include <chrono>
+#include <cstdio>
+#include <thread>
 
-int main() {
-    Frame::Run(1 / 60.0);
-    return 0;
+#include "engine/canvas/Canvas.h"
+#include "engine/files/Files.h"
+#include "engine/frame/Frame.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/input/Input.h"
+#include "engine/log/Log.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/Scene.h"
+#include "engine/window/Window.h"
+#include "game/app/DrivingScript.h"
+#include "game/app/Options.h"
+
+namespace {
+constexpr double drivenFrame = 1 / 60.0;  // seconds; headless runs don't wait for the clock
+
+std::unique_ptr<DrivingScript> ReadScript(const Options& options) {
+    if (options.drive.empty()) return nullptr;
+    try {
+        return std::make_unique<DrivingScript>(options.drive, Files::ReadText(options.drive));
+    } catch (const std::exception& error) { throw std::runtime_error(options.drive + ": " + error.what()); }
+}
+
+void OpenWindow(const Options& options) {
+    if (!options.headless && !std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY"))
+        throw std::runtime_error("There is no display here. To play without one, by script: --headless");
+    Window::Open({.size = {options.width, options.height}, .hidden = options.headless});
+}
+
+void StartServices() {
+    Graphics::Start();
+    Physics::Start();
+    Frame::services.readInput = [] {
+        Window::HandleEvents();
+        Input::Read();
+    };
+    Frame::services.layOut = Canvas::LayOut;
+}
+
+void RunFrames(bool headless) {
+    using Watch = std::chrono::steady_clock;
+    Frame::drawing = !headless;  // a headless script asks for the frames whose pictures it wants
+    for (auto before = Watch::now(); !Frame::quitting;) {
+        const auto now = Watch::now();
+        Frame::Run(headless ? drivenFrame : std::chrono::duration<double>(now - before).count());
+        before = now;
+    }
+}
+
+int Play(const Options& options) {
+    int uncaught = 0;
+    Log::Listen([&](const LogLine& line) { uncaught += line.level == LogLevel::Exception; });
+    if (!options.data.empty()) Files::UseStorage(options.data);
+    const auto script = ReadScript(options);
+    OpenWindow(options);
+    StartServices();
+    Scenes::Load(options.scene.empty() ? "Gallery" : options.scene);
+    if (script) script->Start(options.width, options.height);
+    RunFrames(options.headless);
+    const bool failed = script && (script->failed() || uncaught);
+    Frame::Reset();
+    Physics::Stop();
+    Graphics::Stop();
+    Window::Close();
+    return failed ? 1 : 0;
+}
+}
+
+int main(int count, char** arguments) {
+    try {
+        const Options options = Options::Parse({arguments + 1, arguments + count});
+        if (!options.help) return Play(options);
+        std::printf("%s", Options::Help());
+        return 0;
+    } catch (const std::exception& problem) {
+        std::fprintf(stderr, "%s\n", problem.what());
+        return 1;
+    }
 }

@@ -1,0 +1,63 @@
+// Plays the game from a text file, one command a line, through the same input as real devices.
+//
+//   wait 2                       # seconds of frames
+//   until scene Game 60          # at most 60 s, else the run fails
+//   until altitude > 1000 120    # a value of `state` against a number or word
+//   key Return                   # press and release
+//   hold W 1.5
+//   tap "Launch"                 # the visible interface element with that text or object name
+//   tap 900 500                  # pixels from the top left; so are the others
+//   drag 900 500 1200 500 0.5
+//   touch 1 900 500              # finger 1 down or moved; `touch 1 up` lifts it
+//   pad Gamepad0 0.2             # a gamepad button for so long, or an axis: pad Horizontal -1
+//   type "My world"
+//   size 1080x1920
+//   picture pad.png
+//   state                        # prints one line of JSON
+//   quit
+#pragma once
+
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/tasks/Task.h"
+
+class ScriptedInput;
+
+class DrivingScript {
+public:
+    struct Command {
+        int line;
+        std::vector<std::string> words;
+        std::string text;  // as written, for messages
+    };
+    // Throws for an unknown command or a wrong argument, with the line.
+    static std::vector<Command> Parse(std::string_view script);
+
+    DrivingScript(std::string name, std::string_view script);
+    ~DrivingScript();
+
+    void Start(int width, int height);
+    bool IsRunning() const { return routine.IsRunning(); }
+    bool failed() const { return hasFailed; }
+
+private:
+    Task<> Play();
+    Task<> Carry(Command command);
+    Task<> Until(Command command);
+    Task<> Press(int key, double seconds);
+    Task<> Drag(Vector2 from, Vector2 to, double seconds);
+    Task<> Click(Vector2 place);
+    Task<> TakePicture(std::string file);
+    Vector2 Place(const Command& command) const;  // of a tap
+    Vector2 FromTopLeft(const Command& command, std::size_t word) const;
+
+    const std::string name;
+    const std::vector<Command> commands;
+    std::unique_ptr<ScriptedInput> input;
+    Routine routine;
+    bool hasFailed = false;
+};
