@@ -1,6 +1,6 @@
 #include "engine/canvas/Layout.h"
 
-#include "engine/canvas/VectorForm.h"
+#include "engine/fields/TextForms.h"
 #include "engine/scene/ComponentType.h"
 
 DEFINE_FIELDS(Padding, left, bottom, right, top)

@@ -1,6 +1,6 @@
 #include "engine/canvas/RectTransform.h"
 
-#include "engine/canvas/VectorForm.h"
+#include "engine/fields/TextForms.h"
 
 DEFINE_FIELDS_UNSAVED(RectTransform, (lowerAnchor, upperAnchor, ownPivot, addedSize), (placed, placedSize, origin))
 COMPONENT(RectTransform)

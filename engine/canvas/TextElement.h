@@ -6,12 +6,13 @@
 #include <string>
 
 #include "engine/canvas/Graphic.h"
+#include "engine/text/TextBlock.h"
 
 class TextElement : public Graphic {
 public:
     static const FieldList& Fields();
     std::string text;
-    std::string font = "Manrope SemiBold";
+    std::string font = "Manrope SemiBold";  // one of content/fonts
     float size = 35;
 
     enum class Align { Left, Centre, Right };
@@ -21,5 +22,26 @@ public:
     bool wrap = false;       // breaks lines at the right edge
     bool endInDots = false;  // a line that is too long ends in "..."
 
-    std::string PlainText() const;  // without tags
+    // All of these are right at once after any change.
+    float PreferredWidth() const;
+    float PreferredHeight(float width) const;
+    std::string PlainText() const;   // without tags
+    const TextBlock& Block() const;  // as it is set in the rectangle
+    Vector2 CornerOfBlock() const;   // its upper left corner, seen from the pivot
+
+    std::optional<float> PreferredSize(int axis) const override;
+    bool CanShrink() const override { return wrap || endInDots; }
+
+private:
+    void Shape() const;
+    void Break(float width) const;
+
+    // What the block was made from
+    struct Setting {
+        std::string text, font;
+        float size = 0, width = 0;
+        bool wrap = false, dots = false;
+    };
+    mutable Setting made;
+    mutable TextBlock block;
 };

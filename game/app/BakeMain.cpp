@@ -1,11 +1,12 @@
 // zarvo-bake CONTENT RESULT: bakes what the game is made of. The build runs it.
 #include <cstdio>
 
-#include "engine/baking/Baker.h"
+#include "engine/baking/InterfaceSteps.h"
 
 namespace {
 const std::vector<BakeStep> steps = {
-    // {"icons", ".svg", ".png", BakeIcon},
+    {"icons", ".svg", ".png", BakeIcon},
+    {"fonts", ".font", ".font", BakeFont},
 };
 }
 

@@ -1,6 +1,7 @@
 #include "engine/canvas/Layout.h"
 
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/TextElement.h"
 #include "engine/input/ScriptedInput.h"
 #include "tests/engine/TestScene.h"
 
@@ -100,5 +101,23 @@ TEST_F(LayoutTest, GridKeepsItsColumns) {
     grid.stretchWidth = false;
     Canvas::LayOut();
     EXPECT_EQ(menu.size(), Vector2(4 * 96 + 3 * 10, 2 * 90 + 6));
+}
+
+// 35 high text in a font whose lines are 1.366 of its size
+TEST_F(LayoutTest, TextsGrowHighWhereTheyAreNarrow) {
+    const float line = 35 * 1.366f;
+    RectTransform& card = Add(root, {300, 10});
+    card.object().Add<Column>().padding = {20, 20, 20, 20};
+    card.object().Add<FitToContent>().width = false;
+    TextElement& hint = Add(card).object().Add<TextElement>();
+    hint.wrap = true;
+    hint.text = "Press to fire the next stage";
+    Canvas::LayOut();
+    ExpectPlace(hint.rect(), {20, 20, 260, 2 * line});
+    EXPECT_NEAR(card.height(), 2 * line + 40, 0.01f);
+    hint.text = "Press";
+    EXPECT_NEAR(hint.PreferredHeight(260), line, 0.01f);
+    Canvas::LayOut();
+    EXPECT_NEAR(card.height(), line + 40, 0.01f);
 }
 }

@@ -1,4 +1,4 @@
-#include "engine/canvas/MarkedText.h"
+#include "engine/text/MarkedText.h"
 
 #include <charconv>
 

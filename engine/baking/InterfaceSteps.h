@@ -1,0 +1,10 @@
+// How the makings of the interface are baked.
+#pragma once
+
+#include "engine/baking/Baker.h"
+
+// A drawing becomes a picture of ten pixels for each of its units.
+void BakeIcon(BakeJob& job);
+
+// A .font file names a font file of the system; that one is copied.
+void BakeFont(BakeJob& job);

@@ -1,0 +1,144 @@
+#include "engine/text/TextBlock.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "engine/text/Fonts.h"
+#include "engine/text/Shaping.h"
+
+namespace {
+constexpr float tabSizes = 1.5f;  // a tab stop at every so many font sizes
+
+bool IsIdeograph(char32_t letter) {
+    return (letter >= 0x2E80 && letter < 0xAC00) || (letter >= 0xF900 && letter < 0xFB00) ||
+           (letter >= 0xFF00 && letter < 0xFFF0) || letter >= 0x20000;
+}
+
+// Between these two, a line may end.
+bool MayBreak(char32_t before, char32_t after) {
+    static constexpr std::u32string_view
+        neverFirst = U"、。，．：；！？）」』】〉》〕ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ%.,:;!?)",
+        neverLast = U"（「『【〈《〔(";
+    if (after == ' ' || neverFirst.find(after) != std::u32string_view::npos) return false;
+    if (neverLast.find(before) != std::u32string_view::npos) return false;
+    return before == ' ' || before == '\t' || before == '-' || IsIdeograph(before) || IsIdeograph(after);
+}
+
+// Where the pen stands before and after each letter of a line.
+class Pen {
+public:
+    explicit Pen(const MarkedText& text) : text(text) {}
+    float x = 0;
+
+    void Reach(const Letter& letter) {
+        const float indent = text.stretches[letter.stretch].style.indent;
+        if (indent > 0 && (letter.stretch != stretch)) x = std::max(x, indent);
+        stretch = letter.stretch;
+    }
+    void Pass(const Letter& letter) {
+        if (letter.kind == Letter::Kind::Tab) {
+            const float stop = letter.size * tabSizes;
+            x = (std::floor(x / stop + 0.01f) + 1) * stop;
+        } else x += letter.advance;
+    }
+
+private:
+    const MarkedText& text;
+    int stretch = -1;
+};
+}
+
+void TextBlock::Set(std::string_view text, const Font& newFont, float size) {
+    marked = MarkedText::Parse(text, size);
+    font = &newFont;
+    shaped.clear();
+    for (int i = 0; i < int(marked.stretches.size()); ++i) ShapeStretch(marked, i, newFont, shaped);
+    Break(0, false, false);
+    widest = 0;
+    for (const TextLine& line : lines) widest = std::max(widest, line.width);
+}
+
+void TextBlock::Break(float width, bool wrap, bool dots) {
+    letters = shaped;
+    lines.clear();
+    const float room = wrap ? width : std::numeric_limits<float>::max();
+    for (int at = 0; at < int(letters.size());) {
+        const int end = EndOfLine(at, room);
+        AddLine(at, end);
+        at = end;
+    }
+    if (!letters.empty() && letters.back().kind == Letter::Kind::LineEnd)
+        AddLine(int(letters.size()), int(letters.size()));
+    if (dots && !wrap)
+        for (int i = 0; i < int(lines.size()); ++i)
+            if (lines[i].width > width + 0.01f) EndInDots(i, width);
+}
+
+int TextBlock::EndOfLine(int first, float width) const {
+    Pen pen(marked);
+    int lastBreak = first;
+    char32_t before = 0;
+    for (int i = first; i < int(letters.size()); ++i) {
+        const Letter& letter = letters[i];
+        if (letter.kind == Letter::Kind::LineEnd) return i + 1;
+        int byte = letter.byte;
+        const char32_t now = NextLetter(marked.plain, byte);
+        const bool begins = i == first || letter.byte != letters[i - 1].byte;
+        if (begins && i > first && MayBreak(before, now)) lastBreak = i;
+        before = now;
+        pen.Reach(letter);
+        pen.Pass(letter);
+        if (pen.x <= width + 0.01f || now == ' ') continue;
+        if (lastBreak > first) return lastBreak;
+        if (begins && i > first) return i;
+    }
+    return int(letters.size());
+}
+
+void TextBlock::AddLine(int first, int end) {
+    TextLine line{first, end, 0, lines.empty() ? 0 : lines.back().bottom, 0, 0};
+    Pen pen(marked);
+    float size = 0;
+    for (int i = first; i < end; ++i) {
+        Letter& letter = letters[i];
+        pen.Reach(letter);
+        letter.place.x = pen.x + letter.offset.x;
+        pen.Pass(letter);
+        const bool isBlank = letter.kind == Letter::Kind::LineEnd || letter.kind == Letter::Kind::Tab ||
+                             (letter.kind == Letter::Kind::Glyph && marked.plain[letter.byte] == ' ');
+        if (!isBlank) line.width = pen.x;
+        if (letter.kind != Letter::Kind::KeyLabel) size = std::max(size, letter.size);
+    }
+    if (size == 0) size = letters.back().size;  // nothing after the last line end
+    line.base = line.top - font->face().ascent() * size;
+    line.bottom = line.top - font->face().lineHeight() * size;
+    for (int i = first; i < end; ++i) letters[i].place.y = line.base + letters[i].offset.y;
+    lines.push_back(line);
+}
+
+void TextBlock::EndInDots(int number, float width) {
+    TextLine& line = lines[number];
+    const Letter like = letters[line.first];
+    MarkedText ending{"…", {{0, marked.stretches[like.stretch].style, ""}}};
+    std::vector<Letter> dots;
+    ShapeStretch(ending, 0, *font, dots);
+    float dotsWidth = 0;
+    for (const Letter& dot : dots) dotsWidth += dot.advance;
+    int end = line.first;
+    while (end < line.end && letters[end].place.x + letters[end].advance + dotsWidth <= width) ++end;
+    while (end > line.first && marked.plain[letters[end - 1].byte] == ' ') --end;
+    float x = end > line.first ? letters[end - 1].place.x + letters[end - 1].advance : 0;
+    for (Letter& dot : dots) {
+        dot.byte = end < line.end ? letters[end].byte : int(marked.plain.size()) - 1;
+        dot.stretch = end > line.first ? letters[end - 1].stretch : like.stretch;
+        dot.place = {x + dot.offset.x, line.base + dot.offset.y};
+        x += dot.advance;
+    }
+    const int removed = line.end - end - int(dots.size());
+    letters.erase(letters.begin() + end, letters.begin() + line.end);
+    letters.insert(letters.begin() + end, dots.begin(), dots.end());
+    line.end -= removed;
+    line.width = x;
+    for (std::size_t i = number + 1; i < lines.size(); ++i) lines[i].first -= removed, lines[i].end -= removed;
+}
