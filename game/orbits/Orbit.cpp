@@ -8,7 +8,7 @@
 namespace {
 constexpr double infinity = std::numeric_limits<double>::infinity();
 constexpr double StationaryThreshold = 1;  // m/s
-constexpr double Margin = 0.1;             // metres
+constexpr double Margin = 0.1;             // metres or seconds
 
 double InclinationOf(const Matrix2_Double3& plane) { return std::acos(std::clamp(-plane.Up().y, -1.0, 1.0)); }
 
@@ -145,17 +145,18 @@ Orbit::Nodes Orbit::GetRelativeNodes(const Orbit& orbit, const Orbit& other) {
     return {orbit.GetTrueAnomalyOfDirection(crossing), orbit.GetTrueAnomalyOfDirection(-crossing)};
 }
 
-double Orbit::GetTimewarpStopTime(double from, double to) const {
+std::optional<TimewarpStop> Orbit::GetTimewarpStop(double from, double to) const {
     const double ascend = planet->radius + planet->timewarpHeight_Ascend;
     const double descend = planet->radius + planet->timewarpHeight_Descend;
-    if (apoapsis < descend + Margin) {
-        const double top = GetNextTimeAtTrueAnomaly(from, pi);
-        if (apoapsis > ascend && from < top && top < to) return top;
-    } else if (periapsis <= descend - Margin) {
-        const double inbound = GetNextTimeAtTrueAnomaly(from, -Kepler::GetTrueAnomalyAtRadius(*this, descend));
-        if (from <= inbound && inbound <= to) return inbound;
-    }
-    return infinity;
+    if (periapsis > descend - Margin) return {};
+    // Too low all the way round: the top is the last chance to stop.
+    const bool staysLow = apoapsis < descend + Margin;
+    if (staysLow && apoapsis <= ascend) return {};
+    const double angle = staysLow ? pi : -Kepler::GetTrueAnomalyAtRadius(*this, descend);
+    // Who has just stopped there must not slip through at the next try.
+    const double earliest = from - Margin, time = GetNextTimeAtTrueAnomaly(earliest, angle);
+    if (time < earliest || time > to) return {};
+    return TimewarpStop{std::max(time, from), planet};
 }
 
 bool Orbit::FindEncounter(double from, double to) {

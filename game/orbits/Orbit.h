@@ -7,10 +7,16 @@
 #include <optional>
 
 #include "game/orbits/Location.h"
-#include "game/orbits/Matrices.h"
+#include "game/core/Matrix2_Double3.h"
 
 enum class OrbitType { Eternal, Escape, Encounter };
 enum class Encounters { Ignore, Find };
+
+// Here time warp has to end: the way leads too low.
+struct TimewarpStop {
+    double time;
+    Planet* planet;
+};
 
 class Orbit {
 public:
@@ -70,8 +76,7 @@ public:
     };
     static Nodes GetRelativeNodes(const Orbit& orbit, const Orbit& other);  // where it crosses the other's plane
 
-    // Where time warp has to end between two times; infinite when it need not.
-    double GetTimewarpStopTime(double from, double to) const;
+    std::optional<TimewarpStop> GetTimewarpStop(double from, double to) const;  // between two times
 
     // Looks for moons on the way; the first one met ends this orbit.
     bool FindEncounter(double from, double to);

@@ -6,6 +6,7 @@
 #include <memory>
 #include <vector>
 
+#include "game/core/Matrix3x3_Double.h"
 #include "game/orbits/MapObjects.h"
 #include "game/orbits/PlanetData.h"
 #include "game/orbits/Trajectory.h"

@@ -4,7 +4,7 @@
 
 #include <string>
 
-#include "engine/fields/Fields.h"
+#include "game/orbits/PlanetLook.h"
 
 enum class RotationType { Regular, TidallyLocked, VenusRotation, MercuryRotation, TidallyLockedToFirstMoon };
 template <> struct TextForm<RotationType> {
@@ -46,9 +46,25 @@ struct PlanetData {
     double timewarpHeight_Ascend = 5000;
     double timewarpHeight_Descend = 5000;
 
-    bool hasOrbit = false, hasAtmosphere = false, hasOceans = false, hasTerrain = false, hasClouds = false,
-         hasRings = false, isSun = false, isAsteroid = false;
+    // What it has. The record beside a flag counts only when the flag is set.
+    bool hasOrbit = false;  // only the root has none
     OrbitData orbitData;
+    bool hasAtmosphere = false;
     AtmosphereData atmosphere;
+    bool hasTerrain = false;
+    bool generateNormals = false;  // the ground's shading comes from its triangles
+    bool doNotUnload = false;      // the ground stays in memory when nobody sees it
+    bool hasOceans = false;
+    OceanData oceanData;
+    bool hasClouds = false;
+    CloudData clouds;
+    bool hasRings = false;
+    RingData ringData;
+    bool isSun = false;
+    SunData sunData;
+    bool isAsteroid = false;  // lists show these apart
+
+    MapData mapData;
+    GroundLighting groundLighting;
     static const FieldList& Fields();
 };

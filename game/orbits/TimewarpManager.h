@@ -2,12 +2,51 @@
 // Up to 3x physics stays real; above, everything moves on rails along its orbit.
 #pragma once
 
+#include <string>
+
+#include "engine/scene/Event.h"
+
 class TimewarpManager {
 public:
     static inline TimewarpManager* main = nullptr;  // of the scene; none where no world is shown
+    TimewarpManager() { main = this; }
+    ~TimewarpManager();
+    TimewarpManager(const TimewarpManager&) = delete;
 
     double worldTime = 0;  // seconds
     double timewarpSpeed = 1;
     bool realtimePhysics = true;
     int timewarpIndex = 0;  // on the ladder
+
+    // The ladder
+    void AccelerateTime();
+    void DecelerateTime();
+    void StopTimewarp(bool showMsg);
+    void TimewarpToMorning();  // at the space centre
+    static double SpeedAt(int index);
+    double MaxTimewarpSpeed() const;
+
+    // Applies a speed without a step on the ladder.
+    void SetState(double speed, bool realtime, bool showMsg);
+    void Load(double worldTime, int index);
+    Event<double, double> onSpeedChanged;  // before, now
+    std::string GetSpeedText() const;      // "25x"
+
+    // May the active player leave real physics? `showMsg` tells why not.
+    static bool CanTimewarp(bool showMsg, bool fasterThanMsg);
+    void CheckStopTimewarp_ForChangePlayer();
+
+    // Once a frame. Returns the seconds asked for; the clock stops earlier where the warp has to end.
+    double AdvanceTime();
+
+    // How far this frame or physics step moves the world
+    double TimeScale() const { return realtimePhysics ? timewarpSpeed : 1; }
+    double DeltaTime() const;
+    double FixedDeltaTime() const;
+    static double UnscaledGameDeltaTime();  // 0 while paused
+
+private:
+    int HighestIndex() const;
+    void StepTo(int index);
+    bool StopWarpRequest();
 };

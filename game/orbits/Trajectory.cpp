@@ -20,27 +20,28 @@ Location Trajectory::GetLocation(double time) const {
     return location;
 }
 
-Location Trajectory::GetLocation_AllConics(double time) const { return GetOrbit(time).GetLocation(time); }
+Location Trajectory::GetLocation_AllConics(double time) const {
+    return stationary ? GetLocation(time) : GetOrbit(time)->GetLocation(time);
+}
 
-const Orbit& Trajectory::GetOrbit(double time) const {
+const Orbit* Trajectory::GetOrbit(double time) const {
+    if (stationary) return nullptr;
     for (const Orbit& orbit : orbits)
-        if (time > orbit.orbitStartTime && time < orbit.orbitEndTime) return orbit;
-    return orbits.front();
+        if (time > orbit.orbitStartTime && time < orbit.orbitEndTime) return &orbit;
+    return &orbits.front();
 }
 
 double Trajectory::GetFirstConicEndTime() const { return stationary ? infinity : orbits.front().orbitEndTime; }
 
-double Trajectory::GetTimewarpStopTime(double from, double to) const {
-    if (stationary) return infinity;
-    Trajectory ahead = *this;
-    while (true) {
+std::optional<TimewarpStop> Trajectory::GetTimewarpStop(double from, double to) const {
+    if (stationary) return {};
+    for (Trajectory ahead = *this;; ahead.RemoveFirstConic()) {
         ahead.RefreshEncounters(to);
         const Orbit& orbit = ahead.orbits.front();
         const double end = std::min(to, orbit.orbitEndTime);
-        const double stop = orbit.GetTimewarpStopTime(from, end);
-        if (stop < infinity || end == to || ahead.orbits.size() == 1) return stop;
+        if (const auto stop = orbit.GetTimewarpStop(from, end)) return stop;
+        if (end == to || ahead.orbits.size() == 1) return {};
         from = end;
-        ahead.RemoveFirstConic();
     }
 }
 

@@ -23,11 +23,10 @@ public:
     // Where it leads
     Location GetLocation(double time) const;  // on the first orbit
     Location GetLocation_AllConics(double time) const;
-    const Orbit& GetOrbit(double time) const;  // the one in force; not for stationary ones
+    const Orbit* GetOrbit(double time) const;  // the one in force; none when stationary
     double GetFirstConicEndTime() const;
 
-    // Where time warp has to end between two times; infinite when it need not.
-    double GetTimewarpStopTime(double from, double to) const;
+    std::optional<TimewarpStop> GetTimewarpStop(double from, double to) const;  // on any orbit between two times
 
     // Following it, once a frame: drops the orbits that have ended, finds the next ones.
     void CheckConicEnd(double time);

@@ -1,0 +1,13 @@
+#include "game/orbits/LocationSave.h"
+
+#include "game/orbits/Planetarium.h"
+
+LocationSave::LocationSave(const Location& location)
+    : planet(location.planet->name),
+      position(location.pos),
+      velocity(location.vel),
+      surfaceRelative(location.surfaceRelative) {}
+
+Location LocationSave::ToLocation(double time) const {
+    return {time, &Planetarium::main->GetPlanet(planet), surfaceRelative, position, velocity};
+}
