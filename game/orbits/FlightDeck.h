@@ -13,7 +13,7 @@ class Maneuvers;
 // Anything the player can be: a rocket, an astronaut, a flag.
 class Craft : public ISelectable, public ITrajectoryProvider {
 public:
-    virtual Location GetLocation() const = 0;  // now
+    virtual Location GetLocation() const = 0;          // now
     virtual double restSpeed() const { return 0.03; }  // m/s; what is slower stands still
     virtual Maneuvers* GetManeuvers() { return nullptr; }
 

@@ -3,11 +3,7 @@
 #include "game/orbits/FlightDeck.h"
 
 ManeuverNode::ManeuverNode(Craft& owner, const Orbit& orbit, double burnTime, int skips, const LocalDeltaV& deltaV)
-    : owner(owner),
-      parentOrbit(orbit),
-      time(burnTime - orbit.period * skips),
-      skips(skips),
-      localDeltaV(deltaV) {}
+    : owner(owner), parentOrbit(orbit), time(burnTime - orbit.period * skips), skips(skips), localDeltaV(deltaV) {}
 
 void ManeuverNode::Recalculate() {
     if (parent)

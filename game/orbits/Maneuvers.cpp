@@ -5,7 +5,7 @@
 #include "game/orbits/ManeuverSave.h"
 
 namespace {
-auto FindNode(const std::vector<std::unique_ptr<ManeuverNode>>& nodes, const ManeuverNode* node) {
+auto FindNode(auto& nodes, const ManeuverNode* node) {
     return std::find_if(nodes.begin(), nodes.end(), [&](const auto& one) { return one.get() == node; });
 }
 
@@ -33,8 +33,7 @@ ManeuverNode& Maneuvers::InsertNode(const Orbit& orbit, double burnTime, Maneuve
 }
 
 bool Maneuvers::CanAddNodeAt(double burnTime, const ManeuverNode* parent) const {
-    return maneuvers.empty() || burnTime < maneuvers.front()->Time() ||
-           FindNode(maneuvers, parent) != maneuvers.end();
+    return maneuvers.empty() || burnTime < maneuvers.front()->Time() || FindNode(maneuvers, parent) != maneuvers.end();
 }
 
 void Maneuvers::RemoveNode(ManeuverNode& node) {

@@ -6,8 +6,8 @@
 #include <limits>
 #include <optional>
 
-#include "game/orbits/Location.h"
 #include "game/core/Matrix2_Double3.h"
+#include "game/orbits/Location.h"
 
 enum class OrbitType { Eternal, Escape, Encounter };
 enum class Encounters { Ignore, Find };

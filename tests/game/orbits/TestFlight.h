@@ -1,0 +1,38 @@
+// A craft in a small solar system, with a clock, and somebody who listens to the messages.
+#pragma once
+
+#include "game/orbits/FlightDeck.h"
+#include "game/orbits/Maneuvers.h"
+#include "game/orbits/TimewarpManager.h"
+#include "game/orbits/TimewarpTo.h"
+#include "tests/game/orbits/TestSystem.h"
+
+struct TestCraft : Object, Craft {
+    Trajectory way;
+    Location now;
+    Maneuvers plan{*this};
+    bool burning = false;
+    double acceleration = 10;
+
+    void Move(const Location& to) {
+        now = to;
+        way = Trajectory::CreateTrajectory(to.ToTargetRelative(false));
+    }
+    Location GetLocation() const override { return now; }
+    const Trajectory& GetTrajectory() override { return way; }
+    Maneuvers* GetManeuvers() override { return &plan; }
+    bool HasBurningEngines() const override { return burning; }
+    std::optional<double> GetAcceleration() const override { return acceleration; }
+};
+
+struct TestFlight : TestSystem, FlightDeck {
+    TimewarpManager clock;
+    TimewarpTo warpTo;
+    TestCraft craft;
+    std::string message;
+
+    TestFlight() { FlightDeck::main = this, Planetarium::main = &planetarium; }
+    ~TestFlight() override { FlightDeck::main = nullptr, Planetarium::main = nullptr; }
+    Craft* player() override { return &craft; }
+    void ShowMsg(const std::string& text) override { message = text; }
+};
