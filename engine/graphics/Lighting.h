@@ -1,14 +1,35 @@
 // The light that comes from everywhere: sky, ground and surroundings. Of the whole program.
 #pragma once
 
+#include <array>
 #include <memory>
 
 #include "engine/graphics/Colour.h"
+#include "engine/math/Double3.h"
 
 class Material;
+class RenderTexture;
+class Texture;
 
-struct Lighting {
-    static inline std::shared_ptr<Material> sky;  // drawn behind everything by cameras that clear to the sky
-    static inline Colour ambient{0.86f, 0.91f, 0.96f};
-    static inline double ambientStrength = 0.5;
+// Soft light from all sides. On a surface that faces (x, y, z) falls the sum of
+// values[0..8] × 1, y, z, x, xy, yz, 3z² − 1, xz, x² − y².
+struct AmbientProbe {
+    std::array<Vector3, 9> values{};
+
+    static AmbientProbe Uniform(const Colour& colour, double strength = 1);
+    static AmbientProbe OfSky(const RenderTexture& cube);  // waits for the card
+    Vector3 LightOn(const Vector3& normal) const;
+};
+
+class Lighting {
+public:
+    static std::shared_ptr<Material> sky;  // drawn behind everything by cameras that clear to the sky
+    static AmbientProbe ambient;
+    static double ambientStrength;
+    static std::shared_ptr<const Texture> reflection;  // cube with mipmaps; none: surfaces mirror the ambient light
+    static double reflectionStrength;
+
+    // Makes ambient light and reflection from the sky as it looks now. Without a sky, nothing changes.
+    static void TakeFromSky();
+    static void Reset();
 };

@@ -108,6 +108,7 @@ void Mesh::UploadIndices() const {
         if (size == 4) std::memcpy(to, list.data(), list.size() * 4);
         else std::copy(list.begin(), list.end(), reinterpret_cast<std::uint16_t*>(to));
     }
+    whole = {0, int(buffer.size() / size)};
     glNamedBufferStorage(indices, std::max<std::size_t>(buffer.size(), 4), buffer.data(), 0);
     glVertexArrayElementBuffer(layout, indices);
 }

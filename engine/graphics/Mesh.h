@@ -29,7 +29,7 @@ public:
         int count;
     };
     unsigned vertexArray() const;
-    const Piece& piece(int subMesh) const { return pieces[subMesh]; }
+    Piece piece(int subMesh) const { return subMesh < 0 ? whole : pieces[subMesh]; }  // -1: all of them
     bool hasShortIndices() const { return triangles.positions.size() <= 0xffff; }
 
 private:
@@ -42,4 +42,5 @@ private:
     mutable bool changed = true;
     mutable GpuName vertices, indices, layout;
     mutable std::vector<Piece> pieces;
+    mutable Piece whole{0, 0};
 };

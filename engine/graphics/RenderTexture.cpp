@@ -24,28 +24,46 @@ RenderTexture::RenderTexture(const TextureLayout& layout, Options options) : Tex
 RenderTexture::RenderTexture(int width, int height, PixelFormat format, Options options)
     : RenderTexture(TextureLayout{.format = format, .width = width, .height = height}, options) {}
 
-unsigned RenderTexture::framebuffer() const {
+unsigned RenderTexture::framebuffer(Slice slice) const {
+    GpuName& target = targets[slice];
     if (target) return target;
     target = GpuName::Make(GpuName::Kind::Framebuffer);
-    const int samples = PossibleSamples(options.samples);
-    if (samples > 1) {
-        sampledColour = MakePlane(shape, OnCard(shape.format).internal, samples);
-        resolved = GpuName::Make(GpuName::Kind::Framebuffer);
-        glNamedFramebufferTexture(resolved, GL_COLOR_ATTACHMENT0, gpuName(), 0);
-    }
-    glNamedFramebufferTexture(target, GL_COLOR_ATTACHMENT0, samples > 1 ? unsigned(sampledColour) : gpuName(), 0);
-    if (options.depth) {
+    const bool isFlat = shape.shape == TextureShape::Flat;
+    const int samples = isFlat ? PossibleSamples(options.samples) : 1;
+    if (!isFlat) glNamedFramebufferTextureLayer(target, GL_COLOR_ATTACHMENT0, gpuName(), slice.mip, slice.index);
+    else if (samples == 1) glNamedFramebufferTexture(target, GL_COLOR_ATTACHMENT0, gpuName(), slice.mip);
+    else MakeSampled(samples);
+    if (options.depth && isFlat && slice.mip == 0) {
         depth = MakePlane(shape, GL_DEPTH32F_STENCIL8, samples);
         glNamedFramebufferTexture(target, GL_DEPTH_STENCIL_ATTACHMENT, depth, 0);
     }
     return target;
 }
 
+void RenderTexture::MakeSampled(int samples) const {
+    sampledColour = MakePlane(shape, OnCard(shape.format).internal, samples);
+    glNamedFramebufferTexture(targets[{}], GL_COLOR_ATTACHMENT0, sampledColour, 0);
+    resolved = GpuName::Make(GpuName::Kind::Framebuffer);
+    glNamedFramebufferTexture(resolved, GL_COLOR_ATTACHMENT0, gpuName(), 0);
+}
+
 void RenderTexture::Resolve() const {
     if (!resolved) return;
     glDisable(GL_SCISSOR_TEST);
-    glBlitNamedFramebuffer(target, resolved, 0, 0, width(), height(), 0, 0, width(), height(), GL_COLOR_BUFFER_BIT,
-                           GL_NEAREST);
+    glBlitNamedFramebuffer(framebuffer(), resolved, 0, 0, width(), height(), 0, 0, width(), height(),
+                           GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+unsigned RenderTexture::depthName() const {
+    if (!resolved) return depth;
+    if (!plainDepth) {
+        plainDepth = MakePlane(shape, GL_DEPTH32F_STENCIL8, 1);
+        glNamedFramebufferTexture(resolved, GL_DEPTH_STENCIL_ATTACHMENT, plainDepth, 0);
+    }
+    glDisable(GL_SCISSOR_TEST);
+    glBlitNamedFramebuffer(framebuffer(), resolved, 0, 0, width(), height(), 0, 0, width(), height(),
+                           GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+    return plainDepth;
 }
 
 void RenderTexture::Clear() {
@@ -55,9 +73,11 @@ void RenderTexture::Clear() {
     glDepthMask(true);
     PassState::Forget();
     glClearNamedFramebufferfv(framebuffer(), GL_COLOR, 0, &colour.x);
-    if (options.depth) glClearNamedFramebufferfi(target, GL_DEPTH_STENCIL, 0, 0, 0);
+    if (options.depth) glClearNamedFramebufferfi(framebuffer(), GL_DEPTH_STENCIL, 0, 0, 0);
     Resolve();
 }
+
+void RenderTexture::MakeMipmaps() { glGenerateTextureMipmap(gpuName()); }
 
 Image RenderTexture::Read() const {
     Image image(width(), height());
@@ -66,11 +86,11 @@ Image RenderTexture::Read() const {
     return image;
 }
 
-std::vector<glm::vec4> RenderTexture::ReadNumbers(int slice, int mip) const {
-    const int across = std::max(width() >> mip, 1), up = std::max(height() >> mip, 1);
+std::vector<glm::vec4> RenderTexture::ReadNumbers(Slice slice) const {
+    const int across = std::max(width() >> slice.mip, 1), up = std::max(height() >> slice.mip, 1);
     std::vector<glm::vec4> numbers(std::size_t(across) * up);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
-    glGetTextureSubImage(gpuName(), mip, 0, 0, slice, across, up, 1, GL_RGBA, GL_FLOAT, int(numbers.size() * 16),
-                         numbers.data());
+    glGetTextureSubImage(gpuName(), slice.mip, 0, 0, slice.index, across, up, 1, GL_RGBA, GL_FLOAT,
+                         int(numbers.size() * 16), numbers.data());
     return numbers;
 }

@@ -1,31 +1,42 @@
 // A texture that can be drawn into.
 #pragma once
 
+#include <map>
+
 #include "engine/graphics/Colour.h"
 #include "engine/graphics/Texture.h"
+
+// One flat piece of a texture: a slice, or a face of a cube (+x, -x, +y, -y, +z, -z), in one of its sizes.
+struct Slice {
+    int index = 0, mip = 0;
+    auto operator<=>(const Slice&) const = default;
+};
 
 class RenderTexture : public Texture {
 public:
     struct Options {
-        bool depth = true;  // with stencil
-        int samples = 1;    // up to 8, or as many as the card can do
+        bool depth = true;  // with stencil; flat textures only
+        int samples = 1;    // up to 8, or as many as the card can do; flat textures only
     };
-    explicit RenderTexture(const TextureLayout& layout, Options options);
+    explicit RenderTexture(const TextureLayout& layout, Options options = {false, 1});
     RenderTexture(int width, int height, PixelFormat format = PixelFormat::Colour8, Options options = {true, 1});
 
     const Options options;
     Colour clearColour{0, 0, 0, 0};
-
     void Clear();
+    void MakeMipmaps();  // from the largest size
 
-    // The picture as it is now. Waits for the card.
+    // The picture as it is now. Both wait for the card.
     Image Read() const;
-    // The plain numbers of one slice: four floats a pixel, first row lowest.
-    std::vector<glm::vec4> ReadNumbers(int slice = 0, int mip = 0) const;
+    std::vector<glm::vec4> ReadNumbers(Slice slice = {}) const;  // four floats a pixel, lowest row first
 
-    unsigned framebuffer() const;  // for the drawing code
-    void Resolve() const;          // several samples into one, after drawing
+    // For the drawing code
+    unsigned framebuffer(Slice slice = {}) const;
+    unsigned depthName() const;  // a texture with the depth of what is drawn so far; 0 without one
+    void Resolve() const;        // several samples into one, after drawing
 
 private:
-    mutable GpuName target, depth, sampledColour, resolved;
+    void MakeSampled(int samples) const;
+    mutable std::map<Slice, GpuName> targets;
+    mutable GpuName depth, sampledColour, resolved, plainDepth;
 };

@@ -2,15 +2,19 @@
 layout(std140, binding = 0) uniform View {
     mat4 worldToScreen;
     mat4 screenToWorld;
-    mat4 worldToView;
+    mat4 worldToView;     // x right, y up, z forward
     vec4 cameraPosition;  // in the world
     vec4 viewPixels;      // width, height and 1 ÷ both
     vec4 viewPlanes;      // near, far, 1 in parallel views
+    vec4 viewDistance;    // see DistanceOf
+    vec4 viewReach;       // half the width and height that are seen, at distance 1 or in a parallel view
     vec4 clockTime;       // seconds: scaled, real, of this frame
-    vec4 sunDirection;    // towards it
-    vec4 sunLight;
-    vec4 ambientLight;
 };
+
+// Along the view, from the depth that the card keeps.
+float DistanceOf(float depth) {
+    return viewPlanes.z > 0 ? viewDistance.y - depth * viewDistance.x : viewDistance.x / (depth + viewDistance.y);
+}
 
 #ifdef VERTEX
 layout(location = 0) in vec3 vertexPosition;
@@ -23,7 +27,7 @@ layout(location = 6) in vec4 vertexCoordinates3;
 layout(location = 8) in vec4 objectRow0;
 layout(location = 9) in vec4 objectRow1;
 layout(location = 10) in vec4 objectRow2;
-layout(location = 11) in vec4 objectExtra;
+layout(location = 11) in vec4 objectExtra;  // its layer, whether it takes shadows
 invariant gl_Position;
 
 vec3 ObjectToWorld(vec3 point) {

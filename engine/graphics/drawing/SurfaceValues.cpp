@@ -87,17 +87,20 @@ void SurfaceValues::Send() {
     if (!data.empty()) glNamedBufferData(buffer, std::int64_t(data.size()), data.data(), GL_STREAM_DRAW);
 }
 
-void SurfaceValues::Bind(const Shader& shader, Place place) {
+bool SurfaceValues::Bind(const Shader& shader, Place place) {
     const int size = Programs::BlockSize(shader);
-    if (size > 0 && place.block != boundBlock)
-        glBindBufferRange(GL_UNIFORM_BUFFER, 1, buffer, boundBlock = place.block, size);
-    if (place.textures != boundTextures) TextureUnits::Bind(*setsByNumber[boundTextures = place.textures]);
+    const bool otherBlock = size > 0 && place.block != boundBlock, otherTextures = place.textures != boundTextures;
+    if (otherBlock) glBindBufferRange(GL_UNIFORM_BUFFER, 1, buffer, boundBlock = place.block, size);
+    if (otherTextures) TextureUnits::Bind(*setsByNumber[boundTextures = place.textures]);
+    return otherBlock || otherTextures;
 }
+
+void SurfaceValues::Forget() { boundBlock = boundTextures = -1; }
 
 void SurfaceValues::Clear() {
     data.clear();
     textureSets.clear();
     setsByNumber.clear();
     known.clear();
-    boundBlock = boundTextures = -1;
+    Forget();
 }

@@ -22,8 +22,9 @@ public:
     // The first block that knows a property decides; null ones are skipped.
     Place Add(const Shader& shader, std::span<const PropertyBlock* const> blocks);
 
-    void Send();  // to the card, when all are added
-    void Bind(const Shader& shader, Place place);
+    void Send();                                   // to the card, when all are added
+    bool Bind(const Shader& shader, Place place);  // whether anything changed
+    void Forget();                                 // what is bound: others have drawn meanwhile
     void Clear();
 
 private:

@@ -21,5 +21,5 @@ public:
     static void Bind(int unit, const Texture& texture);
 
     // Units from here on belong to the engine itself: shadows, surroundings.
-    static constexpr int shadows = 16, sky = 17, contact = 18;
+    static constexpr int shadows = 16, plainShadows = 17, sky = 18, shade = 19, depth = 20;
 };

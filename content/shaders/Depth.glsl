@@ -1,0 +1,4 @@
+// For solid things when only their distance counts.
+#write none
+#fragment
+void main() {}

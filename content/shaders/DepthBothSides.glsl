@@ -1,0 +1,5 @@
+// For solid things when only their distance counts.
+#write none
+#cull off
+#fragment
+void main() {}

@@ -1,0 +1,26 @@
+// What light there is. Lighting.glsl says how surfaces look in it.
+struct Lamp {
+    vec4 position;   // w: 1 ÷ range, 0 for suns
+    vec4 light;
+    vec4 direction;  // w: cosine of a spot's edge, -2 without one
+    uvec4 layers;
+};
+layout(std140, binding = 2) uniform Light {
+    vec4 sunDirection;  // towards it
+    vec4 sunLight;
+    uvec4 sunLayers;
+    vec4 ambientProbe[9];
+    vec4 reflectionScale;  // strength, highest mip level
+    vec4 shadowEnds, shadowReach, shadowDepth;
+    mat4 shadowMatrices[4];
+    ivec4 lightCounts;  // lamps, shadow maps, 1 with soft edges
+    Lamp lamps[16];
+};
+
+vec3 AmbientLight(vec3 n) {
+    vec3 light = ambientProbe[0].rgb + ambientProbe[1].rgb * n.y + ambientProbe[2].rgb * n.z + ambientProbe[3].rgb * n.x +
+                 ambientProbe[4].rgb * (n.x * n.y) + ambientProbe[5].rgb * (n.y * n.z) +
+                 ambientProbe[6].rgb * (3 * n.z * n.z - 1) + ambientProbe[7].rgb * (n.x * n.z) +
+                 ambientProbe[8].rgb * (n.x * n.x - n.y * n.y);
+    return max(light, vec3(0));
+}

@@ -1,0 +1,9 @@
+// Covers the picture as far away as can be. `skyDirection` leads from the eye into the sky; its length means nothing.
+out vec3 skyDirection;
+
+void main() {
+    vec2 place = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 4 - 1;
+    gl_Position = vec4(place, 0, 1);
+    vec4 there = screenToWorld * vec4(place, 1, 1);
+    skyDirection = there.xyz / there.w;
+}

@@ -1,0 +1,42 @@
+// Whether the sun reaches a place. Shadows grow soft with the distance of what throws them.
+layout(binding = 16) uniform sampler2DArrayShadow shadowMaps;
+layout(binding = 17) uniform sampler2DArray plainShadowMaps;
+
+const float sunWidth = 0.05;  // as seen from here: much more than the real one, for softness
+
+vec2 OnDisc(int i, int count, float turn) {
+    float angle = (turn + i * 0.618034) * 6.2831853;
+    return vec2(cos(angle), sin(angle)) * sqrt((i + 0.5) / count);
+}
+
+int CascadeAt(float distance) {
+    int cascade = 0;
+    while (cascade < lightCounts.y && distance > shadowEnds[cascade]) ++cascade;
+    return cascade;
+}
+
+// 0 to 1; `distance` is that from the camera, `turn` from 0 to 1 makes neighbours look at different places.
+float SunReaches(vec3 position, vec3 normal, float distance, float turn) {
+    int cascade = CascadeAt(distance * (1 + 0.1 * turn));
+    if (cascade >= lightCounts.y) return 1;
+    if (dot(normal, sunDirection.xyz) <= 0) return 0;
+    float grain = 1.0 / textureSize(shadowMaps, 0).x, reach = shadowReach[cascade];
+    vec3 lifted = position + normal * (grain * reach * 2);
+    vec3 place = (shadowMatrices[cascade] * vec4(lifted, 1)).xyz;
+#ifdef SOFT
+    float widest = min(sunWidth * 8 / reach, 0.02) , blockers = 0, found = 0;
+    for (int i = 0; i < 5; ++i) {
+        float there = texture(plainShadowMaps, vec3(place.xy + OnDisc(i, 5, turn) * widest, cascade)).r;
+        if (there > place.z) blockers += there, ++found;
+    }
+    if (found == 0) return 1;
+    float gap = (blockers / found - place.z) * shadowDepth[cascade];
+    float width = clamp(gap * sunWidth / reach, grain * 1.2, widest);
+#else
+    float width = grain;
+#endif
+    float light = 0;
+    for (int i = 0; i < 8; ++i)
+        light += texture(shadowMaps, vec4(place.xy + OnDisc(i, 8, turn) * width, cascade, place.z));
+    return light / 8;
+}

@@ -1,0 +1,90 @@
+#include "engine/graphics/Lighting.h"
+
+#include <epoxy/gl.h>
+
+#include "engine/graphics/FullScreen.h"
+#include "engine/graphics/Material.h"
+#include "engine/graphics/RenderTexture.h"
+#include "engine/graphics/drawing/CubeFace.h"
+#include "engine/graphics/drawing/Formats.h"
+#include "engine/graphics/drawing/View.h"
+
+std::shared_ptr<Material> Lighting::sky;
+AmbientProbe Lighting::ambient = AmbientProbe::Uniform(Colour::FromHex("#DCE9F5"), 0.5);
+double Lighting::ambientStrength = 1;
+std::shared_ptr<const Texture> Lighting::reflection;
+double Lighting::reflectionStrength = 1;
+
+namespace {
+std::array<float, 9> Shapes(const Vector3& n) {
+    return {1, n.y, n.z, n.x, n.x * n.y, n.y * n.z, 3 * n.z * n.z - 1, n.x * n.z, n.x * n.x - n.y * n.y};
+}
+// What each shape gathers when light from all sides falls on a matt surface.
+constexpr std::array<float, 9> gathered = {1, 2, 2, 2, 3.75f, 3.75f, 0.3125f, 3.75f, 0.9375f};
+
+std::shared_ptr<RenderTexture> skyPicture;
+
+void DrawFaces(const Material& sky, const RenderTexture& cube) {
+    View view{};
+    for (int face = 0; face < 6; ++face) {
+        view.screenToWorld = CubeFace::Of(face).ScreenToWorld();
+        view.Send();
+        glBindFramebuffer(GL_FRAMEBUFFER, cube.framebuffer({face, 0}));
+        glViewport(0, 0, cube.width(), cube.height());
+        glDisable(GL_SCISSOR_TEST);
+        FullScreen::DrawBehind(sky);
+    }
+}
+}
+
+AmbientProbe AmbientProbe::Uniform(const Colour& colour, double strength) {
+    AmbientProbe probe;
+    probe.values[0] = Vector3(colour.Linear()) * float(strength);
+    return probe;
+}
+
+AmbientProbe AmbientProbe::OfSky(const RenderTexture& cube) {
+    AmbientProbe probe;
+    int mip = 0;
+    while (cube.width() >> mip > 8 && mip + 1 < MipCount(cube.layout())) ++mip;
+    const int size = std::max(cube.width() >> mip, 1);
+    float whole = 0;
+    for (int face = 0; face < 6; ++face) {
+        const std::vector<glm::vec4> pixels = cube.ReadNumbers({face, mip});
+        for (int i = 0; i < size * size; ++i) {
+            const float u = (i % size + 0.5f) / size * 2 - 1, v = (i / size + 0.5f) / size * 2 - 1;
+            const Vector3 way = CubeFace::Of(face).DirectionOf(u, v);
+            const float share = std::pow(glm::dot(way, way), -1.5f);  // of the whole sky
+            const auto shapes = Shapes(glm::normalize(way));
+            for (int k = 0; k < 9; ++k) probe.values[k] += Vector3(pixels[i]) * (shapes[k] * gathered[k] * share);
+            whole += share;
+        }
+    }
+    for (Vector3& value : probe.values) value /= whole;
+    return probe;
+}
+
+Vector3 AmbientProbe::LightOn(const Vector3& normal) const {
+    const auto shapes = Shapes(normal);
+    Vector3 light(0);
+    for (int i = 0; i < 9; ++i) light += values[i] * shapes[i];
+    return light;
+}
+
+void Lighting::TakeFromSky() {
+    if (!sky) return;
+    if (!skyPicture)
+        skyPicture = std::make_shared<RenderTexture>(TextureLayout{
+            .format = PixelFormat::Rgba16F, .width = 64, .height = 64, .shape = TextureShape::Cube, .mipmaps = true});
+    DrawFaces(*sky, *skyPicture);
+    skyPicture->MakeMipmaps();
+    ambient = AmbientProbe::OfSky(*skyPicture);
+    reflection = skyPicture;
+}
+
+void Lighting::Reset() {
+    sky = nullptr;
+    reflection = nullptr;
+    ambient = AmbientProbe::Uniform(Colour::FromHex("#DCE9F5"), 0.5);
+    ambientStrength = reflectionStrength = 1;
+}
