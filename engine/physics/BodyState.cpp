@@ -23,6 +23,7 @@ void BodyState::TakePlace() {
     const Transform& transform = owner.transform();
     if (inWorld && transform.version() == placedAt) return;
     placedAt = transform.version();
+    standing.stillFor = 0;
     const btTransform place = ToBullet(transform.position(), transform.rotation()) * ToBullet(centre, NoRotation());
     solved.setCenterOfMassTransform(place);
     solved.setInterpolationWorldTransform(place);  // else a kinematic body would seem to have flown here
@@ -73,7 +74,7 @@ void BodyState::Refit() {
     if (!piecesChanged) return;
     piecesChanged = false;
     pieces.recalculateLocalAabb();
-    shape.recalculateLocalAabb();
+    shape.updateChildTransform(0, shape.getChildTransform(0), true);
     filling = {};
     for (const ColliderState* collider : colliders) filling.Add(collider->FillingIn(*this));
     if (!centreGiven) SetCentre(filling.middle());

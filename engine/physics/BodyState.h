@@ -4,6 +4,14 @@
 #include "engine/physics/ColliderState.h"
 #include "engine/physics/RigidBody.h"
 
+// What carries a body, for as long as it presses on something
+struct Standing {
+    double pressure = 0;         // impulse of this step
+    btVector3 support{0, 0, 0};  // places of the contact points times their impulses
+    int stillFor = 0;            // steps
+    btTransform place;           // where it is held
+};
+
 struct BodyState final : MoveListener {
     explicit BodyState(RigidBody& owner);
 
@@ -21,6 +29,7 @@ struct BodyState final : MoveListener {
     Double3 centre;  // of mass, from the object's place along its axes, in metres
     bool centreGiven = false;
     btVector3 centreMoved{0, 0, 0};  // since the last step: known contact points have yet to follow
+    Standing standing;
     bool kinematic = false, solid = true, turning = true, continuous = true;
 
     // Where the object was when it and the solver last agreed

@@ -7,7 +7,7 @@
 namespace {
 template <class F> void ForEachTriangle(const ColliderState& collider, F visit) {
     const Solid& solid = collider.solid;
-    const btTransform place = collider.GroundPlace();
+    const btTransform place = collider.SurfacePlace();
     const auto corner = [&](std::uint32_t i) {
         return FromBullet(
             place * ToBullet(Scale(solid.surfaceScale, Double3(solid.surface->positions[i])) + solid.surfaceCentre));

@@ -29,9 +29,17 @@ btTransform ColliderState::place() const {
     return ToBullet(transform.position(), transform.rotation()) * ToBullet(solid.centre, NoRotation());
 }
 
-btTransform ColliderState::GroundPlace() const {
-    const Transform& transform = owner.transform();
-    return solid.shape ? place() : ToBullet(transform.position(), transform.rotation());
+btTransform ColliderState::SurfacePlace() const {
+    return ToBullet(owner.transform().position(), owner.transform().rotation());
+}
+
+const GroundShape* ColliderState::Surface() {
+    if (!surface && solid.surface) surface = std::make_unique<GroundShape>(solid);
+    return surface.get();
+}
+
+bool ColliderState::PassesThrough(const ColliderState& other) const {
+    return std::find(ignored.begin(), ignored.end(), other.owner.id()) != ignored.end();
 }
 
 btTransform ColliderState::PlaceIn(const BodyState& body) const {

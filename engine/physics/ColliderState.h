@@ -23,7 +23,7 @@ struct ColliderState final : MoveListener {
     std::uint32_t ownMoves = 0;  // its transform's changes beyond those of the body's
     // ...or ground
     std::unique_ptr<btCollisionObject> ground;
-    std::unique_ptr<GroundShape> groundShape;
+    std::unique_ptr<GroundShape> surface;  // its triangles; made when first needed
 
     std::vector<std::uint64_t> ignored;  // ids of colliders it passes through
     bool noted = false;                  // the world is going to look at it
@@ -33,8 +33,10 @@ struct ColliderState final : MoveListener {
     void UpdateSolid();
     void Refresh();  // for a question about it alone
 
-    btTransform place() const;        // of the shape, in the world
-    btTransform GroundPlace() const;  // likewise, of its triangles
+    btTransform place() const;         // of the shape, in the world
+    btTransform SurfacePlace() const;  // likewise, of its triangles
+    const GroundShape* Surface();      // none for round shapes
+    bool PassesThrough(const ColliderState& other) const;
     btTransform PlaceIn(const BodyState& body) const;
     Filling FillingIn(const BodyState& body) const;
     std::uint32_t MovesIn(const BodyState& body) const;

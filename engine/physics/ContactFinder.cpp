@@ -1,6 +1,6 @@
 #include "engine/physics/ContactFinder.h"
 
-#include "engine/physics/GroundContact.h"
+#include "engine/physics/SteadySet.h"
 
 namespace {
 struct Sides {
@@ -9,10 +9,6 @@ struct Sides {
 
 Sides SidesOf(const btPersistentManifold& points, int firstPiece, int secondPiece) {
     return {ColliderBehind(*points.getBody0(), firstPiece), ColliderBehind(*points.getBody1(), secondPiece)};
-}
-
-bool PassThrough(const ColliderState& a, const ColliderState& b) {
-    return std::find(a.ignored.begin(), a.ignored.end(), b.owner.id()) != a.ignored.end();
 }
 
 ContactCandidates::Point Candidate(const btVector3& position, const btVector3& normal, bool towardsFirst) {
@@ -46,13 +42,14 @@ public:
         const bool swapped = known.getBody0() != m_body0Wrap->getCollisionObject();
         const int firstIndex = swapped ? m_index1 : m_index0, secondIndex = swapped ? m_index0 : m_index1;
         const Sides sides = SidesOf(known, firstIndex, secondIndex);
-        if (PassThrough(*sides.first, *sides.second)) return;
+        if (sides.first->PassesThrough(*sides.second)) return;
         PointOfContact contact{normalOnB, pointOnB, distance};
         if (!CorrectGroundContact(contact, swapped ? *m_body1Wrap : *m_body0Wrap, firstIndex,
                                   swapped ? *m_body0Wrap : *m_body1Wrap, secondIndex))
             return;
         if (contact.distance > known.getContactBreakingThreshold()) return;
         if (HasFilter(sides) && Ask(sides, known, &contact.place, &contact.normal).points.back().dropped) return;
+        if (!MakeRoom(known, contact)) return;
         btManifoldResult::addContactPoint(contact.normal, contact.place, contact.distance);
     }
 };
@@ -62,7 +59,7 @@ void DropUnwanted(btPersistentManifold& points) {
     if (!points.getNumContacts()) return;
     const btManifoldPoint& any = points.getContactPoint(0);
     const Sides sides = SidesOf(points, any.m_index0, any.m_index1);
-    if (PassThrough(*sides.first, *sides.second)) return points.clearManifold();
+    if (sides.first->PassesThrough(*sides.second)) return points.clearManifold();
     if (!HasFilter(sides)) return;
     const ContactCandidates asked = Ask(sides, points, nullptr, nullptr);
     for (int i = points.getNumContacts() - 1; i >= 0; --i)

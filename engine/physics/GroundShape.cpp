@@ -19,6 +19,11 @@ GroundShape::GroundShape(const Solid& solid) {
     btGenerateInternalEdgeInfo(surface.get(), &edges);
 }
 
+btVector3 GroundShape::NormalOf(int triangle) const {
+    const auto corner = [&](int i) { return corners[triangles[3 * triangle + i]]; };
+    return (corner(1) - corner(0)).cross(corner(2) - corner(0)).normalized();
+}
+
 void GroundShape::AddTriangles(const Solid& solid) {
     const Double3& scale = solid.surfaceScale;
     const bool mirrored = scale.x * scale.y * scale.z < 0;

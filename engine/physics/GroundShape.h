@@ -11,6 +11,7 @@ class GroundShape {
 public:
     explicit GroundShape(const Solid& solid);
     btBvhTriangleMeshShape* shape() const { return surface.get(); }  // none without triangles
+    btVector3 NormalOf(int triangle) const;
 
 private:
     void AddTriangles(const Solid& solid);

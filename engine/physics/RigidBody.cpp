@@ -80,6 +80,7 @@ void RigidBody::SetAngularVelocity(const Double3& velocity) {
 void RigidBody::AddForce(const Double3& force, ForceMode mode) { AddForceAt(force, centreOfMass(), mode); }
 
 void RigidBody::AddForceAt(const Double3& force, const Double3& point, ForceMode mode) {
+    state->TakePlace();
     const bool perMass = mode == ForceMode::Acceleration || mode == ForceMode::VelocityChange;
     const btVector3 push = ToBullet(perMass ? force * state->mass : force);
     const btVector3 turn = ToBullet(point - centreOfMass()).cross(push);
@@ -98,6 +99,7 @@ void RigidBody::AddTorque(const Double3& torque, ForceMode mode) {
 }
 
 void RigidBody::AddLocalTorque(const Double3& torque, ForceMode mode) {
+    state->TakePlace();
     const bool perMass = mode == ForceMode::Acceleration || mode == ForceMode::VelocityChange;
     const btVector3 turn = ToBullet(transform().rotation() * (perMass ? Scale(torque, inertia()) : torque));
     if (mode == ForceMode::Force || mode == ForceMode::Acceleration) state->solved.applyTorque(turn);

@@ -3,6 +3,8 @@
 #include <BulletCollision/CollisionDispatch/btInternalEdgeUtility.h>
 
 #include "engine/physics/ContactFinder.h"
+#include "engine/physics/FastFlight.h"
+#include "engine/physics/Stillness.h"
 
 namespace {
 // Lets a contact with an edge inside the ground push as the surface there would.
@@ -71,4 +73,24 @@ void Solver::solveConstraints(btContactSolverInfo& info) {
     contacts.BeforeSolving(dispatcher);
     btDiscreteDynamicsWorld::solveConstraints(info);
     contacts.AfterSolving(dispatcher);
+    ComeToRest(dispatcher, m_nonStaticRigidBodies);
+    LimitSpin();
+}
+
+// A wreck that spins faster gains energy from every touch.
+void Solver::LimitSpin() {
+    constexpr double fastest = 30;  // rad/s
+    for (int i = 0; i < m_nonStaticRigidBodies.size(); ++i) {
+        btRigidBody& body = *m_nonStaticRigidBodies[i];
+        const double spin = body.getAngularVelocity().length();
+        if (spin > fastest) body.setAngularVelocity(body.getAngularVelocity() * (fastest / spin));
+    }
+}
+
+void Solver::integrateTransforms(btScalar seconds) {
+    FastFlight flight(*this, seconds);
+    for (int i = 0; i < m_nonStaticRigidBodies.size(); ++i)
+        flight.BeforeMoving(*static_cast<BodyState*>(m_nonStaticRigidBodies[i]->getUserPointer()));
+    btDiscreteDynamicsWorld::integrateTransforms(seconds);
+    flight.AfterMoving();
 }

@@ -28,4 +28,6 @@ public:
 private:
     void FollowCentresOfMass();
     void solveConstraints(btContactSolverInfo& info) override;
+    void integrateTransforms(btScalar seconds) override;
+    void LimitSpin();
 };

@@ -57,7 +57,7 @@ void World::Detach(ColliderState& collider) {
     }
     if (collider.ground) solver.removeCollisionObject(collider.ground.get());
     collider.ground.reset();
-    collider.groundShape.reset();
+    collider.surface.reset();
 }
 
 // Taking over what changed in the scene
@@ -93,28 +93,31 @@ void World::Settle(ColliderState& collider) {
     if (body && body->piecesChanged) Note(*body);
 }
 
+namespace {
+btTransform GroundPlace(const ColliderState& collider) {
+    return collider.solid.surface ? collider.SurfacePlace() : collider.place();
+}
+}
+
 void World::AddGround(ColliderState& collider) {
+    const GroundShape* surface = collider.Surface();
     btCollisionShape* shape = collider.solid.shape.get();
-    if (!shape) {
-        collider.groundShape = std::make_unique<GroundShape>(collider.solid);
-        shape = collider.groundShape->shape();
-    }
+    if (surface) shape = surface->shape();
     if (!shape) return;
     collider.ground = std::make_unique<btCollisionObject>();
     collider.ground->setCollisionShape(shape);
     collider.ground->setUserPointer(&collider);
     collider.ground->setFriction(1);
-    if (collider.groundShape)
+    if (surface)
         collider.ground->setCollisionFlags(collider.ground->getCollisionFlags() |
                                            btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK);
-    collider.ground->setWorldTransform(collider.GroundPlace());
+    collider.ground->setWorldTransform(GroundPlace(collider));
     solver.addCollisionObject(collider.ground.get(), Solver::Ground, Solver::Bodies);
 }
 
 void World::MoveGround(ColliderState& collider) {
     if (!collider.ground) return;
-    collider.ground->setWorldTransform(collider.GroundPlace());
-    collider.ground->setInterpolationWorldTransform(collider.GroundPlace());
+    collider.ground->setWorldTransform(GroundPlace(collider));
     solver.updateSingleAabb(collider.ground.get());
 }
 

@@ -1,0 +1,145 @@
+#include <gmock/gmock.h>
+
+#include "tests/engine/physics/TestBodies.h"
+
+namespace {
+using testing::ElementsAre;
+
+class ContactTest : public BodiesTest {
+protected:
+    // Writes down "enter foot", "exit foot"...
+    void Watch(RigidBody& body) {
+        const auto note = [this](const char* what) {
+            return [this, what](const Contact& contact) {
+                diary.push_back(std::string(what) + (contact.own ? contact.own->object().name : "nothing"));
+            };
+        };
+        body.onContactEnter.Add(note("enter "));
+        body.onContactExit.Add(note("exit "));
+        body.onContactStay.Add([this](const Contact&) { ++stays; });
+    }
+    std::vector<std::string> diary;
+    int stays = 0;
+};
+}
+
+TEST_F(ContactTest, ComesOnceForEachPairWithTheSpeedOfTheImpact) {
+    AddSlab();
+    RigidBody& body = AddBody({0, 5, 0}, {0.1, 0.1, 0.1});
+    for (const double x : {-1, 1}) AddBox(body.object().AddChild(x < 0 ? "left" : "right"), {0.2, 0.4, 0.2}, {x, 0, 0});
+    Watch(body);
+    std::vector<Contact> impacts;
+    body.onContactEnter.Add([&](const Contact& contact) { impacts.push_back(contact); });
+    body.SetVelocity({3, -20, 0});
+    while (impacts.empty() && Clock::time < 1) Frame::Run(0.02);
+    ASSERT_EQ(impacts.size(), 2);
+    for (const Contact& impact : impacts) {
+        EXPECT_NEAR(Double3::Distance(impact.relativeVelocity, {-3, 20, 0}), 0, 1e-9);  // the ground comes up
+        EXPECT_NEAR(impact.points[0].normal.y, 1, 1e-6);
+        EXPECT_NEAR(impact.points[0].position.y, 0, 0.02);
+    }
+    body.SetVelocity({});
+    Fall({&body}, 5);
+    stays = 0;
+    Fall({&body}, 1);
+    EXPECT_EQ(stays, 2 * 50);
+    EXPECT_THAT(diary, ElementsAre("enter left", "enter right"));
+    body.SetVelocity({0, 10, 0});
+    Fall({&body}, 0.04);
+    EXPECT_THAT(diary, ElementsAre("enter left", "enter right", "exit left", "exit right"));
+}
+
+TEST_F(ContactTest, CarriesExactlyTheWeight) {
+    AddSlab();
+    RigidBody& body = AddBody({0, 0.5, 0});
+    body.SetMass(7);
+    Double3 carried;
+    Fall({&body}, 5);
+    body.onContactStay.Add([&](const Contact& contact) {
+        for (const ContactPoint& point : contact.points) carried += point.impulse;
+    });
+    Fall({&body}, 1);
+    EXPECT_NEAR(Double3::Distance(carried, gravity * -7), 0, 0.01);
+}
+
+TEST_F(ContactTest, EndsWhenWhatItTouchesGoes) {
+    Collider& slab = AddSlab();
+    RigidBody& body = AddBody({0, 0.5, 0});
+    Watch(body);
+    Fall({&body}, 0.5);
+    slab.SetEnabled(false);
+    Frame::Run(0.02);
+    slab.SetEnabled(true);
+    Fall({&body}, 0.5);
+    slab.object().DestroyNow();
+    Frame::Run(0.02);
+    EXPECT_THAT(diary, ElementsAre("enter body", "exit body", "enter body", "exit body"));
+}
+
+TEST_F(ContactTest, AMoveOfTheWholeWorldGoesUnnoticed) {
+    Collider& slab = AddSlab();
+    RigidBody &standing = AddBody({0, 0.5, 0}), &sliding = AddBody({5, 0.5, 0});
+    sliding.object().Get<Collider>()->surface = SurfaceMaterial{0, 0, FrictionCombine::Multiply};
+    sliding.SetVelocity({0, 0, 20});
+    Fall({&standing, &sliding}, 1);
+    Watch(standing);
+    Watch(sliding);
+    const Double3 before = sliding.velocity(), shift(2000, -3000, 5000);
+    for (SceneObject* object : {&standing.object(), &slab.object(), &sliding.object()})
+        object->transform.SetPosition(object->transform.position() + shift);
+    Fall({&standing, &sliding}, 1);
+    EXPECT_TRUE(diary.empty());
+    EXPECT_LT(standing.velocity().magnitude(), 1e-6);
+    EXPECT_NEAR(Double3::Distance(sliding.velocity(), before), 0, 1e-4);
+    EXPECT_NEAR(Double3::Distance(sliding.transform().position(), shift + Double3(5, 0.5, 40)), 0, 0.02);
+}
+
+TEST_F(ContactTest, AHandlerMaySplitABody) {
+    AddSlab();
+    RigidBody& rocket = AddBody({0, 3, 0});
+    SceneObject& upper = rocket.object().AddChild("upper");
+    upper.transform.SetLocalPosition({0, 2, 0});
+    AddBox(upper, Double3::one);
+    RigidBody* stage = nullptr;
+    rocket.onContactEnter.Add([&](const Contact& contact) {
+        if (stage) return;
+        upper.SetParent(nullptr);
+        stage = &upper.Add<RigidBody>();
+        stage->SetVelocity({0, 8, 0});
+        contact.own->object().Destroy();
+    });
+    rocket.SetVelocity({0, -10, 0});
+    for (int i = 0; i < 50; ++i) Frame::Run(0.02);
+    ASSERT_TRUE(stage);
+    EXPECT_EQ(scene.FindRoot("body"), nullptr);
+    EXPECT_NEAR(stage->velocity().y, 8, 1e-9);
+    EXPECT_EQ(stage->object().Get<Collider>()->body(), stage);
+    EXPECT_GT(upper.transform.position().y, 5);
+}
+
+TEST_F(ContactTest, AFilterLetsALegSinkIn) {
+    AddSlab();
+    RigidBody& lander = AddBody({0, 1.5, 0});
+    BoxCollider& leg = AddBox(lander.object().AddChild("leg"), {0.2, 0.2, 0.2}, {0, -1, 0});
+    leg.filter = [&](ContactCandidates& pair) {
+        EXPECT_EQ(&pair.own, &leg);
+        for (auto& point : pair.points) point.dropped = point.normal.y > 0.9;
+    };
+    Watch(lander);
+    Fall({&lander}, 2);
+    EXPECT_NEAR(lander.transform().position().y, 0.5, 0.01);  // down on its hull
+    EXPECT_THAT(diary, ElementsAre("enter body"));
+}
+
+TEST_F(ContactTest, IgnoredPairsPassThroughEachOther) {
+    Collider& slab = AddSlab();
+    RigidBody &ghost = AddBody({0, 0.5, 0}), &stone = AddBody({5, 0.5, 0});
+    Fall({&ghost, &stone}, 1);
+    Physics::IgnoreContact(slab, *ghost.object().Get<Collider>());
+    Fall({&ghost, &stone}, 1);
+    EXPECT_NEAR(ghost.velocity().y, -9.8, 0.01);
+    EXPECT_EQ(stone.velocity(), Double3::zero);
+    stone.SetSolid(false);
+    Fall({&stone}, 1);
+    EXPECT_NEAR(stone.velocity().y, -9.8, 0.01);
+}
