@@ -48,17 +48,23 @@ bool CorrectGroundContact(PointOfContact& contact, const btCollisionObjectWrappe
     const btCollisionObjectWrapper &ground = groundIsSecond ? second : first, &thing = groundIsSecond ? first : second;
     const Triangle triangle(ground);
     const btVector3 up = groundIsSecond ? triangle.normal : -triangle.normal;
-    const double slant = contact.normal.dot(up);
-    if (slant >= 0.9999) return true;
-
+    const btVector3& corner = triangle.corners[0];
     const auto& shape = static_cast<const btConvexShape&>(*thing.getCollisionShape());
     const btTransform& place = thing.getWorldTransform();
     const btVector3 deepest = place * shape.localGetSupportingVertex(-triangle.normal * place.getBasis());
-    const double height = triangle.normal.dot(deepest - triangle.corners[0]);
+    const double height = triangle.normal.dot(deepest - corner);
+
+    // What reaches far behind a face with its centre of mass there too came in another way:
+    // it stands on the other side of a slab or hangs over an edge.
+    const bool farBehind = height < contact.distance - 0.1;
+    const btVector3& middle = thing.getCollisionObject()->getWorldTransform().getOrigin();
+    if (farBehind && triangle.normal.dot(middle - corner) < 0) return false;
+
+    const double slant = contact.normal.dot(up);
+    if (slant >= 0.9999) return true;
     const btVector3 below = deepest - triangle.normal * height;
-    const bool fromBehind = slant < -0.3;                  // sunk in so far that the way out seemed to lead down
-    const bool shallow = height > contact.distance - 0.1;  // else it hangs over an edge: that is no depth
-    if ((fromBehind || shallow) && triangle.Holds(below)) {
+    const bool pushedIn = slant < -0.3;  // sunk so deep that the way out seemed to lead down
+    if ((pushedIn || !farBehind) && triangle.Holds(below)) {
         contact = {up, groundIsSecond ? below : deepest, height};
         return true;
     }
