@@ -13,7 +13,7 @@ void FieldList::Copy(const void* from, void* to) const {
 }
 
 void FieldList::Write(const void* owner, Json& json) const {
-    json::MakeObject(json);
+    json::MakeObject(json, all.size());
     for (const Field& field : all) {
         if (!field.saved) continue;
         Json& value = json::Put(json, field.name);

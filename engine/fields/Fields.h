@@ -185,7 +185,7 @@ template <class T> struct FieldForm<std::vector<T>> {
         }
     }
     static bool Write(const std::vector<T>& value, Json& json) {
-        json::MakeArray(json);
+        json::MakeArray(json, value.size());
         for (const T& one : value) FieldForm<T>::Write(one, json::Append(json));
         return true;
     }

@@ -61,8 +61,14 @@ void ForEach(const Json& json, void (*visit)(const std::string&, const Json&, vo
     for (const auto& [name, value] : json.items()) visit(name, value, data);
 }
 void Remove(Json& json, const std::string& name) { json.erase(name); }
-void MakeArray(Json& json) { json = Json::array(); }
-void MakeObject(Json& json) { json = Json::object(); }
+void MakeArray(Json& json, std::size_t room) {
+    json = Json::array();
+    json.get_ref<Json::array_t&>().reserve(room);
+}
+void MakeObject(Json& json, std::size_t room) {
+    json = Json::object();
+    json.get_ref<Json::object_t&>().reserve(room);
+}
 
 void Write(Json& json, bool value) { json = value; }
 void Write(Json& json, std::int64_t value) { json = value; }

@@ -33,8 +33,8 @@ const Json* Find(const Json& json, const std::string& name);  // of an object; a
 Json& Put(Json& json, const std::string& name);               // makes it an object
 void ForEach(const Json& json, void (*visit)(const std::string&, const Json&, void*), void* data);
 void Remove(Json& json, const std::string& name);
-void MakeArray(Json& json);
-void MakeObject(Json& json);
+void MakeArray(Json& json, std::size_t room = 0);
+void MakeObject(Json& json, std::size_t room = 0);
 
 void Write(Json& json, bool value);
 void Write(Json& json, std::int64_t value);
