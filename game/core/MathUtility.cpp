@@ -21,6 +21,11 @@ double MathUtility::RoundToDigits(double value, int digits) {
 
 float MathUtility::RoundToStep(float value, float step) { return RoundHalfToEven(value / step) * step; }
 
+float MathUtility::RectDistance(const Rect& a, const Rect& b) {
+    const Vector2 gap(std::max(a.x - b.right(), b.x - a.right()), std::max(a.y - b.top(), b.y - a.top()));
+    return glm::length(glm::max(gap, Vector2(0)));
+}
+
 Vector3 MathUtility::Perpendicular(const Vector3& v) {
     return glm::cross(v, std::abs(v.y) < 0.99f ? Vector3(0, 1, 0) : Vector3(1, 0, 0));
 }

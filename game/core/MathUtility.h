@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/math/Double3.h"
+#include "engine/math/Rect.h"
 
 class MathUtility {
 public:
@@ -10,6 +11,8 @@ public:
     // Exact halves go to the even neighbour: 2.5 is 2, 3.5 is 4.
     static double RoundToDigits(double value, int digits);
     static float RoundToStep(float value, float step);  // to the nearest multiple
+
+    static float RectDistance(const Rect& a, const Rect& b);  // the gap between them; 0 when they touch
 
     static Vector3 Perpendicular(const Vector3& v);  // not normalised
     // Where the way from a to b crosses a plane, if it does.

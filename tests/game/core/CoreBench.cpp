@@ -31,8 +31,12 @@ World LargeWorld() {
     for (int r = 0; r < 200; ++r) {
         Rocket rocket{"Rocket " + std::to_string(r), r, {}};
         for (int p = 0; p < 150; ++p)
-            rocket.parts.push_back({"FuelTank", {p * 0.37 + r, p * 1.1234567, -r * 0.001}, Vector3(0, p * 2.4f, 90),
-                                    0.05 * p, 288.15f + p, {p * 0.9, p * 1.1}});
+            rocket.parts.push_back({"FuelTank",
+                                    {p * 0.37 + r, p * 1.1234567, -r * 0.001},
+                                    Vector3(0, p * 2.4f, 90),
+                                    0.05 * p,
+                                    288.15f + p,
+                                    {p * 0.9, p * 1.1}});
         world.rockets.push_back(std::move(rocket));
     }
     return world;

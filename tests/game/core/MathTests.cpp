@@ -16,6 +16,12 @@ TEST(MathUtility, RoundsExactHalvesToTheEvenNeighbour) {
     for (const auto& [value, step, rounded] : steps) EXPECT_EQ(MathUtility::RoundToStep(value, step), rounded);
 }
 
+TEST(MathUtility, MeasuresTheGapBetweenRectangles) {
+    EXPECT_EQ(MathUtility::RectDistance({0, 0, 10, 10}, {13, 14, 5, 5}), 5);
+    EXPECT_EQ(MathUtility::RectDistance({13, 14, 5, 5}, {0, 0, 10, 10}), 5);
+    EXPECT_EQ(MathUtility::RectDistance({0, 0, 10, 10}, {9, -20, 5, 50}), 0);
+}
+
 TEST(MathUtility, FindsWhereASegmentCrossesAPlane) {
     const Vector3 up(0, 1, 0);
     Vector3 hit;
