@@ -7,6 +7,7 @@
 #include "engine/canvas/LayoutPass.h"
 #include "engine/canvas/Mask.h"
 #include "engine/canvas/TextElement.h"
+#include "engine/canvas/drawing/CanvasDrawing.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 
@@ -47,6 +48,11 @@ void Canvas::LayOut() {
     for (const CanvasTree::Element& element : CanvasTree::All())
         if (element.parent < 0) element.rect->object().Get<Canvas>()->FitToScreen();
     LayoutPass::Run();
+}
+
+void Canvas::Draw() {
+    static CanvasDrawing drawing;
+    drawing.Draw();
 }
 
 int Canvas::DrawOrder(const SceneObject& element) { return CanvasTree::NumberOf(element); }

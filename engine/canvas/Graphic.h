@@ -1,12 +1,16 @@
 // Anything drawn in a rectangle of the interface. Set the fields whenever you like: equal values cost nothing.
 #pragma once
 
+#include <memory>
 #include <optional>
 
 #include "engine/canvas/CanvasPart.h"
 #include "engine/graphics/Colour.h"
 
+class Painter;
 class RectTransform;
+class Texture;
+struct OverlayVertex;
 
 class Graphic : public CanvasPart {
 public:
@@ -18,4 +22,18 @@ public:
     // What it would like to measure, in canvas units: across is 0, up is 1. None: any size will do.
     virtual std::optional<float> PreferredSize(int) const { return {}; }
     virtual bool CanShrink() const { return false; }
+
+    // For the canvas: whether its fields have changed since the last call, and how it looks.
+    virtual bool TakeChanges() = 0;
+    virtual void Paint(Painter& painter) const = 0;
+    virtual const Texture* OwnTexture() const { return nullptr; }
+
+protected:
+    Graphic();
+    ~Graphic() override;
+
+private:
+    friend class CanvasDrawing;
+    struct Painted;
+    std::unique_ptr<Painted> painted;
 };

@@ -1,12 +1,10 @@
 // Shows a sprite, whole or filled in part, or any texture in the shape of the sprite.
 #pragma once
 
-#include <memory>
+#include <tuple>
 
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/Sprite.h"
-
-class Texture;
 
 class ImageElement : public Graphic {
 public:
@@ -14,7 +12,7 @@ public:
     Sprite sprite;
     std::shared_ptr<Texture> texture;
 
-    // How much of it is shown: from one side to the other, or around the centre.
+    // How much of it is shown: from one side to the other, or around the centre of a disc or ring.
     enum class Fill { Right, Left, Up, Down, Clockwise, Anticlockwise };
     Fill fillDirection = Fill::Right;
     float fillAmount = 1;
@@ -22,4 +20,11 @@ public:
     float fillRange = 360;  // degrees that the full amount covers
 
     bool showsBlur = false;  // a blurred copy of the picture behind shines through the colour
+
+    bool TakeChanges() override;
+    void Paint(Painter& painter) const override;
+    const Texture* OwnTexture() const override { return texture.get(); }
+
+private:
+    std::tuple<Colour, Sprite, std::shared_ptr<Texture>, Fill, float, float, float, bool> painted;
 };

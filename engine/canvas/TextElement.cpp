@@ -1,6 +1,7 @@
 #include "engine/canvas/TextElement.h"
 
 #include "engine/canvas/RectTransform.h"
+#include "engine/canvas/drawing/Painter.h"
 #include "engine/text/Fonts.h"
 
 DEFINE_FIELDS(TextElement, colour, text, font, size, align, lines, wrap, endInDots)
@@ -10,6 +11,7 @@ void TextElement::Shape() const {
     if (made.text == text && made.font == font && made.size == size) return;
     made = {text, font, size, 0, false, false};
     block.Set(text, Fonts::Find(font), size);
+    ++changes;
 }
 
 void TextElement::Break(float width) const {
@@ -20,6 +22,7 @@ void TextElement::Break(float width) const {
     made.wrap = wrap;
     made.dots = endInDots;
     block.Break(width, wrap, endInDots);
+    ++changes;
 }
 
 float TextElement::PreferredWidth() const {
@@ -51,4 +54,45 @@ Vector2 TextElement::CornerOfBlock() const {
     const float spare = frame.height - Block().height();
     const float above = lines == Lines::Top ? 0 : lines == Lines::Middle ? spare / 2 : spare;
     return {frame.x, frame.top() - above};
+}
+
+bool TextElement::TakeChanges() {
+    Break(rect().width());
+    const auto now = std::tie(changes, colour, align, lines);
+    if (painted == now) return false;
+    painted = now;
+    return true;
+}
+
+namespace {
+const Colour ink = Colour::FromHex("#0B1118");  // on the white caps of keys
+
+Colour ColourOf(const Letter& letter, const TextBlock& block, const Colour& own) {
+    if (letter.kind == Letter::Kind::KeyLabel) return ink.WithAlpha(own.a);
+    const auto& marked = block.text().stretches[letter.stretch].style.colour;
+    return marked ? marked->WithAlpha(marked->a * own.a) : own;
+}
+
+// Sprites of a sheet like "Xbox-Filled" are icons in the folder "gamepad".
+std::string IconOf(const std::string& sprite) { return "gamepad/" + sprite.substr(sprite.find('/') + 1); }
+}
+
+void TextElement::Paint(Painter& painter) const {
+    const Vector2 corner = CornerOfBlock();
+    const float width = rect().width();
+    for (const TextLine& line : block.lines) {
+        const float spare = width - line.width;
+        const float start = align == Align::Left ? 0 : align == Align::Centre ? spare / 2 : spare;
+        for (int i = line.first; i < line.end; ++i) {
+            const Letter& letter = block.letters[i];
+            const Vector2 place = corner + letter.place + Vector2(start, 0);
+            const Colour tint = ColourOf(letter, block, colour);
+            const Rect box{place.x, place.y - letter.size * 0.2f, letter.advance, letter.size};
+            using Kind = Letter::Kind;
+            if (letter.kind == Kind::Icon)
+                painter.DrawIcon(IconOf(block.text().stretches[letter.stretch].sprite), box, tint);
+            else if (letter.kind == Kind::KeyCap) painter.DrawShape({box, letter.size * 0.2f}, tint);
+            else if (letter.face) painter.DrawGlyph(*letter.face, letter.glyph, letter.size, place, tint);
+        }
+    }
 }

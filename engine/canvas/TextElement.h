@@ -4,6 +4,7 @@
 #pragma once
 
 #include <string>
+#include <tuple>
 
 #include "engine/canvas/Graphic.h"
 #include "engine/text/TextBlock.h"
@@ -31,6 +32,8 @@ public:
 
     std::optional<float> PreferredSize(int axis) const override;
     bool CanShrink() const override { return wrap || endInDots; }
+    bool TakeChanges() override;
+    void Paint(Painter& painter) const override;
 
 private:
     void Shape() const;
@@ -44,4 +47,6 @@ private:
     };
     mutable Setting made;
     mutable TextBlock block;
+    mutable unsigned changes = 0;  // of the block
+    std::tuple<unsigned, Colour, Align, Lines> painted;
 };

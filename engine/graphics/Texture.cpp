@@ -60,6 +60,12 @@ void Texture::Upload() const {
     waiting = {};
 }
 
+void Texture::SetPart(int x, int y, int width, int height, std::span<const std::byte> pixels) {
+    const FormatOnCard& format = OnCard(shape.format);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTextureSubImage2D(gpuName(), 0, x, y, width, height, format.channels, format.type, pixels.data());
+}
+
 unsigned Texture::gpuName() const {
     if (!texture) Create();
     if (!waiting.empty()) Upload();

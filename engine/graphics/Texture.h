@@ -49,6 +49,9 @@ public:
     // A missing or broken one is logged once and stands out by its loud colour.
     static std::shared_ptr<Texture> Load(const std::string& name, PixelFormat format = PixelFormat::Colour8);
 
+    // Puts new pixels into a part of a flat picture without mipmaps.
+    void SetPart(int x, int y, int width, int height, std::span<const std::byte> pixels);
+
     const TextureLayout& layout() const { return shape; }
     int width() const { return shape.width; }
     int height() const { return shape.height; }

@@ -26,7 +26,6 @@ FontFace::FontFace(const std::filesystem::path& file, int index) : number(++last
     const float em = face->units_per_EM;
     above = face->ascender / em;
     below = -face->descender / em;
-    gap = (face->height - face->ascender + face->descender) / em;
 
     hb_blob_t* blob = hb_blob_create_from_file(file.c_str());
     hb_face_t* tables = hb_face_create(blob, index);

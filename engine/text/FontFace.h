@@ -23,7 +23,6 @@ public:
     bool Has(char32_t letter) const;
     float ascent() const { return above; }
     float descent() const { return below; }
-    float lineHeight() const { return above + below + gap; }
     hb_font_t* shaper() const { return shaping; }
     static constexpr int shaperUnits = 1024;  // so many of the shaper's units are the font size
 
@@ -38,5 +37,5 @@ public:
 private:
     FT_FaceRec_* face = nullptr;
     hb_font_t* shaping = nullptr;
-    float above = 0, below = 0, gap = 0;
+    float above = 0, below = 0;
 };

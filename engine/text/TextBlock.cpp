@@ -8,7 +8,9 @@
 #include "engine/text/Shaping.h"
 
 namespace {
-constexpr float tabSizes = 1.5f;  // a tab stop at every so many font sizes
+// Font sizes
+constexpr float lineHeight = 1.2f;  // in all fonts alike, so that nothing jumps when figures change theirs
+constexpr float tabStops = 1.5f;    // as far apart
 
 bool IsIdeograph(char32_t letter) {
     return (letter >= 0x2E80 && letter < 0xAC00) || (letter >= 0xF900 && letter < 0xFB00) ||
@@ -38,7 +40,7 @@ public:
     }
     void Pass(const Letter& letter) {
         if (letter.kind == Letter::Kind::Tab) {
-            const float stop = letter.size * tabSizes;
+            const float stop = letter.size * tabStops;
             x = (std::floor(x / stop + 0.01f) + 1) * stop;
         } else x += letter.advance;
     }
@@ -111,8 +113,9 @@ void TextBlock::AddLine(int first, int end) {
         if (letter.kind != Letter::Kind::KeyLabel) size = std::max(size, letter.size);
     }
     if (size == 0) size = letters.back().size;  // nothing after the last line end
-    line.base = line.top - font->face().ascent() * size;
-    line.bottom = line.top - font->face().lineHeight() * size;
+    const FontFace& face = font->face();
+    line.bottom = line.top - lineHeight * size;
+    line.base = (line.top + line.bottom - (face.ascent() - face.descent()) * size) / 2;
     for (int i = first; i < end; ++i) letters[i].place.y = line.base + letters[i].offset.y;
     lines.push_back(line);
 }

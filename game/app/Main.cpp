@@ -7,6 +7,7 @@
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
 #include "engine/graphics/Graphics.h"
+#include "engine/graphics/Overlay.h"
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "engine/physics/Physics.h"
@@ -39,6 +40,7 @@ void StartServices() {
         Input::Read();
     };
     Frame::services.layOut = Canvas::LayOut;
+    Overlay::draw = Canvas::Draw;
 }
 
 void RunFrames(bool headless) {

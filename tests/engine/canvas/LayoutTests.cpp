@@ -103,9 +103,9 @@ TEST_F(LayoutTest, GridKeepsItsColumns) {
     EXPECT_EQ(menu.size(), Vector2(4 * 96 + 3 * 10, 2 * 90 + 6));
 }
 
-// 35 high text in a font whose lines are 1.366 of its size
+// 35 high text in a font whose lines are 1.2 of its size
 TEST_F(LayoutTest, TextsGrowHighWhereTheyAreNarrow) {
-    const float line = 35 * 1.366f;
+    const float line = 35 * 1.2f;
     RectTransform& card = Add(root, {300, 10});
     card.object().Add<Column>().padding = {20, 20, 20, 20};
     card.object().Add<FitToContent>().width = false;

@@ -45,7 +45,7 @@ TEST_F(TextBlockTest, WrapsBetweenWordsAndIdeographs) {
 TEST_F(TextBlockTest, GrowsByALineForEachLine) {
     Set("one");
     const float height = block.height();
-    EXPECT_NEAR(height, 40 * 1.366f, 0.01f);  // ascender and descender of the font
+    EXPECT_NEAR(height, 40 * 1.2f, 0.01f);
     Set("one\n<size=80>two</size>\n");
     EXPECT_NEAR(block.height(), height * 4, 0.01f);
 }

@@ -1,0 +1,39 @@
+// Draws all canvases with as few calls as possible. Elements keep their triangles until they change;
+// a frame in which nothing has changed builds and uploads nothing.
+#pragma once
+
+#include <vector>
+
+#include "engine/canvas/CanvasTree.h"
+#include "engine/canvas/drawing/Clip.h"
+#include "engine/graphics/Overlay.h"
+
+class CanvasDrawing {
+public:
+    void Draw();
+
+private:
+    // What an element takes over from those above it
+    struct Context {
+        float opacity = 1, scale = 1;
+        int clip = 0;
+    };
+    struct Batch {
+        const Texture* texture;
+        int clip, firstQuad, quads;
+    };
+
+    void CollectContexts();
+    bool PaintChanged();
+    bool Paint(const CanvasTree::Element& element, const Context& context);
+    void JoinBatches();
+    void DrawBatches();
+
+    std::vector<Context> contexts;  // by element
+    ClipList clips;
+    std::vector<Batch> batches;
+    std::vector<OverlayVertex> corners;
+    std::vector<std::uint32_t> triangles;
+    OverlayMesh mesh;
+    unsigned treeVersion = 0, atlasVersion = 0;
+};
