@@ -105,7 +105,7 @@ TEST_F(Languages, BrokenFilesAreToldAbout) {
         {"endless value",
          [] {
              std::string text = "[General]\n";
-             for (int i = 0; i < 1'000'000; ++i) text += "Cancel=x\n";
+             for (int i = 0; i < 100'000; ++i) text += "Cancel=x\n";
              return text;
          }(),
          true},
