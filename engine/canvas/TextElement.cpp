@@ -8,8 +8,8 @@ DEFINE_FIELDS(TextElement, colour, text, font, size, align, lines, wrap, endInDo
 COMPONENT(TextElement)
 
 void TextElement::Shape() const {
-    if (made.text == text && made.font == font && made.size == size) return;
-    made = {text, font, size, 0, false, false};
+    if (made.text == text && made.font == font && made.fittings == Fonts::fittings && made.size == size) return;
+    made = {text, font, Fonts::fittings, size, 0, false, false};
     block.Set(text, Fonts::Find(font), size);
     ++changes;
 }

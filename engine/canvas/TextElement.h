@@ -42,6 +42,7 @@ private:
     // What the block was made from
     struct Setting {
         std::string text, font;
+        int fittings = 0;  // of the fonts to the language
         float size = 0, width = 0;
         bool wrap = false, dots = false;
     };

@@ -1,11 +1,9 @@
 #include "engine/text/Fonts.h"
 
-#include <algorithm>
-
 #include <nlohmann/json.hpp>
 
 #include "engine/files/Files.h"
-#include "engine/log/Log.h"
+#include "engine/text/Shaping.h"
 
 const FontFace& Font::face() const {
     if (!read) {
@@ -23,13 +21,29 @@ const FontFace& Font::FaceFor(char32_t letter) const {
 }
 
 const Font& Fonts::Find(std::string_view name) {
-    static const auto fonts = Load();
-    for (const auto& font : fonts)
-        if (font->entry.name == name) return *font;
-    return *fonts.front();
+    for (const auto& font : All())
+        if (font->entry.name == name) return font->standIn ? *font->standIn : *font;
+    return *All().front();
 }
 
-std::vector<std::unique_ptr<Font>> Fonts::Load() {
+void Fonts::FitTo(std::string_view texts, std::string_view first) {
+    Arrange(All(), first);
+    for (const auto& font : All()) {
+        font->standIn = nullptr;
+        if (font->entry.substitute.empty()) continue;
+        for (int byte = 0; byte < int(texts.size()) && !font->standIn;)
+            if (const char32_t letter = NextLetter(texts, byte); letter >= ' ' && !font->face().Has(letter))
+                font->standIn = &Find(font->entry.substitute);
+    }
+    ++fittings;
+}
+
+const Fonts::List& Fonts::All() {
+    static const List fonts = Load();
+    return fonts;
+}
+
+Fonts::List Fonts::Load() {
     const auto file = Files::Content() / "fonts/fonts.json";
     std::vector<FontEntry> entries;
     try {
@@ -37,15 +51,21 @@ std::vector<std::unique_ptr<Font>> Fonts::Load() {
     } catch (const JsonError& error) { throw std::runtime_error(file.string() + ": " + error.what()); }
     if (entries.empty()) throw std::runtime_error(file.string() + ": at least one font is needed");
 
-    std::vector<std::unique_ptr<Font>> fonts;
+    List fonts;
     for (FontEntry& entry : entries) fonts.push_back(std::make_unique<Font>(std::move(entry)));
-    for (const auto& font : fonts) {
-        for (const auto& first : fonts)
-            if (first->entry.name == font->entry.after) font->order.push_back(first.get());
-        font->order.push_back(font.get());
-        for (const auto& other : fonts)
-            if (std::find(font->order.begin(), font->order.end(), other.get()) == font->order.end())
-                font->order.push_back(other.get());
-    }
+    Arrange(fonts, "");
     return fonts;
+}
+
+void Fonts::Arrange(const List& fonts, std::string_view first) {
+    for (const auto& font : fonts) {
+        const auto rank = [&](const auto& other) {
+            const std::string& name = other->entry.name;
+            return name == font->entry.after ? 0 : other == font ? 1 : name == first ? 2 : 3;
+        };
+        font->order.clear();
+        for (int wanted = 0; wanted < 4; ++wanted)
+            for (const auto& other : fonts)
+                if (rank(other) == wanted) font->order.push_back(other.get());
+    }
 }

@@ -5,6 +5,7 @@
 #include "engine/files/Files.h"
 #include "engine/files/SafeWriter.h"
 #include "engine/log/Log.h"
+#include "engine/text/Fonts.h"
 #include "game/core/StorageRoots.h"
 #include "game/localisation/Loc.h"
 #include "game/localisation/TranslationBinder.h"
@@ -12,8 +13,6 @@
 namespace fs = std::filesystem;
 
 namespace {
-std::string currentFont;
-
 std::optional<LanguageRef> FindAvailable(const LanguageRef& wanted) {
     for (const auto& language : LanguageManager::GetAvailableLanguages())
         if (language && language->IsSame(wanted)) return language;
@@ -63,6 +62,12 @@ std::string Describe(const LoadedTranslation& loaded) {
     return text;
 }
 
+std::string AllWords(const Zarvo_Translation& translation) {
+    std::string words;
+    for (const auto& [key, text] : translation.fields) words += text.ToString();
+    return words;
+}
+
 // None if there is no file of the language, or no sound one.
 std::shared_ptr<const Zarvo_Translation> Load(const LanguageRef& language, const LanguageManager::Report& report) {
     const fs::path file = FileOf(language);
@@ -87,12 +92,8 @@ void LanguageManager::Start(const LanguageRef& saved) {
 
 void LanguageManager::LoadAndSetLanguage(const LanguageRef& wanted, const Report& report) {
     const auto language = FindAvailable(wanted);
-    auto texts = language ? Load(*language, report) : nullptr;
-    currentFont = texts ? language->overrideFont : "";
-    Loc::Use(std::move(texts));
+    const auto texts = language ? Load(*language, report) : nullptr;
+    Loc::Use(texts);
+    Fonts::FitTo(AllWords(Loc::GetTranslation()), texts ? language->overrideFont : "");
     OnLanguageChanged();
-}
-
-std::string LanguageManager::FontFor(const std::string& designed) {
-    return currentFont.empty() ? designed : currentFont;
 }

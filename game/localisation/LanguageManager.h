@@ -22,12 +22,9 @@ public:
     static void OpenLanguageSelectMenu(std::function<void(const LanguageRef&)> onChosen);
 
     // The report names the keys that the file lacks, and those that the game doesn't know.
-    // English stands in for missing texts, and for languages that can't be loaded.
+    // English stands in for missing texts, and for languages that can't be loaded. The fonts follow by themselves.
     static void LoadAndSetLanguage(const LanguageRef& language, const Report& report = nullptr);
     static inline Event<> OnLanguageChanged;
-
-    // The font to use where `designed` is meant: the language's own, if it needs one.
-    static std::string FontFor(const std::string& designed);
 
     // What the interface lends. Nothing is shown without it.
     struct MenuEntry {

@@ -4,6 +4,12 @@
 #include "game/localisation/Loc.h"
 #include "game/localisation/Zarvo_Translation.h"
 
+TranslationVariable TranslationVariable::OfKey(std::string key) {
+    TranslationVariable variable;
+    variable.key = std::move(key);
+    return variable;
+}
+
 bool TranslationVariable::HasKey() const { return !key.empty() && key != "None" && key != "NULL"; }
 
 TranslationText TranslationVariable::Field() const {

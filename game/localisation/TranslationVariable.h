@@ -12,6 +12,7 @@ public:
 
     TranslationVariable() = default;
     explicit TranslationVariable(const TranslationText& text) : key(text), plainText(true) {}
+    static TranslationVariable OfKey(std::string key);
 
     bool HasKey() const;            // if not, owners show a text of their own
     TranslationText Field() const;  // in the current language; an unknown key is logged and empty

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/text/Fonts.h"
 #include "game/core/StorageRoots.h"
 #include "game/localisation/Loc.h"
 
@@ -47,12 +48,14 @@ TEST_F(Languages, ChangeTextsAndFont) {
     const TranslationText kept = Loc::Cancel();
     Choose("Japanese");
     EXPECT_EQ(Loc::Cancel().ToString(), "キャンセル");
-    EXPECT_EQ(LanguageManager::FontFor("Manrope Bold"), "NotoSansJP-VF SDF");
+    EXPECT_EQ(&Fonts::Find("Manrope Bold").FaceFor(U'直'), &Fonts::Find("NotoSansJP-VF SDF").face());
+    EXPECT_EQ(Fonts::Find("B612").entry.name, "Manrope Figures");
     EXPECT_EQ(kept.ToString(), "Cancel");
     Choose("German");
     EXPECT_EQ(Loc::Landed_On_The_Surface().InjectPlanet(Loc::Moon()).ToString(),
               "Auf der Oberfläche des Mondes gelandet");
-    EXPECT_EQ(LanguageManager::FontFor("Manrope Bold"), "Manrope Bold");
+    EXPECT_EQ(&Fonts::Find("Manrope Bold").FaceFor(U'直'), &Fonts::Find("NotoSansSC-VF SDF").face());
+    EXPECT_EQ(Fonts::Find("B612").entry.name, "B612");
     EXPECT_EQ(changes, 2);
     LanguageManager::OnLanguageChanged.Clear();
 }
@@ -65,7 +68,6 @@ TEST_F(Languages, EnglishStandsInWithoutAWord) {
         Choose(language.codeName, language.custom);
         EXPECT_EQ(Loc::Cancel().ToString(), "Cancel") << language.codeName;
         EXPECT_EQ(popup + report, "") << language.codeName;
-        EXPECT_EQ(LanguageManager::FontFor("Manrope"), "Manrope") << language.codeName;
     }
 }
 
