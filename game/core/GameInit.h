@@ -3,6 +3,8 @@
 
 class GameInit {
 public:
+    static constexpr const char* Version = "0.1.0";
+
     static void BeforeFirstScene();
     static inline int SessionCount = 0;  // 0 in the first run on this computer
 };

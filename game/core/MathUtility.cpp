@@ -2,7 +2,9 @@
 
 #include <cmath>
 
-#include "engine/math/Rotation.h"
+#include "engine/graphics/Camera.h"
+#include "engine/physics/Collider.h"
+#include "engine/scene/SceneObject.h"
 
 namespace {
 template <class T> T RoundHalfToEven(T q) {
@@ -47,4 +49,27 @@ float MathUtility::SpringDamperForce(float springConstant, float damperConstant,
     const float ratio = compression / springLength;
     const float previous = std::exchange(lastCompressionRatio, ratio);
     return ratio * springConstant + (compression - previous * springLength) * damperConstant;
+}
+
+Bounds MathUtility::InverseTransformBounds(const Bounds& box, const Transform& transform) {
+    return box.MovedBy(transform.worldToLocal());
+}
+
+Rect MathUtility::BoundsToScreenRect(const Camera& camera, const Bounds& box) {
+    Bounds shown;
+    for (int corner = 0; corner < 8; ++corner)
+        shown.Add(
+            camera.WorldToScreen({corner & 1 ? box.highest.x : box.lowest.x, corner & 2 ? box.highest.y : box.lowest.y,
+                                  corner & 4 ? box.highest.z : box.lowest.z}));
+    const Vector3 corner = shown.lowest, size = shown.size();
+    return {corner.x, corner.y, size.x, size.y};
+}
+
+Double3 MathUtility::GetLowestColliderCorner(const SceneObject& object) {
+    Double3 lowest(0, std::numeric_limits<double>::infinity(), 0);
+    object.ForEachBelow<Collider>([&](const Collider& collider) {
+        const Double3 corner = InverseTransformBounds(collider.worldBox(), object.transform).lowest;
+        if (corner.y < lowest.y) lowest = corner;
+    });
+    return std::isinf(lowest.y) ? Double3::zero : lowest;
 }

@@ -1,8 +1,12 @@
 // Small sums that distant parts of the game share.
 #pragma once
 
-#include "engine/math/Double3.h"
+#include "engine/math/Bounds.h"
 #include "engine/math/Rect.h"
+
+class Camera;
+class SceneObject;
+class Transform;
 
 class MathUtility {
 public:
@@ -22,4 +26,9 @@ public:
     // The force of a sprung leg. The damper answers to the change since the last call, not to a speed.
     static float SpringDamperForce(float springConstant, float damperConstant, float springLength, float compression,
                                    float& lastCompressionRatio);
+
+    // Boxes
+    static Bounds InverseTransformBounds(const Bounds& box, const Transform& transform);  // in its local space
+    static Rect BoundsToScreenRect(const Camera& camera, const Bounds& box);
+    static Double3 GetLowestColliderCorner(const SceneObject& object);  // of all below it, in its local space
 };
