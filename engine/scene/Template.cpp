@@ -46,6 +46,11 @@ private:
     SceneObject& root;
 };
 
+std::map<std::string, Template::Addition>& Additions() {
+    static std::map<std::string, Template::Addition> additions;
+    return additions;
+}
+
 void ReadObject(const Json& json, SceneObject& object) {
     With(json, "name", [&](const Json& value) { object.name = json::ReadText(value); });
     With(json, "layer", [&](const Json& value) {
@@ -69,6 +74,8 @@ void ReadObject(const Json& json, SceneObject& object) {
     With(json, "children", [&](const Json& list) {
         ForEachIn(list, [&](const Json& child, int) { ReadObject(child, object.AddChild("")); });
     });
+    for (const auto& [key, add] : Additions())
+        With(json, key, [&](const Json& value) { add(json::ReadText(value), object); });
 }
 
 // After the whole tree stands, so that references can point anywhere in it.
@@ -105,6 +112,10 @@ Scene& Template::Store() {
         store = *scene;
     }
     return *store;
+}
+
+bool Template::Extend(std::string key, Addition add) {
+    return Additions().emplace(std::move(key), std::move(add)).second;
 }
 
 SceneObject& Template::Read(const Json& json) {

@@ -4,13 +4,15 @@
 //       "name": "Beacon",
 //       "position": [0, 1.2, 0],           also "rotation" (degrees), "scale", "layer", "active"
 //       "components": [{"type": "Beacon", "period": 2, "lamp": "mast/lamp"}],
-//       "children": [{"name": "mast", "children": [{"name": "lamp"}]}]
+//       "children": [{"name": "mast", "children": [{"name": "lamp"}]}],
+//       "shape": "Beacon"                  from engine/shapes
 //   }
 //
 // A field that refers to an object or component holds its path from the template's root.
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -36,6 +38,10 @@ public:
     // Components that files may name before they have code. Until then they are left out.
     static void Announce(const std::vector<std::string>& types);
     static bool IsAnnounced(std::string_view type);
+
+    // Another key that objects in files can have. It adds to an object after what the file itself puts there.
+    using Addition = std::function<void(const std::string& value, SceneObject& object)>;
+    static bool Extend(std::string key, Addition add);
 };
 
 // An ordered list of operations that a template keeps for an event, run in that order.

@@ -31,6 +31,7 @@ ShapeMaterial ReadMaterial(const RecipeLine& line) {
         else if (word == "day") made.glowByDay = next(word);
         else if (word == "night") made.glowByNight = next(word);
         else if (word == "glow" && i + 1 < line.names.size()) made.glow = Colour(line, line.names[++i]);
+        else if (word == "surface" && i + 1 < line.names.size()) made.surface = line.names[++i];
         else made.colour = Colour(line, word);
     }
     return made;

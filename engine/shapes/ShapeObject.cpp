@@ -1,0 +1,105 @@
+#include "engine/shapes/ShapeObject.h"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/graphics/Renderer.h"
+#include "engine/physics/Collider.h"
+#include "engine/scene/Template.h"
+#include "engine/shapes/Shape.h"
+#include "engine/shapes/ShapeMaterial.h"
+
+namespace {
+// The surfaces of a piece without repeats, and for each of its sub-meshes which one it is.
+struct Surfaces {
+    explicit Surfaces(const ShapePiece& piece) {
+        for (const ShapeMaterial* material : piece.materials) {
+            const auto known = std::find(names.begin(), names.end(), material->surface);
+            of.push_back(std::size_t(known - names.begin()));
+            if (known == names.end()) names.push_back(material->surface);
+        }
+    }
+    std::vector<std::string> names;
+    std::vector<std::size_t> of;
+};
+
+// content/shaders/include/ShapeVertex.glsl reads them.
+void WriteFinish(MeshData& data, std::size_t vertex, const ShapeMaterial& material) {
+    const double kind = material.paint ? material.paint : 0;
+    data.colours[vertex] = glm::vec4(material.paint ? glm::vec3(1) : material.colour, 1);
+    data.coordinates[2][vertex] = glm::vec4(material.glow, material.glowByDay);
+    data.coordinates[3][vertex] = glm::vec4(kind, material.smoothness, material.metal, material.glowByNight);
+}
+
+MeshData Merge(const ShapePiece& piece) {
+    const Surfaces surfaces(piece);
+    MeshData data = piece.mesh;
+    data.subMeshes.assign(surfaces.names.size(), {});
+    data.colours.resize(data.positions.size());
+    data.coordinates[2].resize(data.positions.size());
+    data.coordinates[3].resize(data.positions.size());
+    for (std::size_t i = 0; i < piece.materials.size(); ++i) {
+        const auto& triangles = piece.mesh.subMeshes[i];
+        for (const std::uint32_t vertex : triangles) WriteFinish(data, vertex, *piece.materials[i]);
+        auto& merged = data.subMeshes[surfaces.of[i]];
+        merged.insert(merged.end(), triangles.begin(), triangles.end());
+    }
+    return data;
+}
+
+void AddRenderer(SceneObject& object, const ShapePiece& piece) {
+    if (piece.mesh.positions.empty()) return;
+    object.Add<Renderer>([&](Renderer& renderer) {
+        renderer.mesh = MeshOf(piece);
+        renderer.materials = MaterialsOf(piece);
+    });
+}
+
+void AddColliders(SceneObject& object, const ShapePiece& piece) {
+    const char* const names[] = {"Collider", "Drag", "Convex"};  // as ShapeCollider::Kind
+    for (const ShapeCollider& collider : piece.colliders) {
+        std::vector<Double3> points;
+        for (const Vector3& point : collider.points) points.emplace_back(point);
+        object.AddChild(names[collider.kind]).Add<ConvexCollider>([&](ConvexCollider& solid) {
+            solid.hull = Hull(std::move(points));
+        });
+    }
+}
+
+void AddPiece(SceneObject& object, const ShapePiece& piece) {
+    AddRenderer(object, piece);
+    AddColliders(object, piece);
+    for (const ShapePiece& inner : piece.pieces) {
+        SceneObject* known = object.FindChild(inner.name);
+        SceneObject& child = known ? *known : object.AddChild(inner.name);
+        child.transform.SetLocalPose(inner.position, FromEuler(inner.turn));
+        AddPiece(child, inner);
+    }
+}
+
+const bool known = Template::Extend("shape", [](const std::string& name, SceneObject& object) {
+    AddShape(object, Shapes::Get(name));
+});
+}
+
+void AddShape(SceneObject& object, const Shape& shape) { AddPiece(object, shape); }
+
+std::shared_ptr<Mesh> MeshOf(const ShapePiece& piece) {
+    static std::map<const ShapePiece*, std::weak_ptr<Mesh>> meshes;
+    std::weak_ptr<Mesh>& kept = meshes[&piece];
+    if (auto mesh = kept.lock()) return mesh;
+    const auto mesh = std::make_shared<Mesh>(Merge(piece));
+    kept = mesh;
+    return mesh;
+}
+
+std::vector<std::shared_ptr<Material>> MaterialsOf(const ShapePiece& piece) {
+    static std::map<std::string, std::shared_ptr<Material>> shared;
+    std::vector<std::shared_ptr<Material>> materials;
+    for (const std::string& surface : Surfaces(piece).names) {
+        auto& material = shared[surface];
+        if (!material) material = std::make_shared<Material>(surface);
+        materials.push_back(material);
+    }
+    return materials;
+}

@@ -1,0 +1,20 @@
+// Shapes in scenes: a renderer for each piece, a child for each one that moves, and colliders.
+// Template files name a shape: "shape": "Capsule". Fields can point to its pieces: "leg/foot".
+#pragma once
+
+#include <memory>
+#include <vector>
+
+class Material;
+class Mesh;
+class SceneObject;
+struct Shape;
+struct ShapePiece;
+
+// Children that are named like a piece become it; others are made.
+void AddShape(SceneObject& object, const Shape& shape);
+
+// Shared by all who ask. Colours and finish are kept with the triangles, so plain surfaces
+// need one material between them, and paint touches only what takes paint.
+std::shared_ptr<Mesh> MeshOf(const ShapePiece& piece);
+std::vector<std::shared_ptr<Material>> MaterialsOf(const ShapePiece& piece);
