@@ -1,0 +1,53 @@
+#include <numeric>
+
+#include "engine/physics/Collider.h"
+#include "game/flight/MsgDrawer.h"
+#include "game/parts/Part.h"
+#include "game/parts/PartsLoader.h"
+#include "game/parts/PlaceholderModule.h"
+#include "tests/engine/TestScene.h"
+
+class PartTemplateTest : public SceneTest {
+protected:
+    void SetUp() override { loader.LoadAllPartsNow(); }
+    PartsLoader& loader = scene.Add("base").Add<PartsLoader>();
+};
+
+TEST_F(PartTemplateTest, AllPartsOfTheGameAreSound) { EXPECT_EQ(loader.parts().size(), 36u); }
+
+// The rocket was flown in a simulation of its own, with two people of 0.2 t on board: 38.42 t.
+TEST_F(PartTemplateTest, TheOrbitRocketWeighsWhatItWasFlownWith) {
+    const std::vector<std::pair<const char*, int>> rocket = {
+        {"Parachute", 1},     {"Capsule", 1},        {"Heat_Shield", 1}, {"Separator", 1},      {"RCS_Tank", 1},
+        {"Thruster_Block", 4}, {"Short_Tank", 2},    {"Vacuum_Engine", 1}, {"Interstage", 1},   {"Medium_Tank", 1},
+        {"Fin", 4},           {"Side_Separator", 2}, {"Booster", 2},     {"Main_Engine", 1},
+    };
+    double mass = 0;
+    int count = 0;
+    for (const auto& [name, number] : rocket) mass += loader.CreatePart(name).mass * number, count += number;
+    EXPECT_NEAR(mass + 2 * 0.2, 38.42, 0.005);
+    EXPECT_EQ(count, 23);
+}
+
+TEST_F(PartTemplateTest, PartsStandInTheWorldInTheMetresOfTheirRecipe) {
+    Part& tank = loader.CreatePart("Medium_Tank");  // 2.5 m across and high
+    const Magnet& top = *tank.GetMagnetByRef("N:0");
+    EXPECT_NEAR(tank.transform().PointToWorld(Double3(top.position)).y, 2.5, 1e-6);
+    const Bounds box = tank.object().GetBelow<Collider>()->worldBox();
+    EXPECT_NEAR(box.highest.y, 2.5, 1e-6);
+    EXPECT_NEAR(box.highest.x, 1.25, 0.03);
+    EXPECT_NEAR(tank.transform().PointToWorld(Double3(tank.centerOfMass)).y, 1.25, 1e-6);
+}
+
+TEST_F(PartTemplateTest, AnUnknownPartBecomesThePlaceholderAndKeepsWhatItWas) {
+    std::string message;
+    MsgDrawer::onShow.Add(&loader, [&](const std::string& text, bool) { message = text; });
+    bool wasPlaceholder = false;
+    Part& part = loader.CreatePart("Warp_Drive", [&](Part& made, bool isPlaceholder) {
+        wasPlaceholder = isPlaceholder;
+        made.GetModule<PlaceholderModule>()->partName = "Warp_Drive";
+    });
+    EXPECT_TRUE(wasPlaceholder);
+    EXPECT_EQ(part.object().name, "Placeholder_Part");
+    EXPECT_EQ(message, "Part Warp_Drive not found, using placeholder part");
+}
