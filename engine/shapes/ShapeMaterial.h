@@ -9,7 +9,7 @@
 
 struct ShapeMaterial {
     std::string name;
-    glm::vec3 colour{1};  // linear, like all colours here
+    glm::vec3 colour{1};            // linear, like all colours here
     std::string surface = "Shape";  // the shader that draws it
     double smoothness = 0.5, metal = 0;
     int paint = 0;  // 1 or 2: takes the paint colour of that number instead

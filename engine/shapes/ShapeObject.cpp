@@ -77,9 +77,8 @@ void AddPiece(SceneObject& object, const ShapePiece& piece) {
     }
 }
 
-const bool known = Template::Extend("shape", [](const std::string& name, SceneObject& object) {
-    AddShape(object, Shapes::Get(name));
-});
+const bool known = Template::Extend(
+    "shape", [](const std::string& name, SceneObject& object) { AddShape(object, Shapes::Get(name)); });
 }
 
 void AddShape(SceneObject& object, const Shape& shape) { AddPiece(object, shape); }

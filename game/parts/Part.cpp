@@ -7,8 +7,9 @@
 #include "engine/math/NumberText.h"
 #include "game/parts/HeatManager.h"
 
-DEFINE_FIELDS(Part, displayName, description, bulletPoints, mass, centerOfMass, density, impactTolerance, magnetData,
-              hasAttachableSurface, roundAttachAngle, useSnapToReceiverHelper, onPartUsed, isShield, heatTolerance)
+DEFINE_FIELDS(Part, displayName, description, bulletPoints, displayNameKey, descriptionKey, bulletPointsKey, mass,
+              centerOfMass, density, impactTolerance, magnetData, hasAttachableSurface, roundAttachAngle,
+              useSnapToReceiverHelper, onPartUsed, isShield, heatTolerance)
 COMPONENT(Part)
 
 void Part::Initialize() {
@@ -53,9 +54,17 @@ void Part::InvokeAttachedPartsChangedCallbacks() {
         module->AttachedPartsChanged();
 }
 
-std::string Part::GetDisplayName() const { return displayName.empty() ? "$" + object().name : displayName; }
-std::string Part::GetDescription() const { return description; }
-std::string Part::GetBulletPoints() const { return bulletPoints; }
+namespace {
+std::string TextOf(const TranslationVariable& key, const std::string& plain) {
+    return key.HasKey() ? key.Field().ToString() : plain;
+}
+}
+
+std::string Part::GetDisplayName() const {
+    return TextOf(displayNameKey, displayName.empty() ? "$" + object().name : displayName);
+}
+std::string Part::GetDescription() const { return TextOf(descriptionKey, description); }
+std::string Part::GetBulletPoints() const { return TextOf(bulletPointsKey, bulletPoints); }
 
 void Part::ActivatePart(Part& part) {
     PartEventHolder holder;

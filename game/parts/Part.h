@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "engine/scene/Template.h"
+#include "game/localisation/TranslationVariable.h"
 #include "game/parts/HeatHolder.h"
 #include "game/parts/Magnet.h"
 #include "game/parts/PartModules.h"
@@ -20,7 +21,8 @@ NAMED_VALUES(LowMediumHigh, Low, Medium, High)
 class Part final : public HeatHolder, public I_PartLoadListener {
 public:
     // From the template
-    std::string displayName, description, bulletPoints;
+    std::string displayName, description, bulletPoints;  // shown where no key is set
+    TranslationVariable displayNameKey, descriptionKey, bulletPointsKey;
     float mass = std::numeric_limits<float>::quiet_NaN();  // tanks and boosters keep it up to date
     Vector3 centerOfMass{0};
     float density = 0.5f;  // for floating

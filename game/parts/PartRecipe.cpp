@@ -44,7 +44,8 @@ void ApplyRecipe(const std::string& name, SceneObject& object) {
 
     Part* part = object.Get<Part>();
     if (!part) throw JsonError("only parts have a recipe");
-    for (const ShapeJoint& joint : shape.joints) part->magnetData.push_back(MagnetAt(joint, object.Get<EngineModule>()));
+    for (const ShapeJoint& joint : shape.joints)
+        part->magnetData.push_back(MagnetAt(joint, object.Get<EngineModule>()));
     part->centerOfMass = InFileUnits(MiddleOf(shape));
 }
 

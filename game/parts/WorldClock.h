@@ -6,7 +6,8 @@
 
 namespace WorldClock {
 inline bool IsRealtime() { return !TimewarpManager::main || TimewarpManager::main->realtimePhysics; }
-inline double Warp() { return IsRealtime() ? 1 : TimewarpManager::main->timewarpSpeed; }
-inline double StepLength() { return Clock::stepLength * Warp(); }
-inline double FrameLength() { return Clock::frameStep * Warp(); }
+inline double StepLength() {
+    return TimewarpManager::main ? TimewarpManager::main->FixedDeltaTime() : Clock::stepLength;
+}
+inline double FrameLength() { return TimewarpManager::main ? TimewarpManager::main->DeltaTime() : Clock::frameStep; }
 }

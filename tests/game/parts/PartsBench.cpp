@@ -1,9 +1,9 @@
 #include <benchmark/benchmark.h>
 
+#include "engine/frame/Frame.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/scene/Scene.h"
-#include "engine/frame/Frame.h"
 #include "game/parts/EngineModule.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"

@@ -18,9 +18,10 @@ TEST_F(PartTemplateTest, AllPartsOfTheGameAreSound) { EXPECT_EQ(loader.parts().s
 // The rocket was flown in a simulation of its own, with two people of 0.2 t on board: 38.42 t.
 TEST_F(PartTemplateTest, TheOrbitRocketWeighsWhatItWasFlownWith) {
     const std::vector<std::pair<const char*, int>> rocket = {
-        {"Parachute", 1},     {"Capsule", 1},        {"Heat_Shield", 1}, {"Separator", 1},      {"RCS_Tank", 1},
-        {"Thruster_Block", 4}, {"Short_Tank", 2},    {"Vacuum_Engine", 1}, {"Interstage", 1},   {"Medium_Tank", 1},
-        {"Fin", 4},           {"Side_Separator", 2}, {"Booster", 2},     {"Main_Engine", 1},
+        {"Parachute", 1},  {"Capsule", 1},        {"Heat_Shield", 1}, {"Separator", 1},
+        {"RCS_Tank", 1},   {"Thruster_Block", 4}, {"Short_Tank", 2},  {"Vacuum_Engine", 1},
+        {"Interstage", 1}, {"Medium_Tank", 1},    {"Fin", 4},         {"Side_Separator", 2},
+        {"Booster", 2},    {"Main_Engine", 1},
     };
     double mass = 0;
     int count = 0;
