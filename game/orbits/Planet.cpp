@@ -1,10 +1,26 @@
 #include "game/orbits/Planet.h"
 
+#include "engine/log/Log.h"
+#include "game/core/RichText.h"
+#include "game/localisation/Loc.h"
+#include "game/localisation/Zarvo_Translation.h"
 #include "game/orbits/Kepler.h"
 
 Planet::Planet(PlanetData data) : PlanetData(std::move(data)) {}
 
+TranslationText Planet::GetDisplayName(const std::string& codeName) {
+    const auto& texts = Loc::GetTranslation().fields;
+    const auto found = texts.find(codeName);
+    return found == texts.end() ? TranslationText::FromString(codeName) : found->second;
+}
+
+std::string Planet::GetColouredName() const {
+    const Colour& colour = mapData.textColor;
+    return RichText::WithColor(DisplayName(), glm::vec4(colour.r, colour.g, colour.b, 1) * 1.15f);
+}
+
 void Planet::Initialize() {
+    if (!Loc::GetTranslation().fields.contains(name)) Log::Error("Missing localization for celestial body: " + name);
     mass = gravity * radius * radius;
     satellites.clear();
     resourceLoadState = LoadingState::Unloaded;

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "game/core/Matrix3x3_Double.h"
+#include "game/localisation/TranslationText.h"
 #include "game/orbits/MapObjects.h"
 #include "game/orbits/PlanetData.h"
 #include "game/orbits/Trajectory.h"
@@ -24,6 +25,11 @@ public:
 class Planet final : public Object, public PlanetData, public ISelectable, public ITrajectoryProvider {
 public:
     explicit Planet(PlanetData data);
+
+    // Its name in the current language; the code name where the texts have none
+    TranslationText DisplayName() const { return GetDisplayName(name); }
+    static TranslationText GetDisplayName(const std::string& codeName);
+    std::string GetColouredName() const;  // as on the map
 
     // Its place in the solar system
     Planet* parentBody = nullptr;  // none for the root

@@ -35,7 +35,7 @@ double TimewarpManager::SpeedAt(int index) {
 
 // The longest year of the solar system takes some minutes at full speed.
 int TimewarpManager::HighestIndex() const {
-    double longest = 0;
+    double longest = 24 * 4.72;  // enough for the first speed on rails
     for (const Planet* planet : Planetarium::main->planets) longest = std::max(longest, planet->orbit.period);
     return int(std::log(longest / 24) / std::log(4.72)) + 2;
 }

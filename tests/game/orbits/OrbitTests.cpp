@@ -20,6 +20,9 @@ protected:
 };
 }
 
+// Cheap values: planners make thousands a frame.
+static_assert(std::is_trivially_copyable_v<Location> && std::is_trivially_copyable_v<Orbit>);
+
 TEST_F(OrbitTest, GivesBackTheStateItWasMadeFrom) {
     home.SOI = 1e15;  // far enough for every path below
     for (const double ecc : {0.0, 1e-9, 0.1, 0.5, 0.8, 0.95, 0.999, 1.001, 1.2, 3.0, 10.0})

@@ -5,10 +5,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/files/Files.h"
+#include "tests/game/orbits/SolarSystem.h"
 
 namespace {
-const std::filesystem::path planetFolder = std::filesystem::path(SOURCE_FOLDER) / "content/planets";
-
 // What the sky looks like from the space centre. Degrees.
 struct Sky {
     explicit Sky(Planetarium& system) : system(system) {}

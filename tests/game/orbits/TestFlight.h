@@ -13,6 +13,7 @@ struct TestCraft : Object, Craft {
     Maneuvers plan{*this};
     bool burning = false;
     double acceleration = 10;
+    int targetsLost = 0;
 
     void Move(const Location& to) {
         now = to;
@@ -23,6 +24,7 @@ struct TestCraft : Object, Craft {
     Maneuvers* GetManeuvers() override { return &plan; }
     bool HasBurningEngines() const override { return burning; }
     std::optional<double> GetAcceleration() const override { return acceleration; }
+    void OnTargetLost() override { ++targetsLost; }
 };
 
 struct TestFlight : TestSystem, FlightDeck {

@@ -17,10 +17,10 @@ inline PlanetData TestBody(std::string name, double gravity, double radius, std:
 }
 
 struct TestSystem {
-    Planetarium planetarium{{TestBody("Star", 270, 35e6), TestBody("Home", 9.8, 320e3, "Star", 7.5e9, 0.02),
-                             TestBody("Moon", 1.6, 87e3, "Home", 19e6, 0.05)},
-                            "Home"};
-    Planet& star = planetarium.GetPlanet("Star");
-    Planet& home = planetarium.GetPlanet("Home");
+    Planetarium planetarium{{TestBody("Sun", 270, 35e6), TestBody("Earth", 9.8, 320e3, "Sun", 7.5e9, 0.02),
+                             TestBody("Moon", 1.6, 87e3, "Earth", 19e6, 0.05)},
+                            "Earth"};
+    Planet& star = planetarium.GetPlanet("Sun");
+    Planet& home = planetarium.GetPlanet("Earth");
     Planet& moon = planetarium.GetPlanet("Moon");
 };
