@@ -25,7 +25,7 @@ Matrix2_Double3 PlaneFrom(double argumentOfPeriapsis, double inclination, double
 std::optional<Orbit> Orbit::TryCreateOrbit(const Location& location, Encounters encounters) {
     if (location.vel.IsShorterThan(StationaryThreshold)) return {};
     if (location.pos.IsLongerThan(1.01 * location.planet->SOI)) return {};
-    const Orbit orbit(location, encounters);
+    const Orbit orbit(location.ToTargetRelative(false), encounters);
     if (orbit.ecc == 1 || !std::isfinite(orbit.meanMotion) || !std::isfinite(orbit.periapsisPassageTime)) return {};
     return orbit;
 }
@@ -89,62 +89,6 @@ void Orbit::SetEncounter(Planet* next, double endTime, bool draw) {
     drawEncounter = draw;
 }
 
-Location Orbit::GetLocation(double time) const {
-    const double anomaly = Kepler::GetEccentricAnomaly(meanMotion * (time - periapsisPassageTime), ecc);
-    const double size = std::abs(sma), minor = std::sqrt(size * slr);  // of the ellipse, or of the hyperbola's box
-    const double cosine = ecc < 1 ? std::cos(anomaly) : std::cosh(anomaly);
-    const double sine = ecc < 1 ? std::sin(anomaly) : std::sinh(anomaly);
-    const double speed = size * meanMotion / (1 - ecc * cosine) * (ecc < 1 ? 1 : -1);
-    return {time, planet, false, localToWorldMatrix.LocalToWorld(sma * (cosine - ecc), minor * sine),
-            localToWorldMatrix.LocalToWorld(-speed * sine, speed * minor / size * cosine)};
-}
-
-double Orbit::GetTrueAnomaly(double time) const {
-    return Kepler::GetTrueAnomaly(Kepler::GetEccentricAnomaly(meanMotion * (time - periapsisPassageTime), ecc), ecc);
-}
-
-double Orbit::GetRadiusAtTrueAnomaly(double angle) const { return slr / (1 + ecc * std::cos(angle)); }
-
-Double3 Orbit::GetDirectionAtTrueAnomaly(double angle) const {
-    return localToWorldMatrix.LocalToWorld(std::cos(angle), std::sin(angle));
-}
-
-Double3 Orbit::GetPositionAtTrueAnomaly(double angle) const {
-    return GetDirectionAtTrueAnomaly(angle) * GetRadiusAtTrueAnomaly(angle);
-}
-
-Double3 Orbit::GetVelocityAtTrueAnomaly(double angle) const {
-    const double speed = std::sqrt(planet->mass / slr);
-    return localToWorldMatrix.LocalToWorld(-speed * std::sin(angle), speed * (ecc + std::cos(angle)));
-}
-
-double Orbit::GetLastTimeAtTrueAnomaly(double time, double angle) const {
-    const double passage =
-        periapsisPassageTime + Kepler::GetMeanAnomaly(ecc, Kepler::NormalizeAngle(angle)) / meanMotion;
-    return period ? passage + std::floor((time - passage) / period) * period : passage;
-}
-
-double Orbit::GetNextTimeAtTrueAnomaly(double time, double angle) const {
-    return GetLastTimeAtTrueAnomaly(time, angle) + period;
-}
-
-double Orbit::GetTrueAnomalyOfDirection(const Double3& direction) const {
-    return std::atan2(Double3::Dot(direction, localToWorldMatrix.z), Double3::Dot(direction, localToWorldMatrix.x));
-}
-
-double Orbit::GetRadiusInDirection(const Double3& direction) const {
-    return GetRadiusAtTrueAnomaly(GetTrueAnomalyOfDirection(direction));
-}
-
-double Orbit::GetTrueAnomalyOnOther(const Orbit& from, const Orbit& to, double angle) {
-    return to.GetTrueAnomalyOfDirection(from.GetDirectionAtTrueAnomaly(angle));
-}
-
-Orbit::Nodes Orbit::GetRelativeNodes(const Orbit& orbit, const Orbit& other) {
-    const Double3 crossing = Double3::Cross(orbit.localToWorldMatrix.Up(), other.localToWorldMatrix.Up());
-    return {orbit.GetTrueAnomalyOfDirection(crossing), orbit.GetTrueAnomalyOfDirection(-crossing)};
-}
-
 std::optional<TimewarpStop> Orbit::GetTimewarpStop(double from, double to) const {
     const double ascend = planet->radius + planet->timewarpHeight_Ascend;
     const double descend = planet->radius + planet->timewarpHeight_Descend;
@@ -172,6 +116,10 @@ bool Orbit::FindEncounter(double from, double to) {
 
 bool Orbit::HasNewEncounter(double now) {
     if (orbitType != OrbitType::Eternal) return false;
-    const double from = std::max(orbitStartTime, encountersSearchedUntil), to = now + 0.9 * period;
-    return from < to && FindEncounter(from, to);
+    // Turn by turn: a frame at top speed can jump over many.
+    const double until = now + 0.9 * period;
+    double from = std::max(orbitStartTime, encountersSearchedUntil);
+    for (; from < until; from += period)
+        if (FindEncounter(from, std::min(from + period, until))) return true;
+    return false;
 }

@@ -20,11 +20,11 @@ struct TimewarpStop {
 
 class Orbit {
 public:
-    // None for what stands still (below 1 m/s), falls straight down or is not in the planet's care.
+    // None for what stands still in its own frame (below 1 m/s), falls straight down or is not in the planet's care.
     static std::optional<Orbit> TryCreateOrbit(const Location& location, Encounters encounters = Encounters::Find);
 
     Orbit() = default;
-    explicit Orbit(const Location& start, Encounters encounters = Encounters::Ignore);
+    explicit Orbit(const Location& start, Encounters encounters = Encounters::Ignore);  // in the space frame
     Orbit(double sma, double ecc, Planet& planet, const Matrix2_Double3& plane);  // at its periapsis at world time 0
     // Degrees
     Orbit(double sma, double ecc, double argumentOfPeriapsis, double inclination, double longitudeOfAscendingNode,

@@ -86,6 +86,13 @@ TEST_F(OrbitTest, KnowsItsTiltAgainstThePlanetsTurn) {
         EXPECT_NEAR(Orbit(Periapsis(400e3, 0.2, slope)).inclination, inclination, 1e-7);
 }
 
+TEST_F(OrbitTest, IsTheSameFromTheTurningGround) {
+    const Location space = Periapsis(400e3, 0.2, 0.3, 5000);
+    const auto orbit = Orbit::TryCreateOrbit(space.ToTargetRelative(true));
+    ASSERT_TRUE(orbit);
+    EXPECT_LT(Double3::Distance(orbit->GetLocation(6000).pos, Orbit(space).GetLocation(6000).pos), 1e-6);
+}
+
 TEST_F(OrbitTest, IsNotMadeForWhatStandsStillOrIsTooFar) {
     const struct {
         const char* name;

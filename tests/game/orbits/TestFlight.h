@@ -17,7 +17,7 @@ struct TestCraft : Object, Craft {
 
     void Move(const Location& to) {
         now = to;
-        way = Trajectory::CreateTrajectory(to.ToTargetRelative(false));
+        way = Trajectory::CreateTrajectory(to);
     }
     Location GetLocation() const override { return now; }
     const Trajectory& GetTrajectory() override { return way; }
