@@ -1,0 +1,76 @@
+#include "game/app/Gallery.h"
+
+#include "engine/frame/Clock.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Light.h"
+#include "engine/graphics/Lighting.h"
+#include "engine/graphics/Material.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Scene.h"
+#include "game/app/GalleryStands.h"
+#include "game/environment/LaunchSite.h"
+
+COMPONENT(Gallery)
+
+// Headings from north over east, degrees; heights above the horizon.
+struct Gallery::View {
+    int key;
+    Ref<SceneObject> Gallery::*place;
+    Double3 camera;
+    double heading, height, fieldOfView;
+    double sunHeading, sunHeight;
+};
+
+const Gallery::View Gallery::views[] = {
+    {Key::Alpha1, &Gallery::outside, {719, 46.7, -210.6}, 300, -14.8, 60.9, 110, 26},     // a pad in the morning
+    {Key::Alpha2, &Gallery::outside, {1526, 202, -679}, 299.6, -7.4, 34.3, 110, 26},      // the whole site
+    {Key::Alpha3, &Gallery::outside, {803, 24, -261}, 299.6, 4.8, 29.2, 110, -20},        // the pad by night
+    {Key::Alpha4, &Gallery::bay, {-34, 22.6, -25.5}, 70.9, -4.9, 60.9, 90, 26},           // the building hall
+    {Key::Alpha5, &Gallery::shelves, {0, 23, -60}, 0, -24, 20, 230, 50},                  // all parts
+};
+
+namespace {
+Rotation Facing(double heading, double height) { return FromEuler({-height, heading, 0}); }
+
+const bool known = (Scenes::Register("Gallery", Gallery::Build), true);
+}
+
+void Gallery::Build(Scene& scene) {
+    Lighting::sky = std::make_shared<Material>("Sky");
+    scene.Add("Camera").Add<Camera>([](Camera& camera) { camera.farPlane = 20000; });
+    scene.Add("Gallery").Add<Gallery>([&](Gallery& gallery) {
+        gallery.sun = scene.Add("Sun").Add<Light>();
+        gallery.outside = LaunchSite::AddToHub(scene);
+        gallery.bay = LaunchSite::AddToBay(scene);
+        gallery.shelves = scene.Add("Shelves");
+        GalleryStands::AddShelves(*gallery.shelves);
+
+        SceneObject& pad = gallery.outside->AddChild("Pad");
+        pad.transform.SetLocalPosition({640, 8, -165});
+        pad.transform.SetLocalScale(Double3::one / LaunchSite::unit);
+        GalleryStands::AddRocket(pad);
+    });
+}
+
+void Gallery::OnStart() { Show(views[0]); }
+
+void Gallery::OnFrame() {
+    for (const View& view : views)
+        if (Input::WentDown(view.key)) Show(view);
+    Fly(Clock::unscaledFrameStep);
+}
+
+void Gallery::Show(const View& view) {
+    for (const Ref<SceneObject>& place : {outside, bay, shelves}) place->SetActive(place == this->*view.place);
+    Camera& camera = *Camera::All().front();
+    camera.transform().SetPose(view.camera, Facing(view.heading, view.height));
+    camera.fieldOfView = view.fieldOfView;
+    sun->transform().SetRotation(Facing(view.sunHeading + 180, -view.sunHeight));
+    sun->strength = view.sunHeight > 0 ? 3 : 0;
+}
+
+void Gallery::Fly(double seconds) {
+    Transform& camera = Camera::All().front()->transform();
+    const Double3 way = camera.right() * Input::Axis("Horizontal") + camera.forward() * Input::Axis("Vertical");
+    camera.SetPosition(camera.position() + way * (50 * seconds));
+}

@@ -1,0 +1,24 @@
+// The place to look at shapes, materials and lights: ./play --scene Gallery.
+// Keys 1 to 5 choose a view; W A S D and the mouse with its button held move freely.
+#pragma once
+
+#include "engine/scene/Component.h"
+
+class Light;
+
+class Gallery : public Component {
+public:
+    static void Build(Scene& scene);
+
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    struct View;
+    static const View views[];
+    void Show(const View& view);
+    void Fly(double seconds);
+
+    Ref<SceneObject> outside, bay, shelves;
+    Ref<Light> sun;
+};
