@@ -2,12 +2,10 @@
 
 #include "engine/frame/Clock.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Light.h"
-#include "engine/graphics/Lighting.h"
-#include "engine/graphics/Material.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 #include "game/app/GalleryStands.h"
+#include "game/environment/Daylight.h"
 #include "game/environment/LaunchSite.h"
 
 COMPONENT(Gallery)
@@ -22,11 +20,11 @@ struct Gallery::View {
 };
 
 const Gallery::View Gallery::views[] = {
-    {Key::Alpha1, &Gallery::outside, {719, 46.7, -210.6}, 300, -14.8, 60.9, 110, 26},     // a pad in the morning
-    {Key::Alpha2, &Gallery::outside, {1526, 202, -679}, 299.6, -7.4, 34.3, 110, 26},      // the whole site
-    {Key::Alpha3, &Gallery::outside, {803, 24, -261}, 299.6, 4.8, 29.2, 110, -20},        // the pad by night
-    {Key::Alpha4, &Gallery::bay, {-34, 22.6, -25.5}, 70.9, -4.9, 60.9, 90, 26},           // the building hall
-    {Key::Alpha5, &Gallery::shelves, {0, 23, -60}, 0, -24, 20, 230, 50},                  // all parts
+    {Key::Digit0 + 1, &Gallery::outside, {719, 46.7, -210.6}, 300, -14.8, 60.9, 90, 26},  // a pad in the morning
+    {Key::Digit0 + 2, &Gallery::outside, {1526, 202, -679}, 299.6, -7.4, 34.3, 90, 26},   // the whole site
+    {Key::Digit0 + 3, &Gallery::outside, {803, 24, -261}, 299.6, 4.8, 29.2, 90, -20},     // the pad by night
+    {Key::Digit0 + 4, &Gallery::bay, {-34, 22.6, -25.5}, 70.9, -4.9, 60.9, 90, 26},       // the building hall
+    {Key::Digit0 + 5, &Gallery::shelves, {0, 23, -60}, 0, -24, 20, 230, 50},              // all parts
 };
 
 namespace {
@@ -36,10 +34,9 @@ const bool known = (Scenes::Register("Gallery", Gallery::Build), true);
 }
 
 void Gallery::Build(Scene& scene) {
-    Lighting::sky = std::make_shared<Material>("Sky");
     scene.Add("Camera").Add<Camera>([](Camera& camera) { camera.farPlane = 20000; });
     scene.Add("Gallery").Add<Gallery>([&](Gallery& gallery) {
-        gallery.sun = scene.Add("Sun").Add<Light>();
+        gallery.daylight = Daylight::AddTo(scene);
         gallery.outside = LaunchSite::AddToHub(scene);
         gallery.bay = LaunchSite::AddToBay(scene);
         gallery.shelves = scene.Add("Shelves");
@@ -65,8 +62,7 @@ void Gallery::Show(const View& view) {
     Camera& camera = *Camera::All().front();
     camera.transform().SetPose(view.camera, Facing(view.heading, view.height));
     camera.fieldOfView = view.fieldOfView;
-    sun->transform().SetRotation(Facing(view.sunHeading + 180, -view.sunHeight));
-    sun->strength = view.sunHeight > 0 ? 3 : 0;
+    daylight->SetSun(view.sunHeading, view.sunHeight);
 }
 
 void Gallery::Fly(double seconds) {

@@ -4,7 +4,8 @@
 
 #include "engine/scene/Component.h"
 
-class Light;
+class Daylight;
+class Scene;
 
 class Gallery : public Component {
 public:
@@ -20,5 +21,5 @@ private:
     void Fly(double seconds);
 
     Ref<SceneObject> outside, bay, shelves;
-    Ref<Light> sun;
+    Ref<Daylight> daylight;
 };

@@ -11,19 +11,17 @@
 namespace {
 // In the order of the parts list.
 const std::vector<std::string> parts = {
-    "Capsule",       "Lander_Cabin",  "Airlock",       "Probe_Core",   "Short_Tank",
-    "Medium_Tank",   "Long_Tank",     "Shoulder_Tank", "Wide_Tank",    "RCS_Tank",
-    "Main_Engine",   "Vacuum_Engine", "Lander_Engine", "Heavy_Engine", "Booster",
-    "Thruster_Block", "Push_Thruster", "Separator",     "Side_Separator", "Interstage",
-    "Fairing",       "Adapter",       "Plate",         "Truss",        "Nose_Cone",
-    "Fin",           "Wing",          "Flap",          "Heat_Shield",  "Parachute",
-    "Side_Parachute", "Small_Leg",    "Large_Leg",     "Wheel",        "Docking_Port",
-    "Placeholder_Part"};
+    "Capsule",        "Lander_Cabin",  "Airlock",   "Probe_Core",     "Short_Tank",    "Medium_Tank",
+    "Long_Tank",      "Shoulder_Tank", "Wide_Tank", "RCS_Tank",       "Main_Engine",   "Vacuum_Engine",
+    "Lander_Engine",  "Heavy_Engine",  "Booster",   "Thruster_Block", "Push_Thruster", "Separator",
+    "Side_Separator", "Interstage",    "Fairing",   "Adapter",        "Plate",         "Truss",
+    "Nose_Cone",      "Fin",           "Wing",      "Flap",           "Heat_Shield",   "Parachute",
+    "Side_Parachute", "Small_Leg",     "Large_Leg", "Wheel",          "Docking_Port",  "Placeholder_Part"};
 
 // From the ground up.
-const std::vector<std::string> rocket = {
-    "Heavy_Engine", "Wide_Tank",  "Shoulder_Tank", "Interstage", "Vacuum_Engine", "Long_Tank",   "Interstage",
-    "Vacuum_Engine", "Short_Tank", "RCS_Tank",      "Separator",  "Heat_Shield",   "Capsule",     "Parachute"};
+const std::vector<std::string> rocket = {"Heavy_Engine", "Wide_Tank",   "Shoulder_Tank", "Interstage", "Vacuum_Engine",
+                                         "Long_Tank",    "Interstage",  "Vacuum_Engine", "Short_Tank", "RCS_Tank",
+                                         "Separator",    "Heat_Shield", "Capsule",       "Parachute"};
 
 constexpr int columns = 10;
 constexpr double tile = 3, tread = 3.4, rise = 1.9;
@@ -48,7 +46,7 @@ Bounds BoundsOf(const SceneObject& object) {
 
 // Stands on the step, as large as the tile allows.
 void FitToTile(SceneObject& part, const Double3& middle) {
-    part.transform.SetLocalRotation(FromEuler({0, 25, 0}));
+    part.transform.SetLocalRotation(FromEuler({0, 205, 0}));
     const Bounds bounds = BoundsOf(part);
     const double scale = 0.42 * tile / bounds.radius();
     part.transform.SetLocalScale(Double3::one * scale);

@@ -6,9 +6,9 @@
 #include "game/environment/SiteLamps.h"
 
 const std::vector<LaunchSite::Place> LaunchSite::launchPlaces = {
-    {"LaunchPad_1", {640, 14, -165}, {0, 0, 0}},     {"LaunchPad_2", {640, 14, 165}, {0, 0, 0}},
-    {"Runway_1", {-560, 6.1, 410}, {0, 180, 0}},     {"Runway_2", {-560, 6.1, 520}, {0, 180, 0}},
-    {"LandingZone_1", {800, 6.3, -440}, {0, 0, 0}},  {"LandingZone_2", {950, 6.3, -330}, {0, 0, 0}},
+    {"LaunchPad_1", {640, 14, -165}, {0, 0, 0}},    {"LaunchPad_2", {640, 14, 165}, {0, 0, 0}},
+    {"Runway_1", {-560, 6.1, 410}, {0, 180, 0}},    {"Runway_2", {-560, 6.1, 520}, {0, 180, 0}},
+    {"LandingZone_1", {800, 6.3, -440}, {0, 0, 0}}, {"LandingZone_2", {950, 6.3, -330}, {0, 0, 0}},
 };
 
 const std::vector<LaunchSite::Building> LaunchSite::buildings = {

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/scene/SceneObject.h"
 
 DEFINE_FIELDS(NearbyOnly, distance)
 COMPONENT(NearbyOnly)

@@ -9,13 +9,14 @@ DEFINE_FIELDS(SiteLamps, lamps)
 COMPONENT(SiteLamps)
 
 namespace {
-const Double3 deckMiddle(0, 22, 0);  // 14 above it: what the masts aim at
-constexpr double lampRange = 3;      // times the way to what it lights
+const Double3 deckMiddle(0, 22, 0);   // 14 above it: what the masts aim at
+constexpr double lampRange = 3;       // times the way to what it lights
 constexpr double lampAtTarget = 3.9;  // strength that leaves 1 there
 
 Double3 Point(const Matrix4& place, const Double3& at) { return FromGlm(glm::dvec3(place * glm::dvec4(ToGlm(at), 1))); }
 
-Light& AddLamp(SceneObject& lamps, LightKind kind, const Double3& at, const char* colour, double strength, double range) {
+Light& AddLamp(SceneObject& lamps, LightKind kind, const Double3& at, const char* colour, double strength,
+               double range) {
     SceneObject& lamp = lamps.AddChild("Lamp");
     lamp.transform.SetLocalPosition(at);
     return lamp.Add<Light>([&](Light& light) {
