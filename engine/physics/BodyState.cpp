@@ -21,7 +21,7 @@ void BodyState::OnMoved() {
 
 void BodyState::TakePlace() {
     const Transform& transform = owner.transform();
-    if (inWorld && transform.version() == placedAt) return;
+    if (inWorld && IsPlaced()) return;
     placedAt = transform.version();
     standing.stillFor = 0;
     const btTransform place = ToBullet(transform.position(), transform.rotation()) * ToBullet(centre, NoRotation());
@@ -35,10 +35,11 @@ void BodyState::GivePlace() {
     const btTransform place = solved.getCenterOfMassTransform() * ToBullet(-centre, NoRotation());
     const Double3 position = FromBullet(place.getOrigin());
     const Rotation rotation = FromBullet(place.getRotation());
-    if (position == transform.position() && rotation == transform.rotation()) return;
-    World::Get().placing = this;
-    transform.SetPose(position, rotation);
-    World::Get().placing = nullptr;
+    if (position != transform.position() || rotation != transform.rotation()) {
+        World::Get().placing = this;
+        transform.SetPose(position, rotation);
+        World::Get().placing = nullptr;
+    }
     placedAt = transform.version();
 }
 
@@ -47,16 +48,20 @@ void BodyState::GivePlace() {
 void BodyState::Add(ColliderState& collider) {
     collider.body = this;
     collider.index = int(colliders.size());
-    collider.ownMoves = collider.MovesIn(*this);
     colliders.push_back(&collider);
     pieces.addChildShape(collider.PlaceIn(*this), collider.solid.shape.get());
-    piecesChanged = true;
+    Fit(collider);
 }
 
 void BodyState::Move(ColliderState& collider) {
     if (collider.ownMoves == collider.MovesIn(*this)) return;  // only the whole body moved
-    collider.ownMoves = collider.MovesIn(*this);
     pieces.updateChildTransform(collider.index, collider.PlaceIn(*this), false);
+    Fit(collider);
+}
+
+void BodyState::Fit(ColliderState& collider) {
+    collider.ownMoves = collider.MovesIn(*this);
+    collider.filling = collider.FillingIn(*this);
     piecesChanged = true;
 }
 
@@ -76,7 +81,7 @@ void BodyState::Refit() {
     pieces.recalculateLocalAabb();
     shape.updateChildTransform(0, shape.getChildTransform(0), true);
     filling = {};
-    for (const ColliderState* collider : colliders) filling.Add(collider->FillingIn(*this));
+    for (const ColliderState* collider : colliders) filling.Add(collider->filling);
     if (!centreGiven) SetCentre(filling.middle());
     UpdateMass();
     if (inWorld) World::Get().solver.updateSingleAabb(&solved);

@@ -6,10 +6,10 @@
 
 // What carries a body, for as long as it presses on something
 struct Standing {
-    double pressure = 0;         // impulse of this step
-    btVector3 support{0, 0, 0};  // places of the contact points times their impulses
-    int stillFor = 0;            // steps
-    btTransform place;           // where it is held
+    double pressure = 0;                             // impulse of this step
+    btVector3 support{0, 0, 0};                      // places of the contact points times their impulses
+    int stillFor = 0;                                // steps
+    btTransform place = btTransform::getIdentity();  // where it is held
 };
 
 struct BodyState final : MoveListener {
@@ -30,6 +30,8 @@ struct BodyState final : MoveListener {
     bool centreGiven = false;
     btVector3 centreMoved{0, 0, 0};  // since the last step: known contact points have yet to follow
     Standing standing;
+    // Metres. People walk: they are bodies that don't turn, and small humps don't lift their feet off the ground.
+    double FeelsGroundAt() const { return turning ? 0 : 0.1; }
     bool kinematic = false, solid = true, turning = true, continuous = true;
 
     // Where the object was when it and the solver last agreed
@@ -38,12 +40,14 @@ struct BodyState final : MoveListener {
     bool noted = false;  // the world is going to look at it
 
     void OnMoved() override;
+    bool IsPlaced() const { return owner.transform().version() == placedAt; }
     void TakePlace();  // from the object
     void GivePlace();  // to the object
 
     void Add(ColliderState& collider);
     void Move(ColliderState& collider);
     void Remove(ColliderState& collider);
+    void Fit(ColliderState& collider);
     void Refit();  // after its pieces changed
 
     void SetCentre(const Double3& wanted);

@@ -17,6 +17,17 @@ COMPONENT(MeshCollider)
 namespace {
 Double3 Positive(const Double3& v) { return {std::abs(v.x), std::abs(v.y), std::abs(v.z)}; }
 
+// Finds the ground below walking feet a little before it touches.
+class FeelingCapsule final : public btCapsuleShape {
+public:
+    using btCapsuleShape::btCapsuleShape;
+    void getAabb(const btTransform& place, btVector3& lowest, btVector3& highest) const override {
+        btCapsuleShape::getAabb(place, lowest, highest);
+        lowest -= btVector3(0.1, 0.1, 0.1);
+        highest += btVector3(0.1, 0.1, 0.1);
+    }
+};
+
 const Hull& Cube() {
     static const Hull cube([] {
         std::vector<Double3> corners;
@@ -58,7 +69,7 @@ Solid SphereCollider::MakeSolid(const Double3& scale) const {
 Solid CapsuleCollider::MakeSolid(const Double3& scale) const {
     const Double3 stretch = Positive(scale), middle = Scale(centre, scale);
     const double r = radius * std::max(stretch.x, stretch.z), straight = std::max(0.0, height * stretch.y - 2 * r);
-    return {std::make_unique<btCapsuleShape>(r, straight), middle,
+    return {std::make_unique<FeelingCapsule>(r, straight), middle,
             Filling::Capsule(r, straight).Placed(middle, NoRotation())};
 }
 

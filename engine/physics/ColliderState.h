@@ -20,6 +20,7 @@ struct ColliderState final : MoveListener {
     // A piece of a body...
     BodyState* body = nullptr;
     int index = -1;              // among its pieces
+    Filling filling;             // along the body's axes, from its object's place
     std::uint32_t ownMoves = 0;  // its transform's changes beyond those of the body's
     // ...or ground
     std::unique_ptr<btCollisionObject> ground;

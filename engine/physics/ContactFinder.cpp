@@ -43,6 +43,7 @@ public:
         const int firstIndex = swapped ? m_index1 : m_index0, secondIndex = swapped ? m_index0 : m_index1;
         const Sides sides = SidesOf(known, firstIndex, secondIndex);
         if (sides.first->PassesThrough(*sides.second)) return;
+        known.setContactBreakingThreshold(std::max(gContactBreakingThreshold, ReachOf(known)));
         PointOfContact contact{normalOnB, pointOnB, distance};
         if (!CorrectGroundContact(contact, swapped ? *m_body1Wrap : *m_body0Wrap, firstIndex,
                                   swapped ? *m_body0Wrap : *m_body1Wrap, secondIndex))

@@ -36,6 +36,14 @@ ColliderState* ColliderBehind(const btCollisionObject& object, int piece) {
     return static_cast<BodyState*>(object.getUserPointer())->colliders[std::max(piece, 0)];
 }
 
+double ReachOf(const btPersistentManifold& points) {
+    double reach = 0;
+    for (const btCollisionObject* side : {points.getBody0(), points.getBody1()})
+        if (side->getInternalType() == btCollisionObject::CO_RIGID_BODY)
+            reach = std::max(reach, static_cast<BodyState*>(side->getUserPointer())->FeelsGroundAt());
+    return reach;
+}
+
 void ContactLog::BeforeSolving(btDispatcher& dispatcher) {
     for (int i = 0; i < dispatcher.getNumManifolds(); ++i) DropUnwanted(*dispatcher.getManifoldByIndexInternal(i));
     approaches.clear();
@@ -54,7 +62,7 @@ void ContactLog::AfterSolving(btDispatcher& dispatcher) {
     std::size_t number = 0;
     ForEachPoint(dispatcher, [&](btPersistentManifold& points, btManifoldPoint& point) {
         const btVector3& approach = approaches[number++];
-        if (point.getDistance() > 0 && point.m_appliedImpulse <= 0) return;
+        if (point.getDistance() > ReachOf(points) && point.m_appliedImpulse <= 0) return;
         const ColliderState& first = *ColliderBehind(*points.getBody0(), point.m_index0);
         const ColliderState& second = *ColliderBehind(*points.getBody1(), point.m_index1);
         const bool inOrder = first.owner.id() < second.owner.id();

@@ -6,6 +6,9 @@
 // The collider behind a solver's object and the number of its piece.
 ColliderState* ColliderBehind(const btCollisionObject& object, int piece);
 
+// How far apart two sides may be and still touch, in metres.
+double ReachOf(const btPersistentManifold& points);
+
 class ContactLog {
 public:
     void BeforeSolving(btDispatcher& dispatcher);  // last word of the filters, friction, speeds of approach

@@ -59,20 +59,23 @@ RayHit HitOf(const btCollisionObject& object, const Result& result, bool inWorld
 }
 
 struct RayResults final : btCollisionWorld::RayResultCallback {
-    RayResults(const Double3& origin, const Double3& way, double length, int layers)
-        : origin(origin), way(way), length(length), layers(layers) {
+    RayResults(const Double3& origin, const Double3& way, double length, int layers, int most)
+        : origin(origin), way(way), length(length), layers(layers), onlyFirst(most == 1) {
         m_collisionFilterGroup = m_collisionFilterMask = btBroadphaseProxy::AllFilter;
         m_flags = btTriangleRaycastCallback::kF_FilterBackfaces;
     }
     btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool inWorld) override {
         RayHit hit = HitOf(*result.m_collisionObject, result, inWorld, length);
         hit.point = origin + way * hit.distance;
-        if (Sees(layers, ColliderState::Of(*hit.collider))) Keep(hits, hit);
-        return 1;  // go on: all hits are wanted
+        if (!Sees(layers, ColliderState::Of(*hit.collider))) return 1;
+        Keep(hits, hit);
+        if (onlyFirst) m_closestHitFraction = result.m_hitFraction;  // what lies behind it is skipped
+        return m_closestHitFraction;
     }
     Double3 origin, way;
     double length;
     int layers;
+    bool onlyFirst;
     std::vector<RayHit> hits;
 };
 
@@ -124,7 +127,7 @@ std::vector<RayHit> Physics::RayHits(const Double3& origin, const Double3& direc
     World& world = World::Get();
     world.Update();
     const Double3 way = direction.normalized();
-    RayResults results(origin, way, length, layers);
+    RayResults results(origin, way, length, layers, most);
     if (way != Double3::zero) world.solver.rayTest(ToBullet(origin), ToBullet(origin + way * length), results);
     return NearestFirst(std::move(results.hits), most);
 }

@@ -1,9 +1,9 @@
 #include "engine/physics/Stillness.h"
 
 namespace {
-constexpr double rocking = 0.1, damping = 0.02;     // rad/s, and the share taken in each step
-constexpr double trembling = 0.05, release = 0.01;  // m/s and rad/s
-constexpr int patience = 50;                        // steps
+constexpr double rocking = 0.1, damping = 0.02;      // rad/s, and the share taken in each step
+constexpr double trembling = 0.05, release = 0.005;  // m/s and rad/s
+constexpr int patience = 50;                         // steps
 
 BodyState& StateOf(btRigidBody& body) { return *static_cast<BodyState*>(body.getUserPointer()); }
 

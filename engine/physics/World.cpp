@@ -108,6 +108,7 @@ void World::AddGround(ColliderState& collider) {
     collider.ground->setCollisionShape(shape);
     collider.ground->setUserPointer(&collider);
     collider.ground->setFriction(1);
+    collider.ground->forceActivationState(ISLAND_SLEEPING);
     if (surface)
         collider.ground->setCollisionFlags(collider.ground->getCollisionFlags() |
                                            btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK);
@@ -126,4 +127,10 @@ void World::Step(double seconds) {
     solver.Step(seconds);
     for (BodyState* body : bodies)
         if (!body->kinematic) body->GivePlace();
+    // Where one body's object hangs below another's, the upper one has carried the lower one away again.
+    for (bool settled = false; !settled;) {
+        settled = true;
+        for (BodyState* body : bodies)
+            if (!body->kinematic && !body->IsPlaced()) settled = false, body->GivePlace();
+    }
 }

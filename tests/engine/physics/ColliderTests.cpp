@@ -1,3 +1,6 @@
+#include <nlohmann/json.hpp>
+
+#include "engine/scene/Template.h"
 #include "tests/engine/physics/TestBodies.h"
 
 namespace {
@@ -92,4 +95,18 @@ TEST_F(ColliderTest, KnowsItsClosestPoint) {
         Double3 point, closest;
     } cases[] = {{{1, 5, 0}, {1, 1, 0}}, {{10, 0, 0}, {3, 0, 0}}, {{2.5, 0.1, 0.1}, {2.5, 0.1, 0.1}}};
     for (const auto& one : cases) EXPECT_NEAR(Double3::Distance(capsule.ClosestPoint(one.point), one.closest), 0, 1e-6);
+}
+
+TEST_F(ColliderTest, TemplatesCarryShapes) {
+    SceneObject& stored = Template::Read(ParseJson(R"({"name": "nose", "components": [
+        {"type": "ConvexCollider", "hull": ["0,0,0", "2,0,0", "0,3,0", "0,0,4"],
+         "surface": {"staticFriction": 0.9, "combine": 3}},
+        {"type": "BoxCollider", "centre": "0,-1,0", "size": "2,2,2"}]})"));
+    const SceneObject &one = stored.Copy(scene), &other = stored.Copy(scene);
+    Bounds box;
+    for (const Collider* collider : one.GetAll<Collider>()) box.Add(collider->worldBox());
+    EXPECT_EQ(box.lowest, Double3(-1, -2, -1));
+    EXPECT_EQ(box.highest, Double3(2, 3, 4));
+    EXPECT_EQ(one.Get<Collider>()->surface->combine, FrictionCombine::Maximum);
+    EXPECT_EQ(one.Get<ConvexCollider>()->hull.mesh(), other.Get<ConvexCollider>()->hull.mesh());
 }

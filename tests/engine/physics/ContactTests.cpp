@@ -143,3 +143,22 @@ TEST_F(ContactTest, IgnoredPairsPassThroughEachOther) {
     Fall({&stone}, 1);
     EXPECT_NEAR(stone.velocity().y, -9.8, 0.01);
 }
+
+TEST_F(ContactTest, AWalkerKeepsItsFeetOnTheGround) {
+    AddTerrain([](double x, double z) { return 0.5 * std::sin(x / 3) * std::cos(z / 4); }, 40, 2);
+    SceneObject& person = scene.Add("person");
+    person.transform.SetPosition({-30, 1.5, 1});
+    person.Add<CapsuleCollider>([](CapsuleCollider& made) { made.radius = 0.3, made.height = 1.8; });
+    RigidBody& body = person.Add<RigidBody>();
+    body.SetTurning(false);
+    Watch(body);
+    Fall({&body}, 1);
+    stays = 0;
+    for (int i = 0; i < 500; ++i) {
+        const double climb = body.velocity().y;
+        body.SetVelocity({5, climb, 0});
+        Fall({&body}, 0.02);
+    }
+    EXPECT_GT(person.transform.position().x, 15);
+    EXPECT_EQ(std::count(diary.begin(), diary.end(), "exit person"), 0);
+}

@@ -176,3 +176,16 @@ TEST_F(RigidBodyTest, AKinematicBodyMovesOnlyWhenCodeMovesIt) {
     rails.SetKinematic(false);
     EXPECT_EQ(rails.velocity(), Double3::zero);
 }
+
+TEST_F(RigidBodyTest, ABodyBelowAnotherMovesOnItsOwn) {
+    RigidBody& hips = AddBody({});
+    SceneObject& leg = hips.object().AddChild("leg");
+    leg.transform.SetLocalPosition({0, -3, 0});
+    AddBox(leg, Double3::one);
+    RigidBody& knee = leg.Add<RigidBody>();
+    hips.SetVelocity({10, 0, 0});
+    knee.SetVelocity({0, 0, 10});
+    for (int i = 0; i < 50; ++i) Frame::Run(0.02);
+    EXPECT_NEAR(Double3::Distance(hips.transform().position(), {10, 0, 0}), 0, 1e-9);
+    EXPECT_NEAR(Double3::Distance(knee.transform().position(), {0, -3, 10}), 0, 1e-9);
+}
