@@ -11,9 +11,6 @@
 // One key, as files and reports name it.
 struct FieldReference {
     std::string group, name;
-
-    std::string MenuName() const { return group + "/" + name; }
-    bool operator==(const FieldReference&) const = default;
 };
 
 struct LoadedTranslation {

@@ -40,14 +40,7 @@ TranslationText::TranslationText(Variants variants) : forms(std::make_shared<con
 
 TranslationText TranslationText::FromString(std::string text) { return TranslationText({{0, std::move(text)}}); }
 
-TranslationText TranslationText::FromArray(const std::vector<std::string>& variants) {
-    Variants numbered;
-    for (const std::string& text : variants) numbered.emplace(int(numbered.size()), text);
-    return TranslationText(std::move(numbered));
-}
-
 std::string TranslationText::ToString() const { return GetVariant(0); }
-bool TranslationText::HasVariant(int number) const { return forms->contains(number); }
 
 std::string TranslationText::GetVariant(int number) const {
     if (const auto wanted = forms->find(number); wanted != forms->end()) return wanted->second;

@@ -6,7 +6,6 @@
 #include <memory>
 #include <string>
 #include <string_view>
-#include <vector>
 
 class FormattedText;
 
@@ -17,12 +16,10 @@ public:
     TranslationText() : TranslationText(Variants()) {}
     explicit TranslationText(Variants variants);
     static TranslationText FromString(std::string text);
-    static TranslationText FromArray(const std::vector<std::string>& variants);
 
     // Reading
     std::string ToString() const;
     operator std::string() const { return ToString(); }
-    bool HasVariant(int number) const;
     std::string GetVariant(int number) const;  // or the plain text, or the lowest form there is
     const Variants& variants() const { return *forms; }
 

@@ -5,12 +5,14 @@
 #include <set>
 
 #include "engine/files/Files.h"
+#include "engine/text/Fonts.h"
+#include "engine/text/Shaping.h"
 #include "game/localisation/TranslationBinder.h"
 
 namespace {
 std::string Names(const std::vector<FieldReference>& keys) {
     std::string names;
-    for (const FieldReference& key : keys) names += key.MenuName() + " ";
+    for (const FieldReference& key : keys) names += key.group + "/" + key.name + " ";
     return names;
 }
 
@@ -22,6 +24,18 @@ std::set<std::string> Placeholders(const TranslationText& text) {
         for (std::sregex_iterator found(words.begin(), words.end(), placeholder), end; found != end; ++found)
             names.insert((*found)[1]);
     return names;
+}
+
+std::string LettersWithoutFont(const TranslationText& text) {
+    std::string lacking;
+    for (const auto& [form, words] : text.variants())
+        for (int byte = 0; byte < int(words.size());) {
+            const int start = byte;
+            const char32_t letter = NextLetter(words, byte);
+            if (letter != '\n' && !Fonts::Find("Manrope SemiBold").FaceFor(letter).Has(letter))
+                lacking += words.substr(start, byte - start);
+        }
+    return lacking;
 }
 }
 
@@ -48,6 +62,7 @@ TEST(Translations, EachShippedOneIsComplete) {
             const TranslationText& translated = loaded.table.fields.at(key);
             EXPECT_EQ(Placeholders(translated), Placeholders(english)) << key;
             EXPECT_FALSE(translated.ToString().empty()) << key;
+            EXPECT_EQ(LettersWithoutFont(translated), "") << key;
         }
     }
 }

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 TEST(TranslationText, FillsPlaceholdersInOnePass) {
-    const auto earth = TranslationText::FromArray({"Earth", "Earth's", "the Earth"});
-    const auto mars = TranslationText::FromArray({"Mars", "Mars's"});
+    const auto earth = TranslationText({{0, "Earth"}, {1, "Earth's"}, {2, "the Earth"}});
+    const auto mars = TranslationText({{0, "Mars"}, {1, "Mars's"}});
     const auto odd = TranslationText({{1, "%planet% of %planet{1}%"}});
     const struct {
         const char* text;
