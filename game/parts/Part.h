@@ -10,7 +10,7 @@
 #include "game/parts/Magnet.h"
 #include "game/parts/PartModules.h"
 
-class Joint;
+class Renderer;
 class Rocket;
 enum class DestroyReason : int;
 
@@ -71,7 +71,8 @@ public:
     void OnOverheat(HeatHolder& holder, bool detachFirst);  // the part itself or a heat module in it
 
     // Shape
-    float GetPartSize() const;  // across the largest collider, 0 without any
+    float GetPartSize() const;                    // across the largest collider, 0 without any
+    std::vector<Renderer*> visualMeshes() const;  // all that the player sees of it, switched off or not
     void SetCollidersEnabled(bool enabled);
     void Load(bool loaded) override;
     void LoadWaterColliders(bool enabled);

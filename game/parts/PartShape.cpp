@@ -1,6 +1,7 @@
 // What a part is to wind, water and other bodies.
 #include <algorithm>
 
+#include "engine/graphics/Renderer.h"
 #include "engine/log/Log.h"
 #include "engine/physics/Collider.h"
 #include "game/core/SceneState.h"
@@ -14,7 +15,7 @@ void Part::SetupColliders() {
         Log::Error("Part " + object().name + " has " + std::to_string(GetModuleCount<DragModule>()) +
                    " drag modules. It should have a single one.");
     for (Collider* collider : object().GetAllBelow<Collider>(true))
-        if (collider->object().name.starts_with("Drag")) collider->Destroy();
+        if (collider->object().name.starts_with("Drag")) collider->DestroyNow();
 }
 
 void Part::SetCollidersEnabled(bool enabled) {
@@ -26,6 +27,12 @@ float Part::GetPartSize() const {
     for (const Collider* collider : object().GetAllBelow<Collider>())
         if (collider->IsEnabled()) size = std::max(size, collider->worldBox().size().magnitude());
     return float(size);
+}
+
+std::vector<Renderer*> Part::visualMeshes() const {
+    std::vector<Renderer*> meshes = object().GetAllBelow<Renderer>(true);
+    std::erase_if(meshes, [](const Renderer* mesh) { return mesh->object().layer == Layer::ColliderMesh; });
+    return meshes;
 }
 
 void Part::Load(bool loaded) {

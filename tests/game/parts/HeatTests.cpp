@@ -51,3 +51,18 @@ TEST_F(HeatTest, ImplausibleTemperaturesFromFilesAreCold) {
     EXPECT_EQ(parts[1]->temperature, HeatHolder::cold);
     EXPECT_EQ(heat.warm().size(), 1u);
 }
+
+TEST_F(HeatTest, AJointGivesWayBeforeThePartUnlessItIsAShield) {
+    for (const bool isShield : {false, true}) {
+        SCOPED_TRACE(isShield);
+        TestRocket rocket(scene);
+        Part &part = rocket.Add(), &other = rocket.Add();
+        rocket.Join(part, other);
+        rocket.Finish();
+        part.isShield = isShield;
+        part.temperature = 2000;
+        part.OnOverheat(true);
+        EXPECT_EQ(part.destroyed, isShield);
+        EXPECT_FLOAT_EQ(part.temperature, isShield ? 2000 : 1800);
+    }
+}
