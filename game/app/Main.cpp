@@ -1,4 +1,5 @@
 // The program: reads the options, starts the engine's services, runs frames until someone quits.
+#include <atomic>
 #include <chrono>
 #include <cstdio>
 #include <thread>
@@ -15,6 +16,8 @@
 #include "engine/window/Window.h"
 #include "game/app/DrivingScript.h"
 #include "game/app/Options.h"
+#include "game/core/AppLogger.h"
+#include "game/core/GameInit.h"
 
 namespace {
 constexpr double drivenFrame = 1 / 60.0;  // seconds; headless runs don't wait for the clock
@@ -54,10 +57,12 @@ void RunFrames(bool headless) {
 }
 
 int Play(const Options& options) {
-    int uncaught = 0;
-    Log::Listen([&](const LogLine& line) { uncaught += line.level == LogLevel::Exception; });
+    static std::atomic<int> uncaught = 0;  // any thread may log, also after this function
+    Log::Listen([](const LogLine& line) { uncaught += line.level == LogLevel::Exception; });
     if (!options.data.empty()) Files::UseStorage(options.data);
     const auto script = ReadScript(options);
+    GameInit::BeforeFirstScene();
+    AppLogger::SubscribeToLog();
     OpenWindow(options);
     StartServices();
     Scenes::Load(options.scene.empty() ? "Gallery" : options.scene);

@@ -3,7 +3,6 @@
 #include <ctime>
 #include <fstream>
 
-#include "engine/frame/Frame.h"
 #include "engine/log/Log.h"
 #include "game/core/StorageRoots.h"
 
@@ -19,11 +18,11 @@ std::string LocalTime(const char* format) {
 }
 
 void AppLogger::SubscribeToLog() {
-    static std::unique_ptr<AppLogger> logger;
+    static AppLogger* logger = nullptr;  // never destroyed: other threads may log to the very end
     try {
         const FolderPath logs = StorageRoots::GetPlatformRoot().GetFolder("Logs").CreateFolder();
-        logger = std::make_unique<AppLogger>(logs.GetFile(LocalTime("%Y-%m-%d_%H-%M") + ".txt"));
-        Frame::quitNotices.push_back([] { logger.reset(); });
+        logger = new AppLogger(logs.GetFile(LocalTime("%Y-%m-%d_%H-%M") + ".txt"));
+        std::atexit([] { logger->Finish(); });
     } catch (const std::exception& error) { Log::Exception(error, "There will be no log file"); }
 }
 
@@ -39,7 +38,7 @@ AppLogger::AppLogger(FilePath logFile) : logFile(std::move(logFile)), writer([th
     subscription = Log::Listen([this](const LogLine& line) { OnLogMessage(line); });
 }
 
-AppLogger::~AppLogger() {
+void AppLogger::Finish() {
     Log::StopListening(subscription);
     {
         const std::lock_guard guard(entryLock);

@@ -21,12 +21,13 @@ public:
     static std::string FormatEntry(const LogLine& line);
 
     explicit AppLogger(FilePath logFile);
-    ~AppLogger();  // writes what is still waiting
+    ~AppLogger() { Finish(); }
 
     // Any thread. While 500 wait already, the line is dropped, and the file says so once.
     void OnLogMessage(const LogLine& line);
 
 private:
+    void Finish();  // writes what is still waiting
     void WriteLoop();
 
     const FilePath logFile;

@@ -8,10 +8,10 @@
 std::string RichText::WithColor(const std::string& text, const std::string& hexColor) {
     return "<color=#" + hexColor + ">" + text + "</color>";
 }
-std::string RichText::WithColor(const std::string& text, const glm::vec4& color) {
+std::string RichText::WithColor(const std::string& text, const Colour& color) {
     const auto level = [](float part) { return unsigned(std::lround(std::clamp(part, 0.0f, 1.0f) * 255)); };
     char hex[16];
-    std::snprintf(hex, sizeof hex, "%02X%02X%02X", level(color.x), level(color.y), level(color.z));
+    std::snprintf(hex, sizeof hex, "%02X%02X%02X", level(color.r), level(color.g), level(color.b));
     return WithColor(text, hex);
 }
 std::string RichText::WithSize(const std::string& text, float size) {

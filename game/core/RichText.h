@@ -3,12 +3,12 @@
 
 #include <string>
 
-#include <glm/vec4.hpp>
+#include "engine/graphics/Colour.h"
 
 class RichText {
 public:
     static std::string WithColor(const std::string& text, const std::string& hexColor);  // "FFFFFF80"
-    static std::string WithColor(const std::string& text, const glm::vec4& color);       // without its alpha
+    static std::string WithColor(const std::string& text, const Colour& color);          // without its alpha
     static std::string WithSize(const std::string& text, float size);
 
     static std::string ToDimText(const std::string& text);

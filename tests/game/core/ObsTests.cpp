@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/fields/Json.h"
+#include "engine/scene/SceneObject.h"
 
 namespace {
 struct Listener : Object {
@@ -22,9 +22,9 @@ struct Beacon : Object {
 };
 
 struct Panel {
-    Vector2_Local place;
-    Bool_Local open;
-    FIELDS(Panel, place, open)
+    Float_Local height;
+    Obs<Ref<Listener>> owner;
+    FIELDS(Panel, height, owner)
 };
 }
 
@@ -91,4 +91,26 @@ TEST(Obs, LetsGoOfWhatIsDestroyedAndTells) {
     second.reset();
     EXPECT_EQ(target.Value(), nullptr);
     EXPECT_EQ(told, 1);
+}
+
+TEST(Obs, CopiesOfTreesTakeTheValueButNoListeners) {
+    Listener owner, listener;
+    Panel panel, copy;
+    panel.height = 2;
+    panel.owner = &owner;
+    panel.height.OnChange(&listener, &Listener::Now);
+    listener.heard.clear();
+    Panel::Fields().Copy(&panel, &copy);
+    copy.height = 5;
+    EXPECT_EQ(copy.owner.Value(), &owner);
+    EXPECT_EQ(listener.heard, "");
+    EXPECT_EQ(panel.height, 2);
+
+    struct Remap final : RefVisitor {
+        Object& target;
+        explicit Remap(Object& target) : target(target) {}
+        void Visit(RefSlot& slot) override { slot.Set(&target); }
+    } remap(listener);
+    Panel::Fields().VisitRefs(&copy, remap);
+    EXPECT_EQ(copy.owner.Value(), &listener);
 }

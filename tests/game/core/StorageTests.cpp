@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "engine/log/Log.h"
 #include "game/core/AppLogger.h"
 #include "game/core/FileNameRules.h"
@@ -7,6 +9,7 @@
 #include "game/core/JsonWrapper.h"
 #include "game/core/Obs.h"
 #include "game/core/OrderedFolder.h"
+#include "game/core/PartMenuSettings.h"
 #include "game/core/StorageRoots.h"
 
 namespace {
@@ -191,4 +194,36 @@ TEST(AppLogger, WritesEverythingUpToItsEnd) {
     EXPECT_TRUE(text.starts_with("earlier run\n[Warning] "));
     EXPECT_TRUE(text.ends_with("\nLow fuel 44\n\n"));
     EXPECT_EQ(std::count(text.begin(), text.end(), '\n'), 1 + 45 * 3);
+}
+
+TEST(PartMenuSettings, RemembersMovesAndLeavesABrokenFileAlone) {
+    const FilePath file = StorageRoots::GetSettingsFolder().GetFile("PartMenuPosition.json");
+    file.WriteText(R"({"buildPosition": "left"})");
+    const QuietLog quiet;
+    PartMenuSettings& settings = PartMenuSettings::GetInstance();
+    EXPECT_EQ(file.ReadText(), R"({"buildPosition": "left"})");
+    settings.buildPosition = Vector2(120, -35.5f);
+    EXPECT_EQ(file.ReadText(), R"({"buildPosition":"120,-35.5","worldPosition":"0,0"})");
+}
+
+TEST(Preferences, OutliveTheProgramAndPutABrokenFileAside) {
+    const auto before = Files::Storage();
+    const auto runAgain = [&] {  // a new run reads from disk
+        Files::UseStorage(before / "elsewhere");
+        Preferences::GetInt("", 0);
+        Files::UseStorage(before);
+    };
+    Preferences::SetInt("SessionCount", 7);
+    Preferences::SetText("language", "Deutsch");
+    runAgain();
+    EXPECT_EQ(Preferences::GetInt("SessionCount", -1), 7);
+    EXPECT_EQ(Preferences::GetText("language", ""), "Deutsch");
+    EXPECT_EQ(Preferences::GetNumber("language", 0.5), 0.5);
+
+    const QuietLog quiet;
+    const FilePath file((before / "preferences.json").string());
+    file.WriteText("{broken");
+    runAgain();
+    EXPECT_EQ(Preferences::GetInt("SessionCount", -1), -1);
+    EXPECT_EQ(FilePath(file.ToPathString() + ".unreadable").ReadText(), "{broken");
 }

@@ -4,6 +4,8 @@
 
 #include <gtest/gtest.h>
 
+#include "game/core/RichText.h"
+
 namespace {
 constexpr double endless = std::numeric_limits<double>::infinity();
 
@@ -52,4 +54,10 @@ TEST(Units, ShowTimesWithTheirLargestUnitFirst) {
     };
     for (const auto& [shown, wanted] : cases) EXPECT_EQ(shown, wanted);
     EXPECT_THROW(Units::ToTimeString(endless, true, true), std::overflow_error);
+}
+
+TEST(RichText, ShowsALargeValueWithASmallDimUnit) {
+    EXPECT_EQ(RichText::ComposeValue("12", "t", 60),
+              "<size=35><color=#FFFFFF80></color></size> <size=60>12</size><size=35><color=#FFFFFF80>t</color></size>");
+    EXPECT_EQ(RichText::WithColor("!", Colour(1, 0.5f, 0)), "<color=#FF8000>!</color>");
 }
