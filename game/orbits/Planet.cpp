@@ -16,7 +16,7 @@ TranslationText Planet::GetDisplayName(const std::string& codeName) {
 
 std::string Planet::GetColouredName() const {
     const Colour& colour = mapData.textColor;
-    return RichText::WithColor(DisplayName(), glm::vec4(colour.r, colour.g, colour.b, 1) * 1.15f);
+    return RichText::WithColor(DisplayName(), Colour(colour.r * 1.15f, colour.g * 1.15f, colour.b * 1.15f));
 }
 
 void Planet::Initialize() {
