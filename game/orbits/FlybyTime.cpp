@@ -16,8 +16,9 @@ FlybyTimeData::FlybyTimeData(const Orbit& orbit, const Orbit& target, double tim
 double FlybyTimeData::TimeGap() const { return std::abs(arrivalTime - targetPassTime); }
 
 FlybyWindow FlybyWindow::GetLevels(bool crossing, bool below, const Orbit& target, const FlybyTimeData& data) {
-    if (!target.period) return {0, 0};  // it passes only once
-    const int level = int(std::floor((data.arrivalTime - data.targetPassTime) / target.period));
+    const double wait = data.arrivalTime - data.targetPassTime;
+    if (!target.period || !std::isfinite(wait)) return {0, 0};  // one of them passes only once, or never
+    const int level = int(std::floor(wait / target.period));
     if (crossing) return {level, level + 1};
     return below ? FlybyWindow{level + 1, level + 1} : FlybyWindow{level, level};
 }

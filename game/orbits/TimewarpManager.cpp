@@ -19,7 +19,8 @@ struct Mornings {
     explicit Mornings(const Planet& planet)
         : day(planet.dayLength * planet.orbit.period / (planet.orbit.period - planet.dayLength)),
           offset(0.65 * planet.dayLength) {}
-    double After(double time) const { return offset + day * (std::floor((time - offset) / day) + 1); }
+    // Who asks in the very moment of one means the next.
+    double After(double time) const { return offset + day * (std::floor((time + 1 - offset) / day) + 1); }
 };
 }
 

@@ -5,6 +5,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/files/Files.h"
+#include "game/orbits/TimewarpManager.h"
+#include "game/orbits/TimewarpTo.h"
 #include "tests/game/orbits/SolarSystem.h"
 
 namespace {
@@ -48,7 +50,6 @@ std::string ProblemWith(const std::string& file, const std::string& old, const s
 }
 
 TEST(Planetarium, ANewWorldBeginsInTheMorning) {
-    constexpr double newWorld = 1'003'200;
     Planetarium system(planetFolder);
     Sky sky(system);
     EXPECT_NEAR(sky.HeightOf("Sun", newWorld), 26, 1);
@@ -57,6 +58,25 @@ TEST(Planetarium, ANewWorldBeginsInTheMorning) {
     EXPECT_FALSE(sky.IsInTheEast("Moon", newWorld));
     const double lit = (1 - Double3::Dot(sky.Towards("Moon", newWorld), sky.Towards("Sun", newWorld))) / 2;
     EXPECT_NEAR(lit, 0.75, 0.05);
+}
+
+TEST(Planetarium, WarpingToTheMorningFindsOneAllYearRound) {
+    Planetarium system(planetFolder);
+    Planetarium::main = &system;
+    Sky sky(system);
+    TimewarpManager clock;
+    TimewarpTo warpTo;
+    clock.worldTime = newWorld;
+    for (int day = 0; day < 400; ++day) {
+        clock.TimewarpToMorning();
+        const double morning = warpTo.warp->targetTime;
+        EXPECT_GT(morning, clock.worldTime);
+        EXPECT_NEAR(sky.HeightOf("Sun", morning), 27.5, 2.5) << day;
+        EXPECT_TRUE(sky.IsInTheEast("Sun", morning));
+        clock.StopTimewarp(false);
+        clock.worldTime = morning;
+    }
+    Planetarium::main = nullptr;
 }
 
 TEST(Planetarium, PutsMoonsBesideTheirPlanets) {

@@ -7,8 +7,6 @@
 #include "tests/game/orbits/SolarSystem.h"
 
 namespace {
-constexpr double newWorld = 1'003'200;
-
 class PlannerTest : public testing::Test {
 protected:
     Planetarium system{planetFolder};

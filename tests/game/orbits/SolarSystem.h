@@ -5,4 +5,5 @@
 
 #include "tests/game/orbits/TestSystem.h"
 
+inline constexpr double newWorld = 1'003'200;  // the time at which it begins
 inline const std::filesystem::path planetFolder = std::filesystem::path(SOURCE_FOLDER) / "content/planets";
