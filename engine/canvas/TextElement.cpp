@@ -4,13 +4,15 @@
 #include "engine/canvas/drawing/Painter.h"
 #include "engine/text/Fonts.h"
 
-DEFINE_FIELDS(TextElement, colour, text, font, size, align, lines, wrap, endInDots)
+DEFINE_FIELDS(TextElement, colour, text, hasTags, font, size, align, lines, wrap, endInDots)
 COMPONENT(TextElement)
 
 void TextElement::Shape() const {
-    if (made.text == text && made.font == font && made.fittings == Fonts::fittings && made.size == size) return;
-    made = {text, font, Fonts::fittings, size, 0, false, false};
-    block.Set(text, Fonts::Find(font), size);
+    if (made.text == text && made.font == font && made.fittings == Fonts::fittings && made.size == size &&
+        made.tags == hasTags)
+        return;
+    made = {text, font, Fonts::fittings, size, hasTags};
+    block.Set(hasTags ? MarkedText::Parse(text, size) : MarkedText::WithoutTags(text, size), Fonts::Find(font));
     ++changes;
 }
 

@@ -13,6 +13,7 @@ class TextElement : public Graphic {
 public:
     static const FieldList& Fields();
     std::string text;
+    bool hasTags = true;                    // off: shows them as they are written
     std::string font = "Manrope SemiBold";  // one of content/fonts
     float size = 35;
 
@@ -43,7 +44,9 @@ private:
     struct Setting {
         std::string text, font;
         int fittings = 0;  // of the fonts to the language
-        float size = 0, width = 0;
+        float size = 0;
+        bool tags = false;
+        float width = 0;
         bool wrap = false, dots = false;
     };
     mutable Setting made;

@@ -6,6 +6,7 @@
 
 namespace {
 InputDevices* devices = &InputDevices::Real();
+bool isTextEdited = false, wasTextEdited = false;  // now; when the frame began
 }
 
 const std::vector<Touch>& Input::touches() { return devices->touches; }
@@ -24,7 +25,12 @@ float Input::Axis(std::string_view name) {
 }
 const std::vector<std::string>& Input::gamepads() { return devices->now.gamepads; }
 const std::string& Input::typed() { return devices->now.typed; }
-void Input::Read() { devices->BeginFrame(); }
+bool Input::IsTextEdited() { return isTextEdited || wasTextEdited; }
+void Input::SetTextEdited(bool edited) { isTextEdited = edited; }
+void Input::Read() {
+    devices->BeginFrame();
+    wasTextEdited = isTextEdited;
+}
 
 int Screen::width() { return devices->now.width; }
 int Screen::height() { return devices->now.height; }

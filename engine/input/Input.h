@@ -38,7 +38,8 @@ public:
 
     // Typing. While a text field is edited, key bindings keep still.
     static const std::string& typed();
-    static inline bool isTextEdited = false;
+    static bool IsTextEdited();              // true to the end of the frame in which the editing ends
+    static void SetTextEdited(bool edited);  // by the field
 
     static void StartHaptics() {}  // no desktop has any
 

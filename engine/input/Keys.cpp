@@ -41,6 +41,7 @@ std::map<int, std::string> MakeNames() {
                                      {Key::MouseRight, "MouseRight"}};
     for (char c = 33; c < 127; ++c)
         if (c < 'A' || c > 'Z') names[c] = std::string(1, c >= 'a' && c <= 'z' ? char(c - 32) : c);
+    for (int c = 0xa1; c < 0x100; ++c) names[c] = {char(0xc0 | c >> 6), char(0x80 | (c & 0x3f))};  // "Ö", "é"
     for (int i = 0; i < 10; ++i) {
         names[Key::Keypad0 + i] = "Keypad" + std::to_string(i);
         names[Key::Gamepad0 + i] = "Gamepad" + std::to_string(i);

@@ -17,6 +17,9 @@ enum : int {
     LeftBracket = 91,
     RightBracket = 93,
     A = 97,  // to Z
+    C = 99,
+    V = 118,
+    X = 120,
     Z = 122,
     Delete = 127,
     Keypad0 = 256,  // to 265

@@ -69,6 +69,12 @@ private:
 };
 }
 
+MarkedText MarkedText::WithoutTags(std::string_view text, float size) {
+    MarkedText result{std::string(text), {{0, {}, ""}}};
+    result.stretches[0].style.size = size;
+    return result;
+}
+
 MarkedText MarkedText::Parse(std::string_view text, float size) {
     MarkedText result;
     Tags tags(size);

@@ -28,4 +28,5 @@ struct MarkedText {
 
     // What is no known tag is text. Percentages count from `size`.
     static MarkedText Parse(std::string_view text, float size);
+    static MarkedText WithoutTags(std::string_view text, float size);
 };

@@ -2,6 +2,8 @@
 
 #include <hb.h>
 
+#include <map>
+
 #include "engine/text/Fonts.h"
 
 namespace {
@@ -81,9 +83,10 @@ void ShapeSprite(const std::string& sprite, const Font& font, const TextStyle& s
     const std::size_t slash = sprite.find('/');
     if (!sprite.starts_with("KeyBoard")) return letters.push_back(pattern);
 
+    static const std::map<std::string, std::string> signs{{"LessThan", "<"}, {"GreaterThan", ">"}, {"Up", "↑"},
+                                                          {"Down", "↓"},     {"Left", "←"},        {"Right", "→"}};
     std::string label = sprite.substr(slash + 1);
-    if (label == "LessThan") label = "<";
-    if (label == "GreaterThan") label = ">";
+    if (const auto sign = signs.find(label); sign != signs.end()) label = sign->second;
     TextStyle small = style;
     small.size = style.size * 0.55f;
     small.letterSpacing = 0;

@@ -51,8 +51,8 @@ private:
 };
 }
 
-void TextBlock::Set(std::string_view text, const Font& newFont, float size) {
-    marked = MarkedText::Parse(text, size);
+void TextBlock::Set(MarkedText text, const Font& newFont) {
+    marked = std::move(text);
     font = &newFont;
     shaped.clear();
     for (int i = 0; i < int(marked.stretches.size()); ++i) ShapeStretch(marked, i, newFont, shaped);
@@ -144,4 +144,26 @@ void TextBlock::EndInDots(int number, float width) {
     line.end -= removed;
     line.width = x;
     for (std::size_t i = number + 1; i < lines.size(); ++i) lines[i].first -= removed, lines[i].end -= removed;
+}
+
+float TextBlock::PlaceOf(int byte) const {
+    float place = 0;
+    for (std::size_t i = 0; i < letters.size(); ++i) {
+        const Letter& letter = letters[i];
+        const int next = i + 1 < letters.size() ? letters[i + 1].byte : int(marked.plain.size());
+        place = letter.place.x - letter.offset.x;
+        // Several letters may share one glyph.
+        if (byte < next) return place + letter.advance * float(byte - letter.byte) / float(next - letter.byte);
+        place += letter.advance;
+    }
+    return place;
+}
+
+int TextBlock::ByteAt(float place) const {
+    int best = 0;
+    for (int at = 0; at < int(marked.plain.size());) {
+        NextLetter(marked.plain, at);
+        if (std::abs(PlaceOf(at) - place) < std::abs(PlaceOf(best) - place)) best = at;
+    }
+    return best;
 }

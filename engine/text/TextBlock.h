@@ -3,7 +3,6 @@
 #pragma once
 
 #include <cstdint>
-#include <string_view>
 #include <vector>
 
 #include "engine/math/Double3.h"
@@ -33,8 +32,8 @@ struct TextLine {
 
 class TextBlock {
 public:
-    // Finds the glyphs; the text may hold tags. Break it into lines next.
-    void Set(std::string_view text, const Font& font, float size);
+    // Finds the glyphs. Break the text into lines next.
+    void Set(MarkedText text, const Font& font);
     // `wrap` begins a new line where the width is used up; else `dots` end lines that are too long in "...".
     void Break(float width, bool wrap, bool dots);
 
@@ -43,6 +42,10 @@ public:
     float height() const { return lines.empty() ? 0 : -lines.back().bottom; }
     float naturalWidth() const { return widest; }  // of the longest line when none is wrapped
     const MarkedText& text() const { return marked; }
+
+    // Carets stand between letters: across from the left edge, and the byte of the plain text. In the first line.
+    float PlaceOf(int byte) const;
+    int ByteAt(float place) const;
 
 private:
     int EndOfLine(int first, float width) const;

@@ -10,6 +10,7 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Overlay.h"
 #include "engine/input/Input.h"
+#include "engine/input/WindowInput.h"
 #include "engine/log/Log.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
@@ -38,6 +39,7 @@ void OpenWindow(const Options& options) {
 void StartServices() {
     Graphics::Start();
     Physics::Start();
+    WindowInput::Start();
     Frame::services.readInput = [] {
         Window::HandleEvents();
         Input::Read();

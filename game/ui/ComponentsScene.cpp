@@ -3,6 +3,7 @@
 #include "engine/canvas/ImageElement.h"
 #include "engine/canvas/Mask.h"
 #include "engine/canvas/TextElement.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 
 namespace {
@@ -54,9 +55,9 @@ void Button(RectTransform& parent, Vector2 at, const char* caption, const char* 
     Text(button, {0, 0, 206, 96}, text, 35, content);
 }
 
-void Lamp(RectTransform& key, Colour colour) {
+void Lamp(RectTransform& key, Colour colour, float foot = 9) {
     const Vector2 size = key.size();
-    Image(key, {size.x / 2 - 18, size.y - 15, 36, 6}, Sprite::Disc(), colour);
+    Image(key, {size.x / 2 - 18, size.y - 6 - foot, 36, 6}, Sprite::Disc(), colour);
 }
 
 void Icon(RectTransform& parent, Vector2 centre, float size, const char* name, Colour colour = white) {
@@ -200,7 +201,7 @@ void Popups(RectTransform& sheet) {
         if (i == 4) Image(key, {0, 0, 133, 103}, Sprite::Box(12), white.WithAlpha(0.11f));
         Icon(key, {66.5f, 30}, 42, icon, white.WithAlpha(isOff ? faded : 1));
         Text(key, {-20, 50, 173, 44}, name, 24, paper.WithAlpha(isOff ? faded : 1));
-        Lamp(key, i == 4 ? amber : white.WithAlpha(0.16f));
+        Lamp(key, i == 4 ? amber : white.WithAlpha(0.16f), 4);
     }
 
     RectTransform& modesRow = Panel(sheet, {1184, 454, 584, 96}, "Control mode popup");
@@ -210,7 +211,7 @@ void Popups(RectTransform& sheet) {
         if (i == 0) Image(key, {0, 0, 133, 86}, Sprite::Box(12), white.WithAlpha(0.11f));
         if (i > 1) Image(key, {-6, 17, 1.5f, 52}, Sprite::Box(), line);
         Icon(key, {66.5f, 38}, 44, icons[i], white.WithAlpha(i == 2 ? faded : 1));
-        Lamp(key, i == 0 ? amber : white.WithAlpha(0.16f));
+        Lamp(key, i == 0 ? amber : white.WithAlpha(0.16f), 4);
     }
 
     RectTransform& symmetry = Panel(sheet, {1184, 602, 384, 192}, "Symmetry menu");
@@ -228,23 +229,30 @@ void Swatches(RectTransform& sheet) {
         const Rect place{1184 + (i % 6) * 98.8f, 812 + float(i / 6) * 80.5f, 90, 40};
         Image(sheet, place, Sprite::Box(12), Colour::FromHex(colours[i].second));
         Image(sheet, place, Sprite::Ring(12, 1.5f), line);
-        Text(sheet, {place.x, place.y + 40, 110, 36}, colours[i].first, 22, paper, Align::Left);
+        Text(sheet, {place.x, place.y + 40, 110, 36}, colours[i].first, 20, paper, Align::Left);
     }
 }
 
+// Three columns abreast; on an upright screen two of them below the first. All of it is shown, however small.
 void Build(Scene& scene) {
-    RectTransform& root = Canvas::New(scene).rect();
-    root.object().Add<ImageElement>().colour = Colour::FromHex("#36414B");
-    root.object().Get<ImageElement>()->sprite = Sprite::Box();
-    RectTransform& sheet = Add(root, {0, 0, 1800, 1012.5f});
-    Buttons(sheet);
-    Keys(sheet);
-    Toggles(sheet);
-    Choices(sheet);
-    Bars(sheet);
-    Fields(sheet);
-    Popups(sheet);
-    Swatches(sheet);
+    Canvas& canvas = Canvas::New(scene);
+    canvas.object().Add<ImageElement>().colour = Colour::FromHex("#36414B");
+    const bool isUpright = Screen::IsPortrait();
+    const Vector2 all = isUpright ? Vector2(1060, 1930) : Vector2(1800, 1012.5f),
+                  screen(Screen::width(), Screen::height());
+    canvas.referenceResolution = std::max(screen.x, screen.y) * std::max(all.x / screen.x, all.y / screen.y);
+
+    RectTransform& left = Add(canvas.rect(), {0, 0, 1, 1});
+    Buttons(left);
+    Keys(left);
+    Toggles(left);
+    Choices(left);
+    RectTransform& middle = Add(canvas.rect(), isUpright ? Rect{-746, 960, 1, 1} : Rect{0, 0, 1, 1});
+    Bars(middle);
+    Fields(middle);
+    RectTransform& right = Add(canvas.rect(), isUpright ? Rect{-750, 960, 1, 1} : Rect{0, 0, 1, 1});
+    Popups(right);
+    Swatches(right);
 }
 
 [[maybe_unused]] const bool registered = (Scenes::Register("Components", Build), true);

@@ -9,7 +9,9 @@ using testing::ElementsAre;
 
 class TextBlockTest : public testing::Test {
 protected:
-    void Set(const std::string& text, const char* font = "Manrope SemiBold") { block.Set(text, Fonts::Find(font), 40); }
+    void Set(const std::string& text, const char* font = "Manrope SemiBold") {
+        block.Set(MarkedText::Parse(text, 40), Fonts::Find(font));
+    }
     std::vector<std::string> Lines() const {
         std::vector<std::string> texts;
         for (const TextLine& line : block.lines) {
