@@ -64,7 +64,7 @@ Body TurnWord(const RecipeLine& line, const Finish& finish) {
     if (line.arc.size() == 2) body.from = line.arc[0], body.to = line.arc[1];
     if (!line.sides.empty()) body.sides = int(line.sides[0]);
     if (line.sides.size() > 1) body.roundness = line.sides[1];
-    if (finish.forCollider) body.sides = colliderSides, body.roundness = 0;
+    if (finish.forCollider && !body.sides) body.sides = colliderSides, body.roundness = 0;
     body.flat = line.Has("flat");
     return Turn(body);
 }

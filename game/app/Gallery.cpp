@@ -16,18 +16,29 @@ struct Gallery::View {
     Ref<SceneObject> Gallery::*place;
     Double3 camera;
     double heading, height, fieldOfView;
+    Daylight::Place light;
     double sunHeading, sunHeight;
 };
 
+using enum Daylight::Place;
 const Gallery::View Gallery::views[] = {
-    {Key::Digit0 + 1, &Gallery::outside, {719, 46.7, -210.6}, 300, -14.8, 60.9, 90, 26},  // a pad in the morning
-    {Key::Digit0 + 2, &Gallery::outside, {1526, 202, -679}, 299.6, -7.4, 34.3, 90, 26},   // the whole site
-    {Key::Digit0 + 3, &Gallery::outside, {803, 24, -261}, 299.6, 4.8, 29.2, 90, -20},     // the pad by night
-    {Key::Digit0 + 4, &Gallery::bay, {-34, 22.6, -25.5}, 70.9, -4.9, 60.9, 90, 26},       // the building hall
-    {Key::Digit0 + 5, &Gallery::shelves, {0, 23, -60}, 0, -24, 20, 230, 50},              // all parts
+    // A pad in the morning, the whole site, the pad by night
+    {Key::Digit0 + 1, &Gallery::outside, {719, 46.7, -210.6}, 300, -14.8, 60.9, Outdoors, 90, 26},
+    {Key::Digit0 + 2, &Gallery::outside, {1526, 202, -679}, 299.6, -7.4, 34.3, Outdoors, 90, 26},
+    {Key::Digit0 + 3, &Gallery::outside, {803, 24, -261}, 299.6, 4.8, 29.2, Outdoors, 90, -20},
+    // The building hall, all parts
+    {Key::Digit0 + 4, &Gallery::bay, {-34, 22.6, -25.5}, 70.9, -4.9, 60.9, Indoors, 90, 26},
+    {Key::Digit0 + 5, &Gallery::shelves, {0, 46.2, -116.5}, 0, -24, 8, Studio, 230, 50},
 };
 
 namespace {
+void AddRocket(SceneObject& site, const Double3& place) {
+    SceneObject& pad = site.AddChild("Pad");
+    pad.transform.SetLocalPosition(place);
+    pad.transform.SetLocalScale(Double3::one / LaunchSite::unit);
+    GalleryStands::AddRocket(pad);
+}
+
 Rotation Facing(double heading, double height) { return FromEuler({-height, heading, 0}); }
 
 const bool known = (Scenes::Register("Gallery", Gallery::Build), true);
@@ -42,10 +53,8 @@ void Gallery::Build(Scene& scene) {
         gallery.shelves = scene.Add("Shelves");
         GalleryStands::AddShelves(*gallery.shelves);
 
-        SceneObject& pad = gallery.outside->AddChild("Pad");
-        pad.transform.SetLocalPosition({640, 8, -165});
-        pad.transform.SetLocalScale(Double3::one / LaunchSite::unit);
-        GalleryStands::AddRocket(pad);
+        AddRocket(*gallery.outside, {640, 8, -165});
+        AddRocket(*gallery.bay, {0, 0, 0});
     });
 }
 
@@ -62,7 +71,7 @@ void Gallery::Show(const View& view) {
     Camera& camera = *Camera::All().front();
     camera.transform().SetPose(view.camera, Facing(view.heading, view.height));
     camera.fieldOfView = view.fieldOfView;
-    daylight->SetSun(view.sunHeading, view.sunHeight);
+    daylight->Set(view.light, view.sunHeading, view.sunHeight);
 }
 
 void Gallery::Fly(double seconds) {

@@ -9,22 +9,61 @@
 #include "engine/shapes/ShapeObject.h"
 
 namespace {
-// In the order of the parts list.
-const std::vector<std::string> parts = {
-    "Capsule",        "Lander_Cabin",  "Airlock",   "Probe_Core",     "Short_Tank",    "Medium_Tank",
-    "Long_Tank",      "Shoulder_Tank", "Wide_Tank", "RCS_Tank",       "Main_Engine",   "Vacuum_Engine",
-    "Lander_Engine",  "Heavy_Engine",  "Booster",   "Thruster_Block", "Push_Thruster", "Separator",
-    "Side_Separator", "Interstage",    "Fairing",   "Adapter",        "Plate",         "Truss",
-    "Nose_Cone",      "Fin",           "Wing",      "Flap",           "Heat_Shield",   "Parachute",
-    "Side_Parachute", "Small_Leg",     "Large_Leg", "Wheel",          "Docking_Port",  "Placeholder_Part"};
-
 // From the ground up.
 const std::vector<std::string> rocket = {"Heavy_Engine", "Wide_Tank",   "Shoulder_Tank", "Interstage", "Vacuum_Engine",
                                          "Long_Tank",    "Interstage",  "Vacuum_Engine", "Short_Tank", "RCS_Tank",
                                          "Separator",    "Heat_Shield", "Capsule",       "Parachute"};
 
+// In the order of the parts list, the last ones opened, folded or closed.
+struct Exhibit {
+    const char* shape;
+    Double3 turn = {0, 155, 0};
+    const char* piece = "";
+    Double3 pieceTurn;
+};
+const std::vector<Exhibit> exhibits = {{"Capsule"},
+                                       {"Lander_Cabin"},
+                                       {"Airlock"},
+                                       {"Probe_Core"},
+                                       {"Short_Tank"},
+                                       {"Medium_Tank"},
+                                       {"Long_Tank"},
+                                       {"Shoulder_Tank"},
+                                       {"Wide_Tank"},
+                                       {"RCS_Tank"},
+                                       {"Main_Engine"},
+                                       {"Vacuum_Engine"},
+                                       {"Lander_Engine"},
+                                       {"Heavy_Engine"},
+                                       {"Booster"},
+                                       {"Thruster_Block"},
+                                       {"Push_Thruster"},
+                                       {"Separator"},
+                                       {"Side_Separator"},
+                                       {"Interstage"},
+                                       {"Fairing"},
+                                       {"Adapter"},
+                                       {"Plate"},
+                                       {"Truss"},
+                                       {"Nose_Cone"},
+                                       {"Fin"},
+                                       {"Wing"},
+                                       {"Flap"},
+                                       {"Heat_Shield", {-75, -25, 0}},
+                                       {"Parachute"},
+                                       {"Side_Parachute"},
+                                       {"Small_Leg"},
+                                       {"Large_Leg"},
+                                       {"Wheel"},
+                                       {"Docking_Port"},
+                                       {"Placeholder_Part"},
+                                       {"Capsule", {0, 155, 0}, "door", {0, -110, 0}},
+                                       {"Small_Leg", {0, 155, 0}, "leg", {0, 0, 0}},
+                                       {"Heavy_Engine", {160, 155, 0}},
+                                       {"Canopy"}};
+
 constexpr int columns = 10;
-constexpr double tile = 3, tread = 3.4, rise = 1.9;
+constexpr double tile = 3, tread = 4, rise = 2.8;
 
 SceneObject& Add(SceneObject& parent, const std::string& name) {
     SceneObject& object = parent.AddChild(name);
@@ -38,19 +77,14 @@ double HeightOf(const Shape& shape, ShapeJoint::Kind kind) {
     return 0;
 }
 
-Bounds BoundsOf(const SceneObject& object) {
-    Bounds bounds;
-    object.ForEachBelow<Renderer>([&](const Renderer& renderer) { bounds.Add(renderer.bounds()); });
-    return bounds;
-}
-
 // Stands on the step, as large as the tile allows.
 void FitToTile(SceneObject& part, const Double3& middle) {
-    part.transform.SetLocalRotation(FromEuler({0, 205, 0}));
-    const Bounds bounds = BoundsOf(part);
-    const double scale = 0.42 * tile / bounds.radius();
-    part.transform.SetLocalScale(Double3::one * scale);
+    Bounds bounds;
+    part.ForEachBelow<Renderer>([&](const Renderer& renderer) { bounds.Add(renderer.bounds()); });
+    const Double3 size = bounds.size();
+    const double scale = std::min(0.8 * tile / size.x, 1.1 * tile / (size.y + 0.4 * size.z));
     const Double3 foot(bounds.centre().x, bounds.lowest.y, bounds.centre().z);
+    part.transform.SetLocalScale(Double3::one * scale);
     part.transform.SetLocalPosition(middle - foot * scale);
 }
 }
@@ -67,8 +101,12 @@ void GalleryStands::AddRocket(SceneObject& pad) {
 
 void GalleryStands::AddShelves(SceneObject& shelves) {
     Add(shelves, "Shelves");
-    for (std::size_t i = 0; i < parts.size(); ++i) {
+    for (std::size_t i = 0; i < exhibits.size(); ++i) {
+        const auto& [shape, turn, piece, pieceTurn] = exhibits[i];
+        SceneObject& part = Add(shelves, shape);
+        part.transform.SetLocalRotation(FromEuler(turn));
+        if (*piece) part.FindChild(piece)->transform.SetLocalRotation(FromEuler(pieceTurn));
         const int column = int(i) % columns, row = int(i) / columns;
-        FitToTile(Add(shelves, parts[i]), {(column - (columns - 1) / 2.0) * tile, -row * rise, -row * tread});
+        FitToTile(part, {(column - (columns - 1) / 2.0) * tile, -row * rise, -row * tread});
     }
 }

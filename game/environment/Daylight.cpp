@@ -10,12 +10,17 @@ COMPONENT(Daylight)
 
 namespace {
 struct Air {
-    const char *zenith, *horizon;
+    const char *sun, *zenith, *horizon;
+    double sunStrength;
     Vector3 ambient, ambientFromAbove;  // linear light: from all sides, and what faces up gets more of
     float haze;                         // in a thousand units
 };
-const Air day{"#3F76B0", "#A9BFCA", {0.40f, 0.47f, 0.58f}, {0.05f, 0.08f, 0.18f}, 0.35f};
-const Air night{"#02040C", "#0A1A38", {0.012f, 0.016f, 0.028f}, {0.004f, 0.006f, 0.012f}, 0.2f};
+const Air air[] = {
+    {"#FFE3BD", "#2F6CB0", "#AFC4CE", 1, {0.40f, 0.47f, 0.58f}, {0.05f, 0.08f, 0.18f}, 0.55f},
+    {"#FFF0D8", "#2F6CB0", "#AFC4CE", 1.6, {0.52f, 0.50f, 0.46f}, {0.28f, 0.27f, 0.25f}, 0.55f},
+    {"#FFF1DC", "#2F6CB0", "#AFC4CE", 1, {0.36f, 0.41f, 0.46f}, {0.05f, 0.05f, 0.05f}, 0},
+};
+const Air night = {"#000000", "#010309", "#081630", 0, {0.012f, 0.016f, 0.028f}, {0.004f, 0.006f, 0.012f}, 0.3f};
 
 void Fill(const Air& air) {
     const Colour horizon = Colour::FromHex(air.horizon);
@@ -33,18 +38,19 @@ Daylight& Daylight::AddTo(Scene& scene) {
     SceneObject& object = scene.Add("Daylight");
     Daylight& made = object.Add<Daylight>();
     made.sun = object.Add<Light>();
-    made.sun->colour = morning;
-    made.SetSun(90, 26);
+    made.Set(Outdoors, 90, 26);
     return made;
+}
+
+void Daylight::Set(Place place, double sunHeading, double sunHeight) {
+    const Air& now = sunHeight > 0 ? air[place] : night;
+    transform().SetRotation(FromEuler({sunHeight, sunHeading + 180, 0}));
+    sun->colour = Colour::FromHex(now.sun);
+    sun->strength = now.sunStrength;
+    Fill(now);
 }
 
 void Daylight::OnDestroyed() {
     Graphics::globals.Remove("_Haze");
     Lighting::Reset();
-}
-
-void Daylight::SetSun(double heading, double height) {
-    transform().SetRotation(FromEuler({height, heading + 180, 0}));
-    sun->strength = height > 0 ? 1 : 0;
-    Fill(height > 0 ? day : night);
 }

@@ -1,7 +1,6 @@
 // Sun, sky and air of scenes that stand on the ground without a planet: hub, building bay, gallery.
 #pragma once
 
-#include "engine/graphics/Colour.h"
 #include "engine/scene/Component.h"
 
 class Light;
@@ -10,12 +9,12 @@ class Scene;
 class Daylight : public Component {
 public:
     static Daylight& AddTo(Scene& scene);
-    void OnDestroyed() override;
 
+    enum Place { Outdoors, Indoors, Studio };
     // Degrees: from north over east, and above the horizon. Below it, it is night.
-    void SetSun(double heading, double height);
+    void Set(Place place, double sunHeading, double sunHeight);
 
-    static inline const Colour morning = Colour::FromHex("#FFE3BD"), indoors = Colour::FromHex("#FFF0D8");
+    void OnDestroyed() override;
 
 private:
     Ref<Light> sun;

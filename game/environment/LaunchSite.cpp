@@ -1,5 +1,6 @@
 #include "game/environment/LaunchSite.h"
 
+#include "engine/graphics/Renderer.h"
 #include "engine/shapes/Shape.h"
 #include "engine/shapes/ShapeObject.h"
 #include "game/environment/NearbyOnly.h"
@@ -64,7 +65,8 @@ SceneObject& LaunchSite::AddToHub(Scene& scene) {
 SceneObject& LaunchSite::AddToBay(Scene& scene) {
     const Double3 outside = Double3(0, -0.4, 0) - hallPlace;
     SceneObject& site = scene.Add("Launch Site");
-    AddModel(site, "Hall_Inside", {});
+    // The morning sun always reaches the rocket, through whatever stands between.
+    for (Renderer* wall : AddModel(site, "Hall_Inside", {}).GetAllBelow<Renderer>()) wall->castsShadows = false;
     AddYard(site, outside);
     AddModel(site, "Backdrop", outside);
     AddLaunchPlaces(site);

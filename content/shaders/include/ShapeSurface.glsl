@@ -8,6 +8,7 @@
 #property float _Color_2_Metallic 0
 #property float _Night 0
 #property colour _Haze #FFFFFF00
+#property float _HazeHeight 100
 
 #vertex
 out vec3 worldPosition;
@@ -17,6 +18,7 @@ out vec4 surfaceColour;
 out vec4 surfaceGlow;         // colour, strength by day
 flat out vec4 surfaceFinish;  // paint 0 to 2, smoothness, metal, glow at night
 flat out int surfaceLayer;
+out vec2 hazeHeights;  // of the surface and of the camera, along the shape's y axis
 
 void main() {
     worldPosition = ObjectToWorld(vertexPosition);
@@ -26,6 +28,9 @@ void main() {
     surfaceGlow = vertexCoordinates2;
     surfaceFinish = vertexCoordinates3;
     surfaceLayer = int(objectExtra.x);
+    vec3 up = vec3(objectRow0.y, objectRow1.y, objectRow2.y);
+    hazeHeights = vec2(vertexPosition.y * length(up), 0);
+    hazeHeights.y = hazeHeights.x - dot(worldPosition, normalize(up));
     gl_Position = worldToScreen * vec4(worldPosition, 1);
 }
 
@@ -38,7 +43,17 @@ in vec4 surfaceColour;
 in vec4 surfaceGlow;
 flat in vec4 surfaceFinish;
 flat in int surfaceLayer;
+in vec2 hazeHeights;
 out vec4 pixel;
+
+// Thins out with height; what is near stays clear.
+float Haze() {
+    vec2 heights = max(hazeHeights, 0) / _HazeHeight;
+    float climb = heights.y - heights.x;
+    float density = abs(climb) < 0.01 ? exp(-heights.x) : (exp(-heights.x) - exp(-heights.y)) / climb;
+    float depth = length(worldPosition) * density * _Haze.a * 0.001;  // alpha: how thick in a thousand units
+    return 1 - exp(-depth * depth);
+}
 
 Surface ShapeSurface() {
     vec3 normal = normalize(worldNormal);
@@ -52,6 +67,5 @@ Surface ShapeSurface() {
 void Show(Surface surface) {
     vec3 light = Lit(surface, surfaceLayer, ShadeHere(DistanceOf(gl_FragCoord.z)));
     light += surfaceGlow.rgb * mix(surfaceGlow.a, surfaceFinish.w, _Night);
-    float haze = 1 - exp(-length(worldPosition) * _Haze.a * 0.001);  // alpha: how much in a thousand units
-    pixel = vec4(mix(light, _Haze.rgb, haze), 1);
+    pixel = vec4(mix(light, _Haze.rgb, Haze()), 1);
 }
