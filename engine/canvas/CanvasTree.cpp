@@ -1,5 +1,7 @@
 #include "engine/canvas/CanvasTree.h"
 
+#include <tuple>
+
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Graphic.h"
@@ -8,9 +10,9 @@
 #include "engine/scene/Scene.h"
 
 namespace {
-std::vector<CanvasTree::Element> elements;
-std::uint64_t seen = 0;
-unsigned rebuilds = 0;
+std::vector<CanvasTree::Element> elements, before;
+std::tuple<unsigned, std::uint64_t, std::size_t> seen;  // what the list was made from
+unsigned changes = 0;
 
 template <class T> T* Running(const SceneObject& object) {
     T* part = object.Get<T>();
@@ -19,28 +21,29 @@ template <class T> T* Running(const SceneObject& object) {
 }
 
 const std::vector<CanvasTree::Element>& CanvasTree::All() {
-    std::uint64_t now = CanvasPart::changes;
-    for (const auto& scene : Scenes::All()) now += scene->treeVersion;
-    if (now != seen || !rebuilds) {
-        Rebuild();
+    std::uint64_t moves = 0;
+    for (const auto& scene : Scenes::All()) moves += scene->treeVersion;
+    if (const std::tuple now(CanvasPart::changes, moves, Scenes::All().size()); now != seen) {
         seen = now;
+        Rebuild();
     }
     return elements;
 }
 
 unsigned CanvasTree::version() {
     All();
-    return rebuilds;
+    return changes;
 }
 
 // The scene loaded first holds what outlives the others: its interface lies on top.
 void CanvasTree::Rebuild() {
-    ++rebuilds;
+    std::swap(elements, before);
     elements.clear();
     const auto& scenes = Scenes::All();
     for (auto scene = scenes.rbegin(); scene != scenes.rend(); ++scene)
         for (int i = 0; i < (*scene)->rootCount(); ++i)
             if ((*scene)->root(i).Get<Canvas>()) Add((*scene)->root(i), -1);
+    if (elements != before) ++changes;  // much that comes and goes in a scene is no part of its canvas
 }
 
 void CanvasTree::Add(SceneObject& object, int parent) {

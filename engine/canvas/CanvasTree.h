@@ -25,6 +25,7 @@ public:
         LayoutItem* item;
         Mask* mask;
         CanvasGroup* opacity;
+        bool operator==(const Element&) const = default;
     };
 
     // Brought up to date first if anything has come, gone or moved.
