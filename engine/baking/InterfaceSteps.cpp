@@ -1,10 +1,20 @@
 #include "engine/baking/InterfaceSteps.h"
 
+#include <fstream>
 #include <stdexcept>
 
+#include "engine/canvas/drawing/IconDrawing.h"
 #include "engine/files/Files.h"
+#include "engine/graphics/Image.h"
 
-void BakeIcon(BakeJob& job) { RunTool({"rsvg-convert", "--zoom", "10", "--output", job.result, job.source}); }
+void BakeIcon(BakeJob& job) {
+    const std::string picture = job.result.string() + ".png";
+    RunTool({"rsvg-convert", "--zoom", "8", "--output", picture, job.source});
+    const std::string packed = PackIcon(Image::Read(picture));
+    std::filesystem::remove(picture);
+    std::ofstream file(job.result, std::ios::binary);
+    if (!(file << packed).flush()) throw std::runtime_error("can't write " + job.result.string());
+}
 
 void BakeFont(BakeJob& job) {
     const std::string text = Files::ReadText(job.source);

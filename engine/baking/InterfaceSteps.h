@@ -3,7 +3,7 @@
 
 #include "engine/baking/Baker.h"
 
-// A drawing becomes a picture of ten pixels for each of its units.
+// A drawing becomes a picture of eight pixels for each of its units, which is enough for all sizes on screen.
 void BakeIcon(BakeJob& job);
 
 // A .font file names a font file of the system; that one is copied.

@@ -83,8 +83,16 @@ void ShapeSprite(const std::string& sprite, const Font& font, const TextStyle& s
     const std::size_t slash = sprite.find('/');
     if (!sprite.starts_with("KeyBoard")) return letters.push_back(pattern);
 
-    static const std::map<std::string, std::string> signs{{"LessThan", "<"}, {"GreaterThan", ">"}, {"Up", "↑"},
-                                                          {"Down", "↓"},     {"Left", "←"},        {"Right", "→"}};
+    static const std::map<std::string, std::string> signs{{"LessThan", "<"},
+                                                          {"GreaterThan", ">"},
+                                                          {"Up", "↑"},
+                                                          {"Down", "↓"},
+                                                          {"Left", "←"},
+                                                          {"Right", "→"},
+                                                          {"LeftControl", "Ctrl"},
+                                                          {"RightControl", "Ctrl"},
+                                                          {"LeftAlt", "Alt"},
+                                                          {"RightAlt", "Alt"}};
     std::string label = sprite.substr(slash + 1);
     if (const auto sign = signs.find(label); sign != signs.end()) label = sign->second;
     TextStyle small = style;

@@ -5,7 +5,7 @@
 
 namespace {
 const std::vector<BakeStep> steps = {
-    {"icons", ".svg", ".png", BakeIcon},
+    {"icons", ".svg", ".icon", BakeIcon},
     {"fonts", ".font", ".font", BakeFont},
 };
 }

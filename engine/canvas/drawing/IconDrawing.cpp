@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
 #include <map>
+#include <stdexcept>
 
 #include "engine/files/Files.h"
 #include "engine/graphics/Image.h"
@@ -14,16 +16,23 @@ struct Cover {
     std::vector<float> pixels;
 };
 
-// As large as it was baked. A missing one is logged once and shows nothing.
+Cover Unpack(const std::string& file) {
+    std::int32_t size[2] = {0, 0};
+    if (file.size() >= sizeof size) std::memcpy(size, file.data(), sizeof size);
+    const auto pixels = std::size_t(size[0]) * std::size_t(size[1]);
+    if (size[0] < 1 || size[1] < 1 || file.size() != sizeof size + pixels) throw std::runtime_error("broken file");
+    Cover cover{size[0], size[1], std::vector<float>(pixels)};
+    for (std::size_t i = 0; i < pixels; ++i) cover.pixels[i] = std::uint8_t(file[sizeof size + i]);
+    return cover;
+}
+
 const Cover& Original(const std::string& name) {
     static std::map<std::string, Cover> read;
     const auto known = read.find(name);
     if (known != read.end()) return known->second;
     Cover& cover = read[name];
     try {
-        const Image image = Image::Read(Files::Content() / "icons" / (name + ".png"));
-        cover = {image.width, image.height, {}};
-        for (const auto& pixel : image.pixels) cover.pixels.push_back(pixel.w);
+        cover = Unpack(Files::ReadText(Files::Content() / "icons" / (name + ".icon")));
     } catch (const std::exception& error) { Log::Error("Icon \"" + name + "\": " + error.what()); }
     return cover;
 }
@@ -51,4 +60,11 @@ FontFace::Picture DrawIcon(const std::string& name, int pixels) {
     FontFace::Picture picture{pixels, pixels, 0, 0, {}};
     for (const float cover : shrunk.pixels) picture.cover.push_back(std::uint8_t(std::lround(std::min(cover, 255.0f))));
     return picture;
+}
+
+std::string PackIcon(const Image& picture) {
+    const std::int32_t size[] = {picture.width, picture.height};
+    std::string file(reinterpret_cast<const char*>(size), sizeof size);
+    for (const auto& pixel : picture.pixels) file += char(pixel.w);
+    return file;
 }

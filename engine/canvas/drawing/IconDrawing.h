@@ -5,4 +5,10 @@
 
 #include "engine/text/FontFace.h"
 
+struct Image;
+
+// A missing icon is logged once and shows nothing.
 FontFace::Picture DrawIcon(const std::string& name, int pixels);
+
+// An icon's file once it is baked: width, height and how much of each pixel is covered. Read in no time.
+std::string PackIcon(const Image& picture);
