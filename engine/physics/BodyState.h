@@ -54,5 +54,4 @@ struct BodyState final : MoveListener {
     void UpdateMass();
     Filling FillingNow() const;
     void UpdateFreedom();
-    btVector3 ArmTo(const Double3& point) const { return ToBullet(point) - solved.getCenterOfMassPosition(); }
 };

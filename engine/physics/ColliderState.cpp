@@ -10,7 +10,7 @@ void ColliderState::OnMoved() {
 
 bool ColliderState::NeedsSolid() const {
     // Turning an object leaves rounding errors in its size.
-    return stale || !(owner.transform().scale() - scale).IsShorterThan(1e-9 * scale.magnitude());
+    return stale || (owner.transform().scale() - scale).IsLongerThan(1e-9 * scale.magnitude());
 }
 
 void ColliderState::UpdateSolid() {

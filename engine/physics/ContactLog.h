@@ -20,13 +20,11 @@ private:
         std::uint64_t collider = 0, body = 0;  // ids: the things themselves may be gone when a contact ends
         Ref<Collider> colliderRef;
         Ref<RigidBody> bodyRef;
-        bool operator==(const Side& other) const { return collider == other.collider && body == other.body; }
     };
     struct Touch {
         Side sides[2];                     // the older collider first
         Double3 approach;                  // velocity of the second side minus the first
         std::vector<ContactPoint> points;  // as the first side sees them
-        bool IsPairOf(const Touch& other) const { return sides[0] == other.sides[0] && sides[1] == other.sides[1]; }
         bool operator<(const Touch& other) const;
     };
     using Listeners = Event<const Contact&> RigidBody::*;

@@ -1,6 +1,7 @@
 #include "engine/physics/Stillness.h"
 
 namespace {
+constexpr double slow = 1;                           // m/s: what is faster does not stand anywhere
 constexpr double rocking = 0.1, damping = 0.02;      // rad/s, and the share taken in each step
 constexpr double trembling = 0.05, release = 0.005;  // m/s and rad/s
 constexpr int patience = 50;                         // steps
@@ -34,9 +35,9 @@ bool HasStayed(const btRigidBody& body, const btTransform& place) {
 void HoldStill(btRigidBody& body, Standing& standing) {
     const bool held = standing.stillFor >= patience;
     const double limit = held ? release : trembling;
-    const bool slow =
+    const bool calm =
         body.getLinearVelocity().length2() < limit * limit && body.getAngularVelocity().length2() < limit * limit;
-    if (!slow || !HasStayed(body, standing.place)) {
+    if (!calm || !HasStayed(body, standing.place)) {
         standing.stillFor = 0;
         standing.place = body.getCenterOfMassTransform();
         return;
@@ -50,8 +51,11 @@ void HoldStill(btRigidBody& body, Standing& standing) {
 }
 
 void ComeToRest(btDispatcher& dispatcher, const btAlignedObjectArray<btRigidBody*>& bodies) {
-    for (int i = 0; i < bodies.size(); ++i)
-        StateOf(*bodies[i]).standing.pressure = 0, StateOf(*bodies[i]).standing.support = {0, 0, 0};
+    for (int i = 0; i < bodies.size(); ++i) {
+        Standing& standing = StateOf(*bodies[i]).standing;
+        standing.pressure = 0;
+        standing.support = {0, 0, 0};
+    }
     for (int i = 0; i < dispatcher.getNumManifolds(); ++i) {
         const btPersistentManifold& points = *dispatcher.getManifoldByIndexInternal(i);
         for (int j = 0; j < points.getNumContacts(); ++j) {
@@ -61,11 +65,11 @@ void ComeToRest(btDispatcher& dispatcher, const btAlignedObjectArray<btRigidBody
     }
     for (int i = 0; i < bodies.size(); ++i) {
         BodyState& state = StateOf(*bodies[i]);
-        const bool person = !state.turning || bodies[i]->getNumConstraintRefs() > 0;
-        if (state.kinematic || person || state.standing.pressure <= 0) state.standing.stillFor = 0;
-        else {
+        const bool stands = state.standing.pressure > 0 && bodies[i]->getLinearVelocity().length2() < slow * slow;
+        const bool walks = !state.turning;
+        if (stands && !walks && !state.kinematic) {
             DampRocking(*bodies[i], state.standing);
             HoldStill(*bodies[i], state.standing);
-        }
+        } else state.standing.stillFor = 0;
     }
 }

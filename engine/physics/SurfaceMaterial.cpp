@@ -1,6 +1,6 @@
 #include "engine/physics/SurfaceMaterial.h"
 
-#include <stdexcept>
+#include <cassert>
 
 namespace {
 double Combine(double a, double b, FrictionCombine mode) {
@@ -10,7 +10,8 @@ double Combine(double a, double b, FrictionCombine mode) {
         case FrictionCombine::Minimum: return std::min(a, b);
         case FrictionCombine::Maximum: return std::max(a, b);
     }
-    throw std::domain_error("no such way to combine frictions: " + std::to_string(int(mode)));
+    assert(!"no such way to combine frictions");
+    return 1;
 }
 }
 

@@ -5,6 +5,13 @@
 
 enum class FrictionCombine { Average, Multiply, Minimum, Maximum };
 
+template <> struct FieldForm<FrictionCombine> : PlainForm<FrictionCombine> {
+    static bool Write(FrictionCombine mode, Json& json) { return json::Write(json, std::int64_t(mode)), true; }
+    static void Read(const Json& json, FrictionCombine& mode, RefFinder*) {
+        mode = FrictionCombine(json::ReadInteger(json, 0, 3));
+    }
+};
+
 struct SurfaceMaterial {
     double staticFriction = 0.6, dynamicFriction = 0.6;
     FrictionCombine combine = FrictionCombine::Average;
