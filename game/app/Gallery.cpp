@@ -7,6 +7,7 @@
 #include "game/app/GalleryStands.h"
 #include "game/environment/Daylight.h"
 #include "game/environment/LaunchSite.h"
+#include "game/parts/PartsLoader.h"
 
 COMPONENT(Gallery)
 
@@ -47,6 +48,7 @@ const bool known = (Scenes::Register("Gallery", Gallery::Build), true);
 void Gallery::Build(Scene& scene) {
     scene.Add("Camera").Add<Camera>([](Camera& camera) { camera.farPlane = 20000; });
     scene.Add("Gallery").Add<Gallery>([&](Gallery& gallery) {
+        gallery.object().Add<PartsLoader>().LoadAllPartsNow();
         gallery.daylight = Daylight::AddTo(scene);
         gallery.outside = LaunchSite::AddToHub(scene);
         gallery.bay = LaunchSite::AddToBay(scene);
@@ -63,6 +65,8 @@ void Gallery::OnStart() { Show(views[0]); }
 void Gallery::OnFrame() {
     for (const View& view : views)
         if (Input::WentDown(view.key)) Show(view);
+    if (Input::WentDown(Key::A + ('P' - 'A')))
+        GalleryStands::ShowAttachmentPoints(*shelves, showsPoints = !showsPoints);
     Fly(Clock::unscaledFrameStep);
 }
 

@@ -7,6 +7,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/shapes/Shape.h"
 #include "engine/shapes/ShapeObject.h"
+#include "game/parts/Part.h"
+#include "game/parts/PartsLoader.h"
 
 namespace {
 // From the ground up.
@@ -65,10 +67,20 @@ const std::vector<Exhibit> exhibits = {{"Capsule"},
 constexpr int columns = 10;
 constexpr double tile = 3, tread = 4, rise = 2.8;
 
+// Parts come from their templates, everything else is a plain shape.
 SceneObject& Add(SceneObject& parent, const std::string& name) {
-    SceneObject& object = parent.AddChild(name);
-    AddShape(object, Shapes::Get(name));
-    return object;
+    SceneObject& stand = parent.AddChild(name);
+    if (!PartsLoader::main->Find(name)) AddShape(stand, Shapes::Get(name));
+    else PartsLoader::main->CreatePart(name).object().SetParent(&stand, Keep::LocalPose);
+    return stand;
+}
+
+// Says where another part can join, and from which side.
+void AddMarker(Part& part, const Magnet& magnet) {
+    SceneObject& marker = part.object().AddChild("Attachment_Point");
+    AddShape(marker, Shapes::Get(marker.name));
+    marker.transform.SetLocalPose(Double3(magnet.position), FromTo(Double3::up, Double3(magnet.direction)));
+    marker.transform.SetLocalScale(Double3::one * (0.25 / part.transform().scale().x));
 }
 
 double HeightOf(const Shape& shape, ShapeJoint::Kind kind) {
@@ -105,8 +117,18 @@ void GalleryStands::AddShelves(SceneObject& shelves) {
         const auto& [shape, turn, piece, pieceTurn] = exhibits[i];
         SceneObject& part = Add(shelves, shape);
         part.transform.SetLocalRotation(FromEuler(turn));
-        if (*piece) part.FindChild(piece)->transform.SetLocalRotation(FromEuler(pieceTurn));
+        if (*piece)
+            part.child(0).FindPath("shape/" + std::string(piece))->transform.SetLocalRotation(FromEuler(pieceTurn));
         const int column = int(i) % columns, row = int(i) / columns;
         FitToTile(part, {(column - (columns - 1) / 2.0) * tile, -row * rise, -row * tread});
+    }
+}
+
+void GalleryStands::ShowAttachmentPoints(SceneObject& shelves, bool on) {
+    for (Part* part : shelves.GetAllBelow<Part>()) {
+        if (on)
+            for (const Magnet& magnet : part->magnetData) AddMarker(*part, magnet);
+        else
+            while (SceneObject* marker = part->object().FindChild("Attachment_Point")) marker->DestroyNow();
     }
 }
