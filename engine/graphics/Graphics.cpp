@@ -8,7 +8,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/FullScreen.h"
 #include "engine/graphics/Overlay.h"
-#include "engine/graphics/RenderTexture.h"
+#include "engine/graphics/TemporaryTexture.h"
 #include "engine/log/Log.h"
 #include "engine/window/Window.h"
 
@@ -68,6 +68,7 @@ RenderTexture& Graphics::Picture() {
 
 void Graphics::DrawFrame() {
     GpuName::ForgetEnded();
+    TemporaryTexture::ForgetUnused();
     Picture().Clear();
     for (Camera* camera : std::vector(Camera::All())) camera->Render();
     FullScreen::Copy(*picture, *screen);

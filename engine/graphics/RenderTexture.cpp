@@ -1,5 +1,8 @@
 #include "engine/graphics/RenderTexture.h"
 
+#include <cassert>
+
+#include "engine/graphics/FullScreen.h"
 #include "engine/graphics/drawing/Formats.h"
 #include "engine/graphics/drawing/PassState.h"
 
@@ -75,6 +78,24 @@ void RenderTexture::Clear() {
     glClearNamedFramebufferfv(framebuffer(), GL_COLOR, 0, &colour.x);
     if (options.depth) glClearNamedFramebufferfi(framebuffer(), GL_DEPTH_STENCIL, 0, 0, 0);
     Resolve();
+}
+
+void RenderTexture::Exchange(RenderTexture& other) {
+    assert(shape == other.shape);
+    std::swap(texture, other.texture);
+    Attach();
+    other.Attach();
+}
+
+void RenderTexture::Attach() {
+    samplesAreOld = resolved;
+    const unsigned owner = resolved ? unsigned(resolved) : framebuffer();
+    glNamedFramebufferTexture(owner, GL_COLOR_ATTACHMENT0, gpuName(), 0);
+}
+
+void RenderTexture::ContinueDrawing() {
+    if (!std::exchange(samplesAreOld, false)) return;
+    FullScreen::Copy(*this, *this);
 }
 
 void RenderTexture::MakeMipmaps() { glGenerateTextureMipmap(gpuName()); }

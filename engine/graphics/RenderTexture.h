@@ -34,9 +34,13 @@ public:
     unsigned framebuffer(Slice slice = {}) const;
     unsigned depthName() const;  // a texture with the depth of what is drawn so far; 0 without one
     void Resolve() const;        // several samples into one, after drawing
+    void ContinueDrawing();      // after its picture was exchanged
+    void Exchange(RenderTexture& other);  // their pictures; both must have the same layout
 
 private:
     void MakeSampled(int samples) const;
+    void Attach();
+    bool samplesAreOld = false;
     mutable std::map<Slice, GpuName> targets;
     mutable GpuName depth, sampledColour, resolved, plainDepth;
 };

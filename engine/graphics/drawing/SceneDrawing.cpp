@@ -5,11 +5,13 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/FullScreen.h"
 #include "engine/graphics/Graphics.h"
+#include "engine/graphics/ImageEffect.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/Lighting.h"
 #include "engine/graphics/Quality.h"
 #include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/graphics/TemporaryTexture.h"
 #include "engine/graphics/drawing/DrawList.h"
 #include "engine/graphics/drawing/Lights.h"
 #include "engine/graphics/drawing/PassState.h"
@@ -50,6 +52,7 @@ void SceneDrawing::Run() {
     DrawSky();
     Kept().colours.Draw(DrawList::transparent, INT_MAX);
     target.Resolve();
+    ApplyEffects();
 }
 
 void SceneDrawing::FindVisible() {
@@ -82,6 +85,7 @@ void SceneDrawing::BindTarget() {
 }
 
 void SceneDrawing::ClearTarget() {
+    target.ContinueDrawing();
     BindTarget();
     PassState().Apply();
     const glm::vec4 colour = camera.background.Linear();
@@ -104,4 +108,13 @@ void SceneDrawing::DrawShade() {
 
 void SceneDrawing::DrawSky() {
     if (camera.clear == CameraClear::Sky && Lighting::sky) FullScreen::DrawBehind(*Lighting::sky);
+}
+
+void SceneDrawing::ApplyEffects() {
+    for (ImageEffect* effect : camera.object().GetAll<ImageEffect>()) {
+        if (!effect->IsRunning()) continue;
+        const TemporaryTexture result(target);
+        effect->Apply(target, *result);
+        target.Exchange(*result);
+    }
 }

@@ -19,6 +19,7 @@ private:
     void DrawDepth();
     void DrawShade();
     void DrawSky();
+    void ApplyEffects();
     void BindTarget();
 
     Camera& camera;

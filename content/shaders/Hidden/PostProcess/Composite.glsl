@@ -1,0 +1,44 @@
+// Adds the glow and grades the picture: from light without limit to what a screen can show.
+#keywords BLOOM_ON GRADE_ON TONEMAP_ACES
+#property texture _MainTex
+#property texture _BloomTex black
+#property float _BloomIntensity 0.8
+#property colour _BloomTint #FFFFFF
+#property float _Exposure 1
+#property float _Contrast 1
+#property float _Saturation 1
+#property float _Gamma 1
+#property colour _ColorFilter #FFFFFF
+#depth off
+#vertex
+#include "FullScreenVertex.glsl"
+#fragment
+in vec2 coordinates;
+out vec4 pixel;
+
+// Bright colours pale before they end, as on film.
+vec3 Film(vec3 light) {
+    const mat3 before = mat3(0.59719, 0.07600, 0.02840, 0.35458, 0.90834, 0.13383, 0.04823, 0.01566, 0.83777);
+    const mat3 after = mat3(1.60475, -0.10208, -0.00327, -0.53108, 1.10813, -0.07276, -0.07367, -0.00605, 1.07602);
+    vec3 v = before * light;
+    v = (v * (v + 0.0245786) - 0.000090537) / (v * (0.983729 * v + 0.4329510) + 0.238081);
+    return clamp(after * v, 0, 1);
+}
+
+void main() {
+    vec4 seen = texture(_MainTex, coordinates);
+    vec3 light = seen.rgb;
+#ifdef BLOOM_ON
+    light += texture(_BloomTex, coordinates).rgb * _BloomTint.rgb * _BloomIntensity;
+#endif
+#ifdef GRADE_ON
+    light *= _Exposure * _ColorFilter.rgb;
+#ifdef TONEMAP_ACES
+    light = Film(light);
+#endif
+    if (_Contrast != 1) light = pow(max(light, 0) / 0.18, vec3(_Contrast)) * 0.18;
+    light = max(mix(vec3(dot(light, vec3(0.2126, 0.7152, 0.0722))), light, _Saturation), 0);
+    if (_Gamma != 1) light = pow(light, vec3(1 / _Gamma));
+#endif
+    pixel = vec4(light, seen.a);
+}
