@@ -1,6 +1,6 @@
 #include "engine/graphics/BloomColorGrading.h"
 
-#include "engine/graphics/FullScreen.h"
+#include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/Material.h"
 #include "engine/scene/SceneObject.h"
 

@@ -13,7 +13,7 @@ public:
     static const FieldList& Fields();
 
     bool bloomEnabled = true;
-    float bloomThreshold = 1;   // brightness from which on things glow
+    float bloomThreshold = 1;    // brightness from which on things glow
     float bloomSoftKnee = 0.5f;  // how gently that begins, as a part of the threshold
     float bloomIntensity = 0.8f;
     int bloomIterations = 5;  // each reaches twice as far

@@ -6,7 +6,7 @@
 
 #include "engine/frame/Frame.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/FullScreen.h"
+#include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/Overlay.h"
 #include "engine/graphics/TemporaryTexture.h"
 #include "engine/log/Log.h"

@@ -1,13 +1,10 @@
 #include "engine/graphics/Lighting.h"
 
-#include <epoxy/gl.h>
-
-#include "engine/graphics/FullScreen.h"
+#include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/drawing/CubeFace.h"
 #include "engine/graphics/drawing/Formats.h"
-#include "engine/graphics/drawing/View.h"
 
 std::shared_ptr<Material> Lighting::sky;
 AmbientProbe Lighting::ambient = AmbientProbe::Uniform(Colour::FromHex("#DCE9F5"), 0.5);
@@ -25,15 +22,8 @@ constexpr std::array<float, 9> gathered = {1, 2, 2, 2, 3.75f, 3.75f, 0.3125f, 3.
 std::shared_ptr<RenderTexture> skyPicture;
 
 void DrawFaces(const Material& sky, const RenderTexture& cube) {
-    View view{};
-    for (int face = 0; face < 6; ++face) {
-        view.screenToWorld = CubeFace::Of(face).ScreenToWorld();
-        view.Send();
-        glBindFramebuffer(GL_FRAMEBUFFER, cube.framebuffer({face, 0}));
-        glViewport(0, 0, cube.width(), cube.height());
-        glDisable(GL_SCISSOR_TEST);
-        FullScreen::DrawBehind(sky);
-    }
+    for (int face = 0; face < 6; ++face)
+        DirectDrawing({{cube, {face, 0}}}, CubeFace::Of(face).WorldToScreen()).Cover(sky);
 }
 }
 

@@ -112,3 +112,13 @@ void Mesh::UploadIndices() const {
     glNamedBufferStorage(indices, std::max<std::size_t>(buffer.size(), 4), buffer.data(), 0);
     glVertexArrayElementBuffer(layout, indices);
 }
+
+void Mesh::DrawAlone(const glm::mat4& place, const glm::vec4& extra) const {
+    static const GpuName object = GpuName::Make(GpuName::Kind::Buffer);
+    glm::mat4 rows = glm::transpose(place);
+    rows[3] = extra;
+    glNamedBufferData(object, sizeof rows, &rows, GL_STREAM_DRAW);
+    glBindVertexArray(vertexArray());
+    glBindVertexBuffer(1, object, 0, sizeof rows);
+    glDrawElements(GL_TRIANGLES, whole.count, hasShortIndices() ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT, nullptr);
+}

@@ -30,6 +30,7 @@ public:
     };
     unsigned vertexArray() const;
     Piece piece(int subMesh) const { return subMesh < 0 ? whole : pieces[subMesh]; }  // -1: all of them
+    void DrawAlone(const glm::mat4& place, const glm::vec4& extra = glm::vec4(0)) const;
     bool hasShortIndices() const { return triangles.positions.size() <= 0xffff; }
 
 private:

@@ -2,30 +2,23 @@
 
 #include <epoxy/gl.h>
 
-#include "engine/graphics/FullScreen.h"
+#include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/RenderTexture.h"
-#include "engine/graphics/drawing/PassState.h"
-#include "engine/graphics/drawing/Programs.h"
-#include "engine/graphics/drawing/SurfaceValues.h"
+#include "engine/graphics/drawing/MaterialUse.h"
 
 std::function<void()> Overlay::draw;
 
 namespace {
-SurfaceValues& Values() {
-    static SurfaceValues values(SurfaceValues::Colours::AsOnScreen);
-    return values;
-}
-
 void Grow(GpuName& buffer, std::size_t& room, std::size_t bytes, const void* data) {
     if (!buffer) buffer = GpuName::Make(GpuName::Kind::Buffer);
     if (bytes > room) glNamedBufferData(buffer, std::int64_t(room = bytes * 3 / 2), nullptr, GL_DYNAMIC_DRAW);
     if (bytes) glNamedBufferSubData(buffer, 0, std::int64_t(bytes), data);
 }
 
-PassState StateFor(PassState state, const OverlayStencil& stencil) {
+void Adapt(PassState& state, const OverlayStencil& stencil) {
     using Action = OverlayStencil::Action;
     state.testsDepth = state.writesDepth = false;
     state.cull = Cull::Off;
@@ -36,7 +29,6 @@ PassState StateFor(PassState state, const OverlayStencil& stencil) {
                           : stencil.action == Action::Lower ? StencilAction::Lower
                                                             : StencilAction::Keep;
     if (stencil.action != Action::None && !stencil.showsMask) state.colours = 0;
-    return state;
 }
 }
 
@@ -84,33 +76,18 @@ void Overlay::Draw(const OverlayMesh& mesh, const OverlayLook& look, int firstIn
 
 void Overlay::Draw(const Mesh& mesh, const Matrix4& toPixels, const OverlayLook& look) {
     if (!Prepare(look, glm::mat4(toPixels))) return;
-    static const GpuName place = GpuName::Make(GpuName::Kind::Buffer);
-    glNamedBufferData(place, sizeof object, object, GL_STREAM_DRAW);
-    glBindVertexArray(mesh.vertexArray());
-    glBindVertexBuffer(1, place, 0, sizeof object);
-    for (int i = 0; i < mesh.subMeshCount(); ++i)
-        glDrawElements(GL_TRIANGLES, mesh.piece(i).count, mesh.hasShortIndices() ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT,
-                       reinterpret_cast<const void*>(mesh.piece(i).firstByte));
+    mesh.DrawAlone(glm::mat4(toPixels), object[3]);
 }
 
 bool Overlay::Prepare(const OverlayLook& look, const glm::mat4& toPixels) {
     static const Material plain("Overlay");
     static const PropertyName mainTexture("_MainTex");
     const Material& material = look.material ? *look.material : plain;
-    const Shader& shader = material.shader();
-    const unsigned program = Programs::For(shader, 0, Programs::KeywordBits(shader, &material));
-    if (!program) return false;
-
     PropertyBlock own;
     if (look.texture) own.Set(mainTexture, TexturePointer(TexturePointer(), look.texture));
-    const PropertyBlock* blocks[] = {&own, &material, &Graphics::globals};
-    SurfaceValues& values = Values();
-    values.Clear();
-    const SurfaceValues::Place place = values.Add(shader, blocks);
-    values.Send();
-    values.Bind(shader, place);
-    glUseProgram(program);
-    StateFor(Programs::Pass(shader, 0).state, look.stencil).Apply();
+    if (!UseMaterial(material, 0, own, SurfaceValues::Colours::AsOnScreen,
+                     [&](PassState& state) { Adapt(state, look.stencil); }))
+        return false;
 
     if (look.clip) glScissor(look.clip->x, look.clip->y, std::max(look.clip->width, 0), std::max(look.clip->height, 0));
     look.clip ? glEnable(GL_SCISSOR_TEST) : glDisable(GL_SCISSOR_TEST);

@@ -2,7 +2,7 @@
 
 #include <cassert>
 
-#include "engine/graphics/FullScreen.h"
+#include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/drawing/Formats.h"
 #include "engine/graphics/drawing/PassState.h"
 
@@ -13,6 +13,12 @@ GpuName MakePlane(const TextureLayout& layout, GLenum format, int samples) {
     if (samples > 1) glTextureStorage2DMultisample(name, samples, format, layout.width, layout.height, GL_TRUE);
     else glTextureStorage2D(name, 1, format, layout.width, layout.height);
     return {GpuName::Kind::Texture, name};
+}
+GLenum DepthFormat(const RenderTexture::Options& options) {
+    return options.stencil ? GL_DEPTH32F_STENCIL8 : GL_DEPTH_COMPONENT32F;
+}
+GLenum DepthPlace(const RenderTexture::Options& options) {
+    return options.stencil ? GL_DEPTH_STENCIL_ATTACHMENT : GL_DEPTH_ATTACHMENT;
 }
 int PossibleSamples(int wanted) {
     int most = 1;
@@ -33,14 +39,18 @@ unsigned RenderTexture::framebuffer(Slice slice) const {
     target = GpuName::Make(GpuName::Kind::Framebuffer);
     const bool isFlat = shape.shape == TextureShape::Flat;
     const int samples = isFlat ? PossibleSamples(options.samples) : 1;
-    if (!isFlat) glNamedFramebufferTextureLayer(target, GL_COLOR_ATTACHMENT0, gpuName(), slice.mip, slice.index);
-    else if (samples == 1) glNamedFramebufferTexture(target, GL_COLOR_ATTACHMENT0, gpuName(), slice.mip);
-    else MakeSampled(samples);
+    if (samples > 1) MakeSampled(samples);
+    else AttachTo(target, GL_COLOR_ATTACHMENT0, slice);
     if (options.depth && isFlat && slice.mip == 0) {
-        depth = MakePlane(shape, GL_DEPTH32F_STENCIL8, samples);
-        glNamedFramebufferTexture(target, GL_DEPTH_STENCIL_ATTACHMENT, depth, 0);
+        depth = MakePlane(shape, DepthFormat(options), samples);
+        glNamedFramebufferTexture(target, DepthPlace(options), depth, 0);
     }
     return target;
+}
+
+void RenderTexture::AttachTo(unsigned framebuffer, unsigned place, Slice slice) const {
+    if (shape.shape == TextureShape::Flat) glNamedFramebufferTexture(framebuffer, place, gpuName(), slice.mip);
+    else glNamedFramebufferTextureLayer(framebuffer, place, gpuName(), slice.mip, slice.index);
 }
 
 void RenderTexture::MakeSampled(int samples) const {
@@ -60,8 +70,8 @@ void RenderTexture::Resolve() const {
 unsigned RenderTexture::depthName() const {
     if (!resolved) return depth;
     if (!plainDepth) {
-        plainDepth = MakePlane(shape, GL_DEPTH32F_STENCIL8, 1);
-        glNamedFramebufferTexture(resolved, GL_DEPTH_STENCIL_ATTACHMENT, plainDepth, 0);
+        plainDepth = MakePlane(shape, DepthFormat(options), 1);
+        glNamedFramebufferTexture(resolved, DepthPlace(options), plainDepth, 0);
     }
     glDisable(GL_SCISSOR_TEST);
     glBlitNamedFramebuffer(framebuffer(), resolved, 0, 0, width(), height(), 0, 0, width(), height(),

@@ -12,14 +12,18 @@ struct Slice {
     auto operator<=>(const Slice&) const = default;
 };
 
+// Of flat textures only.
+struct RenderTextureOptions {
+    bool depth = true;
+    int samples = 1;      // up to 8, or as many as the card can do
+    bool stencil = true;  // with the depth
+};
+
 class RenderTexture : public Texture {
 public:
-    struct Options {
-        bool depth = true;  // with stencil; flat textures only
-        int samples = 1;    // up to 8, or as many as the card can do; flat textures only
-    };
-    explicit RenderTexture(const TextureLayout& layout, Options options = {false, 1});
-    RenderTexture(int width, int height, PixelFormat format = PixelFormat::Colour8, Options options = {true, 1});
+    using Options = RenderTextureOptions;
+    explicit RenderTexture(const TextureLayout& layout, Options options = {.depth = false});
+    RenderTexture(int width, int height, PixelFormat format = PixelFormat::Colour8, Options options = {});
 
     const Options options;
     Colour clearColour{0, 0, 0, 0};
@@ -32,9 +36,10 @@ public:
 
     // For the drawing code
     unsigned framebuffer(Slice slice = {}) const;
-    unsigned depthName() const;  // a texture with the depth of what is drawn so far; 0 without one
-    void Resolve() const;        // several samples into one, after drawing
-    void ContinueDrawing();      // after its picture was exchanged
+    void AttachTo(unsigned framebuffer, unsigned place, Slice slice) const;
+    unsigned depthName() const;           // a texture with the depth of what is drawn so far; 0 without one
+    void Resolve() const;                 // several samples into one, after drawing
+    void ContinueDrawing();               // after its picture was exchanged
     void Exchange(RenderTexture& other);  // their pictures; both must have the same layout
 
 private:

@@ -11,7 +11,8 @@ constexpr int longestAge = 30;
 
 TemporaryTexture::TemporaryTexture(int width, int height, PixelFormat format) {
     const TextureLayout layout{.format = format, .width = width, .height = height};
-    const auto found = std::find_if(spares.begin(), spares.end(), [&](auto& spare) { return spare.texture->layout() == layout; });
+    const auto found =
+        std::find_if(spares.begin(), spares.end(), [&](auto& spare) { return spare.texture->layout() == layout; });
     if (found == spares.end()) {
         texture = std::make_unique<RenderTexture>(layout);
         return;

@@ -11,7 +11,8 @@
 class TemporaryTexture {
 public:
     TemporaryTexture(int width, int height, PixelFormat format = PixelFormat::Rgba16F);
-    explicit TemporaryTexture(const RenderTexture& like) : TemporaryTexture(like.width(), like.height(), like.layout().format) {}
+    explicit TemporaryTexture(const RenderTexture& like)
+        : TemporaryTexture(like.width(), like.height(), like.layout().format) {}
     TemporaryTexture(TemporaryTexture&&) noexcept = default;
     ~TemporaryTexture();
     RenderTexture& operator*() const { return *texture; }

@@ -10,7 +10,7 @@ layout(std140, binding = 2) uniform Light {
     vec4 sunLight;
     uvec4 sunLayers;
     vec4 ambientProbe[9];
-    vec4 reflectionScale;  // strength, highest mip level
+    vec4 reflectionStrength;
     vec4 shadowEnds, shadowReach, shadowDepth;
     mat4 shadowMatrices[4];
     ivec4 lightCounts;  // lamps, shadow maps, 1 with soft edges

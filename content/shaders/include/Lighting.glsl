@@ -2,8 +2,10 @@
 //
 //   vec3 seen = Lit(Surface(position, normal, paint, smoothness, metal), layer, shade);
 #include "Light.glsl"
+#include "Unfold.glsl"
+#keywords LAMPS MIRRORS
 
-layout(binding = 18) uniform samplerCube skyReflection;
+layout(binding = 18) uniform sampler2D skyMirror;
 layout(binding = 19) uniform sampler2D shadePicture;
 
 struct Surface {
@@ -62,9 +64,11 @@ vec3 LampLight(Surface surface, Gloss gloss, vec3 view, Lamp lamp) {
 // The blurred surroundings, as a surface of this roughness throws them back.
 vec3 Reflection(Surface surface, Gloss gloss, vec3 view) {
     vec3 way = reflect(-view, surface.normal);
-    vec3 light = reflectionScale.x > 0
-                     ? textureLod(skyReflection, way, sqrt(gloss.roughness) * reflectionScale.y).rgb * reflectionScale.x
-                     : AmbientLight(way);
+#ifdef MIRRORS
+    vec3 light = textureLod(skyMirror, Unfold(way), gloss.roughness * 3).rgb * reflectionStrength.x;
+#else
+    vec3 light = AmbientLight(way);
+#endif
     vec4 r = gloss.roughness * vec4(-1, -0.0275, -0.572, 0.022) + vec4(1, 0.0425, 1.04, -0.04);
     float a = min(r.x * r.x, exp2(-9.28 * gloss.facing)) * r.x + r.y;
     return light * (gloss.mirror * (-1.04 * a + r.z) + 1.04 * a + r.w);
@@ -82,7 +86,9 @@ vec3 Lit(Surface surface, int layer, vec2 shade) {
     light = (light + Reflection(surface, gloss, view)) * shade.x;
     if ((sunLayers.x >> layer & 1u) != 0)
         light += Shine(surface, gloss, view, sunDirection.xyz) * sunLight.rgb * shade.y;
+#ifdef LAMPS
     for (int i = 0; i < lightCounts.x; ++i)
         if ((lamps[i].layers.x >> layer & 1u) != 0) light += LampLight(surface, gloss, view, lamps[i]);
+#endif
     return light;
 }

@@ -9,9 +9,11 @@ struct CubeFace {
 
     static const CubeFace& Of(int face);
     glm::vec3 DirectionOf(float u, float v) const { return middle + right * u + up * v; }
-    // From the picture of this face to directions, as a view's screenToWorld.
-    glm::mat4 ScreenToWorld() const {
-        return {glm::vec4(right, 0), glm::vec4(up, 0), glm::vec4(0), glm::vec4(middle, 1)};
+    // As seen from the middle of the cube.
+    glm::dmat4 WorldToScreen() const {
+        constexpr double near = 0.01;
+        return glm::transpose(
+            glm::dmat4(glm::dvec4(right, 0), glm::dvec4(up, 0), {0, 0, 0, near}, glm::dvec4(middle, 0)));
     }
 };
 

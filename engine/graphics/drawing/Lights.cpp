@@ -3,13 +3,11 @@
 #include <epoxy/gl.h>
 
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/Lighting.h"
 #include "engine/graphics/Quality.h"
-#include "engine/graphics/Texture.h"
-#include "engine/graphics/drawing/Formats.h"
 #include "engine/graphics/drawing/SunShadows.h"
-#include "engine/graphics/drawing/TextureUnits.h"
 #include "engine/scene/SceneObject.h"
 
 namespace {
@@ -21,11 +19,16 @@ LightBlock::Lamp Describe(const Light& light, const Double3& eye) {
             glm::uvec4(light.layers)};
 }
 
-void AddLamps(LightBlock& block, const Camera& camera, const Light* sun) {
-    const Double3 eye = camera.transform().position();
+std::vector<const Light*> LampsFor(const Camera& camera, const Light* sun) {
     std::vector<const Light*> lamps;
     for (const Light* light : Light::All())
         if (light != sun && (light->layers & camera.layers)) lamps.push_back(light);
+    return lamps;
+}
+
+void AddLamps(LightBlock& block, const Camera& camera, const Light* sun) {
+    const Double3 eye = camera.transform().position();
+    std::vector<const Light*> lamps = LampsFor(camera, sun);
     const auto distance = [&](const Light* lamp) {
         return lamp->kind == LightKind::Sun ? -1 : (lamp->transform().position() - eye).magnitude() - lamp->range;
     };
@@ -44,6 +47,11 @@ const Light* LightBlock::MainSun(const Camera& camera) {
     return strongest;
 }
 
+void LightBlock::SetKeywords(const Camera& camera, const Light* sun) {
+    Graphics::SetKeyword("LAMPS", !LampsFor(camera, sun).empty());
+    Graphics::SetKeyword("MIRRORS", Lighting::reflection != nullptr);
+}
+
 void LightBlock::Send(const Camera& camera, const Light* sun, const SunShadows& shadows) {
     LightBlock block{};
     block.sunDirection = {0, 1, 0, 0};
@@ -54,10 +62,7 @@ void LightBlock::Send(const Camera& camera, const Light* sun, const SunShadows& 
     }
     for (int i = 0; i < 9; ++i)
         block.ambient[i] = glm::vec4(Lighting::ambient.values[i] * float(Lighting::ambientStrength), 0);
-    if (Lighting::reflection) {
-        block.reflection = {Lighting::reflectionStrength, MipCount(Lighting::reflection->layout()) - 1, 0, 0};
-        TextureUnits::Bind(TextureUnits::sky, *Lighting::reflection);
-    }
+    block.reflectionStrength.x = float(Lighting::reflectionStrength);
     for (int i = 0; i < shadows.count(); ++i) {
         const SunShadows::Cascade& cascade = shadows.cascades()[i];
         block.shadowMaps[i] = cascade.toMap;

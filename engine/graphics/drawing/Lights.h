@@ -21,12 +21,14 @@ struct LightBlock {
     glm::vec4 sunLight;
     glm::uvec4 sunLayers;
     glm::vec4 ambient[9];
-    glm::vec4 reflection;  // strength, highest mip level
+    glm::vec4 reflectionStrength;
     glm::vec4 shadowEnds, shadowReach, shadowDepth;
     glm::mat4 shadowMaps[4];
     glm::ivec4 counts;  // lamps, shadow maps, soft edges
     Lamp lamps[most];
 
     static const Light* MainSun(const Camera& camera);  // the strongest one that the camera sees
+    // Tells the shaders what kinds of light there are: those that are missing cost nothing.
+    static void SetKeywords(const Camera& camera, const Light* sun);
     static void Send(const Camera& camera, const Light* sun, const SunShadows& shadows);
 };

@@ -3,7 +3,6 @@
 #include <epoxy/gl.h>
 
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/FullScreen.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/ImageEffect.h"
 #include "engine/graphics/Light.h"
@@ -14,8 +13,9 @@
 #include "engine/graphics/TemporaryTexture.h"
 #include "engine/graphics/drawing/DrawList.h"
 #include "engine/graphics/drawing/Lights.h"
-#include "engine/graphics/drawing/PassState.h"
+#include "engine/graphics/drawing/MaterialUse.h"
 #include "engine/graphics/drawing/Shade.h"
+#include "engine/graphics/drawing/SkyMirror.h"
 #include "engine/graphics/drawing/SunShadows.h"
 #include "engine/scene/SceneObject.h"
 
@@ -25,6 +25,7 @@ struct Tools {
     DrawList colours{DrawList::For::Colours}, depth{DrawList::For::Depth};
     SunShadows shadows;
     Shade shade;
+    SkyMirror mirror;
 };
 Tools& Kept() {
     static Tools tools;
@@ -39,6 +40,8 @@ SceneDrawing::SceneDrawing(Camera& camera)
       sun(LightBlock::MainSun(camera)) {}
 
 void SceneDrawing::Run() {
+    LightBlock::SetKeywords(camera, sun);
+    if (Lighting::reflection) Kept().mirror.Update(*Lighting::reflection);
     FindVisible();
     DrawShadows();
     view.Send();
@@ -47,6 +50,7 @@ void SceneDrawing::Run() {
     DrawShade();
     LightBlock::Send(camera, sun, Kept().shadows);
     Kept().shade.Bind();
+    if (Lighting::reflection) Kept().mirror.Bind();
     BindTarget();
     Kept().colours.Draw(0, DrawList::transparent);
     DrawSky();
@@ -88,9 +92,10 @@ void SceneDrawing::ClearTarget() {
     target.ContinueDrawing();
     BindTarget();
     PassState().Apply();
-    const glm::vec4 colour = camera.background.Linear();
+    const glm::vec4 colour = camera.background.Linear(), far(0);
     if (camera.clear <= CameraClear::Colour) glClearBufferfv(GL_COLOR, 0, &colour.x);
-    if (camera.clear <= CameraClear::Depth) glClearBufferfi(GL_DEPTH_STENCIL, 0, 0, 0);
+    if (camera.clear <= CameraClear::Depth)
+        target.options.stencil ? glClearBufferfi(GL_DEPTH_STENCIL, 0, 0, 0) : glClearBufferfv(GL_DEPTH, 0, &far.x);
 }
 
 // First the distances alone: shade is made from them, and hidden surfaces are never lit.
@@ -107,7 +112,7 @@ void SceneDrawing::DrawShade() {
 }
 
 void SceneDrawing::DrawSky() {
-    if (camera.clear == CameraClear::Sky && Lighting::sky) FullScreen::DrawBehind(*Lighting::sky);
+    if (camera.clear == CameraClear::Sky && Lighting::sky) CoverTarget(*Lighting::sky, 0, {}, true);
 }
 
 void SceneDrawing::ApplyEffects() {

@@ -2,7 +2,7 @@
 
 #include <epoxy/gl.h>
 
-#include "engine/graphics/FullScreen.h"
+#include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Quality.h"
 #include "engine/graphics/drawing/SunShadows.h"

@@ -5,22 +5,23 @@
 #include "engine/graphics/Texture.h"
 
 namespace {
-GpuName MakeSampler(Texture::Filter filter, Texture::Edge edge, bool linear) {
+GpuName MakeSampler(Texture::Filter filter, Texture::Edge edge, bool linear, bool mipmaps) {
     GpuName sampler = GpuName::Make(GpuName::Kind::Sampler);
     const bool smooth = filter == Texture::Filter::Smooth;
     static constexpr GLenum edges[] = {GL_REPEAT, GL_CLAMP_TO_EDGE, GL_MIRRORED_REPEAT};
     for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T, GL_TEXTURE_WRAP_R})
         glSamplerParameteri(sampler, side, edges[int(edge)]);
     glSamplerParameteri(sampler, GL_TEXTURE_MAG_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
-    glSamplerParameteri(sampler, GL_TEXTURE_MIN_FILTER, smooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST_MIPMAP_NEAREST);
+    const GLenum small = smooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST_MIPMAP_NEAREST;
+    glSamplerParameteri(sampler, GL_TEXTURE_MIN_FILTER, mipmaps ? small : smooth ? GL_LINEAR : GL_NEAREST);
     if (!linear) glSamplerParameteri(sampler, GL_TEXTURE_SRGB_DECODE_EXT, GL_SKIP_DECODE_EXT);
     return sampler;
 }
 
-unsigned SamplerFor(Texture::Filter filter, Texture::Edge edge, bool linear) {
-    static GpuName samplers[2][3][2];
-    GpuName& sampler = samplers[int(filter)][int(edge)][linear];
-    if (!sampler) sampler = MakeSampler(filter, edge, linear);
+unsigned SamplerFor(Texture::Filter filter, Texture::Edge edge, bool linear, bool mipmaps) {
+    static GpuName samplers[2][3][2][2];
+    GpuName& sampler = samplers[int(filter)][int(edge)][linear][mipmaps];
+    if (!sampler) sampler = MakeSampler(filter, edge, linear, mipmaps);
     return sampler;
 }
 
@@ -40,7 +41,7 @@ const Texture& Plain(PropertyType type, int tone) {
 }
 
 TextureSlot TextureUnits::SlotOf(const Texture& texture, bool linear) {
-    return {texture.gpuName(), SamplerFor(texture.filter, texture.edge, linear)};
+    return {texture.gpuName(), SamplerFor(texture.filter, texture.edge, linear, texture.layout().mipmaps)};
 }
 
 TextureSlot TextureUnits::SlotOf(const ShaderProperty& property, const PropertyValue& value, bool linear) {

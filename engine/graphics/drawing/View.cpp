@@ -7,6 +7,10 @@
 #include "engine/graphics/GpuName.h"
 #include "engine/scene/SceneObject.h"
 
+namespace {
+View sent;
+}
+
 View View::Of(const Camera& camera, glm::ivec2 size) {
     const Matrix4 projection = camera.projection(), turn = glm::mat4_cast(Inverse(camera.transform().rotation()));
     const Matrix4 toScreen = projection * turn;
@@ -23,7 +27,20 @@ View View::Of(const Camera& camera, glm::ivec2 size) {
             .time = {Clock::time, Clock::unscaledTime, Clock::frameStep, 0}};
 }
 
+View View::Plain(const Matrix4& toScreen, glm::ivec2 size) {
+    View view{};
+    view.worldToScreen = toScreen;
+    view.screenToWorld = glm::inverse(toScreen);
+    view.worldToView = glm::mat4(1);
+    view.pixels = {size.x, size.y, 1.0f / size.x, 1.0f / size.y};
+    view.time = {Clock::time, Clock::unscaledTime, Clock::frameStep, 0};
+    return view;
+}
+
+const View& View::Sent() { return sent; }
+
 void View::Send() const {
+    sent = *this;
     static const GpuName buffer = GpuName::Make(GpuName::Kind::Buffer);
     glNamedBufferData(buffer, sizeof *this, this, GL_STREAM_DRAW);
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, buffer);

@@ -18,7 +18,9 @@ struct View {
     glm::vec4 time;
 
     static View Of(const Camera& camera, glm::ivec2 size);
-    void Send() const;  // for all draws from now on
+    static View Plain(const Matrix4& toScreen, glm::ivec2 size);  // without a camera
+    void Send() const;                                            // for all draws from now on
+    static const View& Sent();
 };
 
 // Tells what may be seen. Boxes are in the world.

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/FullScreen.h"
+#include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/Overlay.h"

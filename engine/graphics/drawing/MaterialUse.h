@@ -1,0 +1,16 @@
+// Makes the card ready to draw something single with a material.
+#pragma once
+
+#include <functional>
+
+#include "engine/graphics/drawing/PassState.h"
+#include "engine/graphics/drawing/SurfaceValues.h"
+
+class Material;
+
+// `change` may adapt how pixels meet the picture. False when the shader is broken.
+bool UseMaterial(const Material& material, int pass, const PropertyBlock& own, SurfaceValues::Colours colours,
+                 const std::function<void(PassState&)>& change);
+
+// One triangle over the whole target, or only where nothing has been drawn yet.
+void CoverTarget(const Material& material, int pass, const PropertyBlock& own, bool onlyBehind = false);

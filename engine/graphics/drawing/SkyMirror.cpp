@@ -1,0 +1,20 @@
+#include "engine/graphics/drawing/SkyMirror.h"
+
+#include "engine/graphics/DirectDrawing.h"
+#include "engine/graphics/Material.h"
+#include "engine/graphics/drawing/TextureUnits.h"
+
+void SkyMirror::Update(const Texture& cube) {
+    static Material material("SkyMirror");
+    if (!picture)
+        picture = std::make_unique<RenderTexture>(
+            TextureLayout{.format = PixelFormat::Rgba16F, .width = size, .height = size, .mipmaps = true});
+    material.Set("_Cube", TexturePointer(TexturePointer(), &cube));
+    for (int level = 0; level < levels; ++level) {
+        material.Set("_Roughness", level / (levels - 1.0));
+        DirectDrawing({{*picture, {0, level}}}).Cover(material);
+    }
+    material.Remove("_Cube");
+}
+
+void SkyMirror::Bind() const { TextureUnits::Bind(TextureUnits::sky, *picture); }
