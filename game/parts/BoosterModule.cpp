@@ -64,11 +64,11 @@ void BoosterModule::BurnOut() {
 }
 
 void BoosterModule::RunUpdate() {
-    effects.UpdateEffects(rocket->location, boosterOn, lastVacuumExpansion, Clock::frameStep);
+    effects.UpdateEffects(rocket->location.get(), boosterOn, lastVacuumExpansion, Clock::frameStep);
     if (std::exchange(outOfFuelMsgPending, false)) MsgDrawer::ShowMsg(Loc::Out_Of_Solid_Fuel());
 }
 
-void BoosterModule::RunTimewarpUpdate() { effects.UpdateEffects(rocket->location, 0, 0, Clock::frameStep); }
+void BoosterModule::RunTimewarpUpdate() { effects.UpdateEffects(rocket->location.get(), 0, 0, Clock::frameStep); }
 
 void BoosterModule::Load(bool loaded) {
     if (!loaded && audioModule) audioModule->Stop();

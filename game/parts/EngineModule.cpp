@@ -46,7 +46,7 @@ void EngineModule::Push() {
 }
 
 void EngineModule::RunUpdate() {
-    effects.UpdateEffects(rocket->location, CurrentThrottle(), vacuumExpansion, Clock::frameStep);
+    effects.UpdateEffects(rocket->location.get(), CurrentThrottle(), vacuumExpansion, Clock::frameStep);
     if (std::exchange(outOfFuelMsgPending, false)) {
         MsgDrawer::ShowMsg(Loc::Out_Of_Liquid_Fuel());
         SoundPlayer::PlaySFXClip(outOfFuelAudio, transform());
@@ -54,7 +54,9 @@ void EngineModule::RunUpdate() {
     if (std::exchange(audioDirty, false)) UpdateAudio();
 }
 
-void EngineModule::RunTimewarpUpdate() { effects.UpdateEffects(rocket->location, 0, 0, WorldClock::FrameLength()); }
+void EngineModule::RunTimewarpUpdate() {
+    effects.UpdateEffects(rocket->location.get(), 0, 0, WorldClock::FrameLength());
+}
 
 void EngineModule::UpdateAudio() {
     if (audioModule) audioModule->SetPlaying(isOn && rocketThrottle > 0, CurrentThrottle());

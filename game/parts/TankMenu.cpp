@@ -16,7 +16,7 @@ std::string NameOf(ResourceType fuel) {
 }
 
 FlowModel* PlayersFuel() {
-    const Ref<Rocket>& rocket = PlayerController::player;
+    const auto* rocket = dynamic_cast<Rocket*>(PlayerController::ActivePlayer());
     return rocket && rocket->resourceManager ? rocket->resourceManager->liquidFuelFlowModel.get() : nullptr;
 }
 

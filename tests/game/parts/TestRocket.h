@@ -9,6 +9,7 @@
 #include "game/parts/Part.h"
 #include "game/parts/ResourceManager.h"
 #include "game/parts/ResourceModule.h"
+#include "game/world/ObjectPhysics.h"
 #include "game/world/Rocket.h"
 #include "tests/engine/TestScene.h"
 
@@ -17,6 +18,9 @@ public:
     explicit TestRocket(Scene& scene) : object(scene.Add("rocket")), rocket(object.Add<Rocket>()) {
         rocket.rb = object.Add<RigidBody>();
         rocket.resourceManager = object.Add<ResourceManager>();
+        rocket.physics = object.Add<ObjectPhysics>();
+        rocket.physics->loader = object.Add<DistanceLoader>();
+        rocket.physics->loader->state = PhysicsLoadState::Loaded_Physics;
     }
 
     Part& Add(const std::string& name = "part") {

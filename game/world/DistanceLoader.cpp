@@ -1,0 +1,20 @@
+#include "game/world/DistanceLoader.h"
+
+#include "game/orbits/Planet.h"
+#include "game/orbits/TimewarpManager.h"
+#include "game/world/WorldLocation.h"
+
+COMPONENT(DistanceLoader)
+
+PhysicsLoadState DistanceLoader::GetNewState(const Location& view) const {
+    if (view.planet != location->planet) return PhysicsLoadState::Unloaded;
+    const Double3 position = location->ToTargetRelative_Pos(view.surfaceRelative);
+    const Double3 way = position - view.pos;
+    if (way.IsLongerThan(loadDistance_Visuals)) return PhysicsLoadState::Unloaded;
+    if (way.IsLongerThan(loadDistance_Physics)) return PhysicsLoadState::Loaded_Rails;
+    // Near the ground, bodies need a frame in which the ground stands still.
+    const bool low = position.IsShorterThan(view.planet->radius + Planet::surfaceRelative_Min);
+    if (!view.surfaceRelative && low) return PhysicsLoadState::Loaded_Rails;
+    const bool realtime = !TimewarpManager::main || TimewarpManager::main->realtimePhysics;
+    return realtime ? PhysicsLoadState::Loaded_Physics : PhysicsLoadState::Loaded_Rails;
+}

@@ -1,0 +1,219 @@
+#include "game/world/ObjectPhysics.h"
+
+#include "engine/frame/Clock.h"
+#include "game/orbits/Planet.h"
+#include "game/orbits/TimewarpManager.h"
+#include "game/saves/WorldSession.h"
+#include "game/world/WorldView.h"
+
+COMPONENT(ObjectPhysics)
+
+namespace {
+constexpr double closestToSun = 100000;  // metres above its radius
+
+double WorldTime() { return TimewarpManager::main ? TimewarpManager::main->worldTime : 0; }
+}
+
+void ObjectPhysics::OnCreated() {
+    if (!physicsObject) physicsObject = object().Get<IPhysicsObject>();
+    if (!WorldView::main) return;
+    WorldView::main->onPositionOffset.Add(this, &ObjectPhysics::OnPositionOffset);
+    WorldView::main->onVelocityOffset.Add(this, &ObjectPhysics::OnVelocityOffset);
+}
+
+void ObjectPhysics::OnDestroyed() {
+    if (!WorldView::main) return;
+    WorldView::main->onPositionOffset.Remove(this, &ObjectPhysics::OnPositionOffset);
+    WorldView::main->onVelocityOffset.Remove(this, &ObjectPhysics::OnVelocityOffset);
+}
+
+// Changing state
+
+void ObjectPhysics::SetLocationAndState(const Location& place, const Double3& rotation, const Double3& angularVelocity,
+                                        PhysicsLoadState state) {
+    loader->state = state;
+    ApplyLoadedFlag(state != PhysicsLoadState::Unloaded);
+    SetPhysicsMode(state == PhysicsLoadState::Loaded_Physics);
+    if (state != PhysicsLoadState::Loaded_Physics) return PutOnRails(place, rotation, angularVelocity);
+    PositionInWorld(place, rotation, angularVelocity);
+    physicsObject->OnEnterPhysics();
+    rails_Trajectory = {};
+    rails_Rotation = rails_AngularVelocityRad = {};
+}
+
+void ObjectPhysics::SwitchState(PhysicsLoadState state) {
+    loader->state = state;
+    const bool toPhysics = state == PhysicsLoadState::Loaded_Physics;
+    if (toPhysics == PhysicsMode()) ApplyLoadedFlag(state != PhysicsLoadState::Unloaded);
+    else if (toPhysics) EnterPhysics();
+    else LeavePhysics(state);
+}
+
+void ObjectPhysics::EnterPhysics() {
+    SetPhysicsMode(true);
+    ApplyLoadedFlag(true);
+    PositionInWorld(rails_Trajectory.GetLocation(WorldTime()), rails_Rotation, rails_AngularVelocityRad);
+    physicsObject->OnEnterPhysics();
+    rails_Trajectory = {};
+    rails_Rotation = rails_AngularVelocityRad = {};
+}
+
+void ObjectPhysics::LeavePhysics(PhysicsLoadState state) {
+    ReadLocationFromPhysics();
+    const Double3 rotation = physicsObject->Rotation(), angularVelocity = physicsObject->AngularVelocity();
+    SetPhysicsMode(false);
+    PutOnRails(location->Value(), rotation, angularVelocity);
+    ApplyLoadedFlag(state != PhysicsLoadState::Unloaded);
+}
+
+void ObjectPhysics::PutOnRails(const Location& from, const Double3& rotation, const Double3& angularVelocity) {
+    Rails rails = CreateRailsTrajectory(from);
+    const Planet& planet = *from.planet;
+    rails_Trajectory = std::move(rails.trajectory);
+    rails_Rotation = planet.ToTargetRelative_Rotation(from.surfaceRelative, rails.landed, rotation, from.time);
+    rails_AngularVelocityRad =
+        planet.ToTargetRelative_AngularVelocity(from.surfaceRelative, rails.landed, angularVelocity, from.time);
+    location->SetValue(rails.location);  // place and rotation always share one frame
+}
+
+ObjectPhysics::Rails ObjectPhysics::CreateRailsTrajectory(const Location& from) {
+    const bool landed = from.GetVel_TargetRelative(true).IsShorterThan(landedSpeed);
+    Location rails = from.ToTargetRelative(landed);
+    if (landed) rails.vel = {};
+    return {landed ? Trajectory(rails) : Trajectory::CreateTrajectory(rails), rails, landed};
+}
+
+void ObjectPhysics::ApplyLoadedFlag(bool loaded) {
+    physicsObject->SetLoaded(loaded);
+    if (loaded) return;
+    physicsObject->SetPosition({});
+    physicsObject->SetVelocity({});
+    physicsObject->SetRotation({});
+}
+
+void ObjectPhysics::SetPhysicsMode(bool on) {
+    physicsObject->SetPhysicsMode(on);
+    onPhysicsModeChange();
+}
+
+void ObjectPhysics::PositionInWorld(const Location& place, const Double3& rotation, const Double3& angularVelocity) {
+    const bool frame = WorldView::main->viewLocation.surfaceRelative;
+    const Planet& planet = *place.planet;
+    const Location seen = place.ToTargetRelative(frame);
+    physicsObject->SetRotation(planet.ToTargetRelative_Rotation(place.surfaceRelative, frame, rotation, place.time));
+    physicsObject->SetPosition(WorldView::FromPlanet_Pos(seen.pos));
+    if (PhysicsMode()) {
+        const bool falls = !CreateRailsTrajectory(place).landed;
+        physicsObject->SetVelocity(WorldView::FromPlanet_Vel(seen.vel) -
+                                   (falls ? HalfAStepOfGravity(seen) : Double3::zero));
+        physicsObject->SetAngularVelocity(
+            planet.ToTargetRelative_AngularVelocity(place.surfaceRelative, frame, angularVelocity, place.time));
+    }
+    location->SetValue(place);
+}
+
+// In physics
+
+// Bodies move with the speed they have halfway between two steps.
+Double3 ObjectPhysics::HalfAStepOfGravity(const Location& at) const {
+    return at.planet->GetGravity(at.pos) * (Clock::stepLength / 2);
+}
+
+void ObjectPhysics::ReadLocationFromPhysics() {
+    const Location& view = WorldView::main->viewLocation;
+    location->planet = view.planet;
+    location->surfaceRelative = view.surfaceRelative;
+    location->pos = WorldView::ToPlanet_Pos(physicsObject->Position());
+    location->vel = WorldView::ToPlanet_Vel(physicsObject->Velocity());
+    if (!physicsObject->IsTouching()) location->vel += HalfAStepOfGravity(location->Value());
+}
+
+void ObjectPhysics::RunFixedUpdate() {
+    ReadLocationFromPhysics();
+    ApplyGravity();
+}
+
+void ObjectPhysics::ApplyGravity() {
+    if (WorldSession::Cheats().noGravity && !IsInStableOrbit()) return;
+    const Double3 gravity = location->planet->GetGravity(location->pos);
+    physicsObject->SetVelocity(physicsObject->Velocity() + gravity * Clock::stepLength);
+}
+
+bool ObjectPhysics::IsInStableOrbit() const {
+    const auto orbit = Orbit::TryCreateOrbit(location->Value().ToTargetRelative(false), Encounters::Ignore);
+    return orbit && orbit->periapsis > location->planet->radius + location->planet->timewarpHeight_Descend;
+}
+
+void ObjectPhysics::RunUpdate_Physics() {
+    ReadLocationFromPhysics();
+    const Planet& planet = *location->planet;
+    const Double3 position = location->ToTargetRelative_Pos(false);
+    const bool inMoon = std::any_of(planet.satellites.begin(), planet.satellites.end(),
+                                    [&](const Planet* moon) { return moon->IsInsideSOI(position); });
+    if (!inMoon && !planet.IsOutsideSOI(position)) return;
+    SwitchState(PhysicsLoadState::Unloaded);
+    if (rails_Trajectory.orbits.size() > 1) rails_Trajectory.RemoveFirstConic();
+    PositionInWorld_FromRails(0);
+}
+
+// On rails
+
+void ObjectPhysics::TurnOnRails(double seconds) {
+    const double speed = rails_AngularVelocityRad.magnitude();
+    if (speed <= 1e-5) return;
+    const Rotation turn = AngleAxis(speed * seconds / degrees, rails_AngularVelocityRad);
+    rails_Rotation = ToEuler(turn * FromEuler(rails_Rotation));
+}
+
+void ObjectPhysics::PositionInWorld_FromRails(double seconds) {
+    if (!rails_Trajectory.stationary) {
+        rails_Trajectory.RefreshEncounters(WorldTime());
+        rails_Trajectory.CheckConicEnd(WorldTime());
+        TurnOnRails(seconds);
+    }
+    const Location now = rails_Trajectory.GetLocation(WorldTime());
+    if (loader->state == PhysicsLoadState::Loaded_Rails) PositionInWorld(now, rails_Rotation, rails_AngularVelocityRad);
+    else location->SetValue(now);
+}
+
+void ObjectPhysics::CheckGroundCollision_Rails() {
+    if (LocationIsTooCloseToSunAndObjectShouldBeDestroyed(*location)) physicsObject->DestroyFromRails();
+}
+
+bool ObjectPhysics::LocationIsTooCloseToSunAndObjectShouldBeDestroyed(const WorldLocation& place) {
+    return place.planet->isSun && place.pos.IsShorterThan(place.planet->radius + closestToSun);
+}
+
+// Asked from outside
+
+const Trajectory& ObjectPhysics::GetTrajectory() {
+    if (!PhysicsMode()) return rails_Trajectory;
+    if (cachedTime != WorldTime()) {
+        cachedTrajectory = CreateRailsTrajectory(location->Value()).trajectory;
+        cachedTime = WorldTime();
+    }
+    return cachedTrajectory;
+}
+
+Double3 ObjectPhysics::GetRotationForSave() const { return PhysicsMode() ? physicsObject->Rotation() : rails_Rotation; }
+Double3 ObjectPhysics::GetAngularVelocityForSave() const {
+    return PhysicsMode() ? physicsObject->AngularVelocity() : rails_AngularVelocityRad;
+}
+
+// The origin moved
+
+void ObjectPhysics::OnPositionOffset(const Double3& shift) {
+    if (PhysicsMode()) {
+        physicsObject->SetPosition(physicsObject->Position() + shift);
+        physicsObject->OnPositionOffset(shift);
+    } else if (physicsObject->HolderObject().IsActive()) {
+        physicsObject->SetPosition(
+            WorldView::FromPlanet_Pos(location->ToTargetRelative_Pos(WorldView::main->viewLocation.surfaceRelative)));
+    }
+}
+
+void ObjectPhysics::OnVelocityOffset(const Double3& change) {
+    if (!PhysicsMode()) return;
+    physicsObject->SetVelocity(physicsObject->Velocity() + change);
+    physicsObject->OnVelocityOffset(change);
+}

@@ -1,0 +1,73 @@
+// Carries a rocket or an astronaut between being a body that forces move, following its orbit in view,
+// and following it unseen. Keeps its place in the world true in all three.
+#pragma once
+
+#include "engine/scene/Event.h"
+#include "engine/scene/SceneObject.h"
+#include "game/orbits/Trajectory.h"
+#include "game/world/DistanceLoader.h"
+#include "game/world/IPhysicsObject.h"
+#include "game/world/StationaryData.h"
+#include "game/world/WorldLocation.h"
+
+class ObjectPhysics : public Component {
+public:
+    Ref<DistanceLoader> loader;
+    Ref<WorldLocation> location;
+    Ref<IPhysicsObject> physicsObject;
+    StationaryData stationaryData;
+    Event<> onPhysicsModeChange;
+
+    // Places something new. Degrees and radians a second, in the frame of the location.
+    void SetLocationAndState(const Location& location, const Double3& rotation, const Double3& angularVelocity,
+                             PhysicsLoadState state);
+    void SwitchState(PhysicsLoadState state);
+    bool PhysicsMode() const { return physicsObject->PhysicsMode(); }
+
+    // In physics
+    void RunFixedUpdate();     // every step, before the bodies move: where it is, then gravity
+    void RunUpdate_Physics();  // every frame
+
+    // On rails
+    void PositionInWorld_FromRails(double seconds);
+    void CheckGroundCollision_Rails();
+
+    const Trajectory& GetTrajectory();
+    Double3 GetRotationForSave() const;
+    Double3 GetAngularVelocityForSave() const;
+
+    // What is slower than 1 m/s over the ground stands still there; all else follows its orbit.
+    static constexpr double landedSpeed = 1;
+    struct Rails {
+        Trajectory trajectory;
+        Location location;  // in the frame that suits it
+        bool landed;
+    };
+    static Rails CreateRailsTrajectory(const Location& location);
+    static bool LocationIsTooCloseToSunAndObjectShouldBeDestroyed(const WorldLocation& location);
+
+    void OnCreated() override;
+    void OnDestroyed() override;
+
+private:
+    void LeavePhysics(PhysicsLoadState state);
+    void EnterPhysics();
+    void PutOnRails(const Location& from, const Double3& rotation, const Double3& angularVelocity);
+    void ApplyLoadedFlag(bool loaded);
+    void SetPhysicsMode(bool on);
+    void PositionInWorld(const Location& location, const Double3& rotation, const Double3& angularVelocity);
+    void ReadLocationFromPhysics();
+    void ApplyGravity();
+    void TurnOnRails(double seconds);
+    bool IsInStableOrbit() const;
+    Double3 HalfAStepOfGravity(const Location& at) const;
+    void OnPositionOffset(const Double3& shift);
+    void OnVelocityOffset(const Double3& change);
+
+    // Relative to the ground when landed, else to the stars
+    Trajectory rails_Trajectory;
+    Double3 rails_Rotation, rails_AngularVelocityRad;
+
+    double cachedTime = std::numeric_limits<double>::quiet_NaN();
+    Trajectory cachedTrajectory;  // in physics, for that time
+};

@@ -1,0 +1,24 @@
+#include "game/world/Player.h"
+
+#include "engine/frame/Frame.h"
+#include "game/flight/PlayerController.h"
+#include "game/orbits/Planetarium.h"
+
+std::string Player::GetCustomOrDisplayName() const {
+    const std::string custom = CustomName();
+    return custom.empty() ? DisplayName() : custom;
+}
+
+bool Player::IsPlayer() const { return PlayerController::ActivePlayer() == this; }
+
+bool Player::IsRecoverable(bool requireFlown) const {
+    if (!Planetarium::main || location->planet != Planetarium::main->originPlanet) return false;
+    const bool still = location->vel.IsShorterThan(0.03);
+    const bool slowOnTheGround = std::abs(location->Height()) < 5 && location->vel.IsShorterThan(0.5);
+    return (still || slowOnTheGround) && (!requireFlown || HasFlown());
+}
+
+void Player::OnDestroyed() {
+    OnDestroy()();
+    if (IsPlayer() && !Frame::quitting) PlayerController::SetPlayer(nullptr);
+}

@@ -1,0 +1,40 @@
+// What the player asks of whatever is flown. The controls write it every frame, the steering reads it.
+#pragma once
+
+#include "engine/scene/ComponentType.h"
+
+enum class Control_Mode { None = -1, Direct, Docking, Aircraft, Rover, Astronaut };
+
+enum class StabilizationMode {
+    Stabilize,
+    NoStabilization,
+    Prograde,
+    Retrograde,
+    Normal,
+    AntiNormal,
+    Radial,
+    AntiRadial,
+    Maneuver,
+    Target,
+    AntiTarget
+};
+
+class PlayerInputs : public Component {
+public:
+    Control_Mode control_Mode = Control_Mode::Direct;
+    StabilizationMode sas_Mode = StabilizationMode::Stabilize;
+    bool isTargetRelativeSAS = false;  // directions count against the navigation target
+
+    // Sticks, -1 to 1
+    struct Direct {
+        Vector2 stick{0};
+        float roll = 0;
+    } inputAxis_Direct;
+    struct Docking {
+        Vector3 shift{0};
+        bool matchVelocity = false;
+        float roll = 0;
+    } inputAxis_Docking;
+    Vector3 inputAxis_Aircraft{0};
+    Vector2 inputAxis_Rover{0};
+};

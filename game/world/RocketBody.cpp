@@ -1,0 +1,38 @@
+// A rocket as the one body that forces and orbits move.
+#include "game/parts/PartModules.h"
+#include "game/world/DestroyReason.h"
+#include "game/world/ObjectPhysics.h"
+#include "game/world/Rocket.h"
+#include "game/world/RocketAssembly.h"
+
+bool Rocket::PhysicsMode() const { return !rb->IsKinematic(); }
+
+void Rocket::SetPhysicsMode(bool on) {
+    rb->SetKinematic(!on);
+    touching = 0;
+}
+
+void Rocket::SetLoaded(bool loaded) {
+    partHolder->SetActive(loaded);
+    for (I_PartLoadListener* module : GetModules<I_PartLoadListener>()) module->Load(loaded);
+}
+
+Double3 Rocket::Position() const { return rb->centreOfMass(); }
+Double3 Rocket::Rotation() const { return ToEuler(rb->transform().rotation()); }
+
+void Rocket::SetPosition(const Double3& position) {
+    Transform& holder = rb->transform();
+    holder.SetPosition(holder.position() + position - rb->centreOfMass());
+}
+
+void Rocket::SetRotation(const Double3& rotation) { rb->transform().SetRotation(FromEuler(rotation)); }
+
+void Rocket::OnEnterPhysics() {}                  // open parachutes take their places here
+void Rocket::OnPositionOffset(const Double3&) {}  // and follow here
+void Rocket::OnVelocityOffset(const Double3&) {}
+
+void Rocket::DestroyFromRails() { RocketAssembly::DestroyRocket(*this, DestroyReason::TerrainCollision); }
+
+void Rocket::CheckIfUnderSurface() {
+    if (ObjectPhysics::LocationIsTooCloseToSunAndObjectShouldBeDestroyed(*location)) DestroyFromRails();
+}

@@ -1,0 +1,47 @@
+#include "game/world/WorldLocation.h"
+
+#include "engine/frame/Clock.h"
+#include "game/orbits/Planet.h"
+#include "game/orbits/TimewarpManager.h"
+
+COMPONENT(WorldLocation)
+
+namespace {
+double WorldTime() { return TimewarpManager::main ? TimewarpManager::main->worldTime : 0; }
+}
+
+Location WorldLocation::Value() const { return {WorldTime(), planet, surfaceRelative, pos, vel}; }
+
+void WorldLocation::SetValue(const Location& location) {
+    if (!location.planet) throw std::invalid_argument("a place in the world needs a planet");
+    planet = location.planet;
+    surfaceRelative = location.surfaceRelative;
+    pos = location.pos;
+    vel = location.vel;
+}
+
+double WorldLocation::Height() const { return pos.magnitude() - planet->radius; }
+
+double WorldLocation::GetHeightFromTerrain() const {
+    if (!planet->hasTerrain) return Height();
+    const double terrain = GetTerrainHeight();
+    return terrain < 0 && planet->hasOceans ? Height() : Height() - terrain;
+}
+
+bool WorldLocation::IsAboveSea() const {
+    if (aboveSeaCacheFrame != Clock::frame) {
+        aboveSeaCache = planet->hasOceans && GetTerrainHeight() < 0;
+        aboveSeaCacheFrame = Clock::frame;
+    }
+    return aboveSeaCache;
+}
+
+Double3 WorldLocation::ToTargetRelative_Pos(bool toSurfaceRelative) const {
+    return planet->ToTargetRelative_Pos(surfaceRelative, toSurfaceRelative, pos, WorldTime());
+}
+Double3 WorldLocation::ToTargetRelative_Vel(bool toSurfaceRelative) const {
+    return planet->ToTargetRelative_Vel(surfaceRelative, toSurfaceRelative, vel, pos, WorldTime());
+}
+Double3 WorldLocation::ToTargetRelative_Rotation(bool toSurfaceRelative, const Double3& eulerDegrees) const {
+    return planet->ToTargetRelative_Rotation(surfaceRelative, toSurfaceRelative, eulerDegrees, WorldTime());
+}

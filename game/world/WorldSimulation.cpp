@@ -1,0 +1,152 @@
+#include "game/world/WorldSimulation.h"
+
+#include "game/flight/GameManager.h"
+#include "game/orbits/Planetarium.h"
+#include "game/orbits/TimewarpManager.h"
+#include "game/parts/HeatManager.h"
+#include "game/terrain/TerrainColliderManager.h"
+#include "game/world/DestroyReason.h"
+#include "game/world/ExplosionManager.h"
+#include "game/world/ObjectPhysics.h"
+#include "game/world/Rocket.h"
+#include "game/world/RocketAssembly.h"
+#include "game/world/RocketControl.h"
+#include "game/world/WorldView.h"
+#include "game/world/aero/WaterManager.h"
+
+COMPONENT(WorldSimulation)
+
+namespace {
+// Rockets come and go in every walk: walk a copy, and pass over what is on its way out.
+template <class T> std::vector<T*> Present(const std::vector<Ref<T>>& list) {
+    std::vector<T*> present;
+    for (const Ref<T>& one : list)
+        if (one && !one->IsMarked()) present.push_back(one.get());
+    return present;
+}
+
+template <class T> void ForEach(const std::vector<T*>& list, const std::function<void(T&)>& act) {
+    for (T* one : list)
+        if (!one->IsMarked()) act(*one);
+}
+
+template <class T> void ForEachFromTheLast(std::vector<T*> list, const std::function<void(T&)>& act) {
+    std::reverse(list.begin(), list.end());
+    ForEach(list, act);
+}
+}
+
+std::vector<Rocket*> WorldSimulation::rockets() const { return Present(rocketList); }
+std::vector<Player*> WorldSimulation::flags() const { return Present(flagList); }
+std::vector<ObjectPhysics*> WorldSimulation::physicsObjects() const { return Present(physicsList); }
+int WorldSimulation::GetAllPlayerCount() const { return int(rockets().size() + flags().size()); }
+
+void WorldSimulation::Add(Rocket& rocket) {
+    rocketList.push_back(rocket);
+    physicsList.push_back(rocket.physics);
+}
+void WorldSimulation::Remove(Rocket& rocket) {
+    std::erase(rocketList, Ref(rocket));
+    std::erase(physicsList, rocket.physics);
+}
+void WorldSimulation::Add(Player& flag) { flagList.push_back(flag); }
+void WorldSimulation::Remove(Player& flag) { std::erase(flagList, Ref(flag)); }
+
+// Every physics step, before the bodies move
+
+void WorldSimulation::OnPhysicsStep() {
+    if (!GameManager::main || GameManager::main->IsLoading()) return;
+    ++PhysicsFrame;
+    ForEachFromTheLast<Rocket>(rockets(), [this](Rocket& rocket) { StepRocket(rocket); });
+    // Astronauts step here, the first one first.
+    ExplosionManager::UpdateEffectPositions();
+}
+
+void WorldSimulation::StepRocket(Rocket& rocket) {
+    rocket.heatManager->DissipateHeat(PhysicsFrame);
+    if (rocket.PhysicsMode()) StepInPhysics(rocket);
+    else rocket.FixedUpdate_Timewarp();
+}
+
+void WorldSimulation::StepInPhysics(Rocket& rocket) {
+    rocket.rotation->RunFixedUpdate();
+    const AirflowData airflow = rocket.location->GetAirflowData();
+    const Double3 gravity = rocket.location->planet->GetGravity(rocket.location->pos);
+    rocket.FixedUpdate_Modules(airflow, gravity);
+    rocket.FixedUpdate_Drag(airflow, gravity);
+    WaterManager::ApplyBuoyancy(rocket);
+    rocket.UpdateCenterOfMass();
+    rocket.physics->RunFixedUpdate();
+    rocket.SaveVelocityForDestruction();
+    rocket.CheckIfUnderSurface();
+    const Double3 here = rocket.location->pos, reach{10, 10, 10};
+    TerrainColliderManager::UpdateCollider(rocket, here - reach, here + reach);
+    if (rocket.location->vel.IsLongerThan(1)) rocket.hasFlown = true;
+}
+
+// Every frame, before the view is chosen
+
+void WorldSimulation::RunUpdate_Part1() {
+    const double seconds = TimewarpManager::main->AdvanceTime();
+    Planetarium::main->UpdatePlanetLocations(TimewarpManager::main->worldTime);
+    TryDocking();
+    ForEach<Rocket>(rockets(), [&](Rocket& rocket) {
+        rocket.Update_Modules();
+        if (!rocket.PhysicsMode()) rocket.rotation->RunRailsUpdate(seconds);
+    });
+    // Astronauts on rails move here.
+    ForEach<ObjectPhysics>(physicsObjects(), [&](ObjectPhysics& object) {
+        if (object.PhysicsMode()) object.RunUpdate_Physics();
+        else object.PositionInWorld_FromRails(seconds);
+    });
+}
+
+// At most one docking a frame.
+void WorldSimulation::TryDocking() {
+    for (Rocket* rocket : rockets())
+        if (rocket->PhysicsMode() && rocket->Update_TryDock()) return;
+}
+
+// Every frame, when the ground under the new view is there
+
+void WorldSimulation::RunUpdate_Part2(const Location& oldView, const Location& newView) {
+    if (oldView.surfaceRelative == newView.surfaceRelative) MoveView_SameFrame(newView);
+    else MoveView_FrameChange(oldView, newView);
+    ForEachFromTheLast<ObjectPhysics>(physicsObjects(), [](ObjectPhysics& object) {
+        if (!object.PhysicsMode()) object.CheckGroundCollision_Rails();
+    });
+    if (oldView.planet != newView.planet) TerrainColliderManager::UpdatePlanet(*newView.planet);
+    TerrainColliderManager::Position();
+}
+
+void WorldSimulation::MoveView_SameFrame(const Location& newView) {
+    std::vector<std::pair<ObjectPhysics*, PhysicsLoadState>> changes;
+    for (ObjectPhysics* object : physicsObjects()) {
+        const PhysicsLoadState state = object->loader->GetNewState(newView);
+        if (state != object->loader->state) changes.emplace_back(object, state);
+    }
+    // Leave physics under the old origin, enter it under the new one.
+    for (const auto& [object, state] : changes)
+        if (state != PhysicsLoadState::Loaded_Physics) object->SwitchState(state);
+    WorldView::main->SetViewLocation(newView);
+    for (const auto& [object, state] : changes)
+        if (state != PhysicsLoadState::Unloaded) object->SwitchState(state);
+}
+
+void WorldSimulation::MoveView_FrameChange(const Location& oldView, const Location& newView) {
+    const auto objects = physicsObjects();
+    for (ObjectPhysics* object : objects) object->SwitchState(PhysicsLoadState::Unloaded);
+    WorldView::main->SetViewLocation(newView);
+    GameManager::main->TurnCameraIntoFrame(oldView, newView);
+    for (ObjectPhysics* object : objects) {
+        const PhysicsLoadState state = object->loader->GetNewState(newView);
+        if (state != PhysicsLoadState::Unloaded) object->SwitchState(state);
+    }
+}
+
+void WorldSimulation::ClearWorld() {
+    // Seated astronauts go back to the roster first.
+    ForEachFromTheLast<Rocket>(
+        rockets(), [](Rocket& rocket) { RocketAssembly::DestroyRocket(rocket, DestroyReason::Intentional); });
+    ForEachFromTheLast<Player>(flags(), [](Player& flag) { flag.object().Destroy(); });
+}

@@ -1,0 +1,49 @@
+// Everything that moves in the flight world, and the order in which it moves. The heart of the flight:
+// WorldSimulation.cpp reads as the list of what happens in a physics step and in a frame.
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/ComponentType.h"
+#include "game/orbits/Location.h"
+
+class ObjectPhysics;
+class Player;
+class Rocket;
+
+class WorldSimulation : public Component {
+public:
+    static inline Ref<WorldSimulation> main;
+    static inline int PhysicsFrame = 0;      // physics steps that ran
+    static constexpr int callOrder = -1000;  // its step comes before all others
+    WorldSimulation() { main = this; }
+
+    // In the order they came. What is on its way out is in none of them.
+    std::vector<Rocket*> rockets() const;
+    std::vector<Player*> flags() const;
+    std::vector<ObjectPhysics*> physicsObjects() const;
+    int GetAllPlayerCount() const;  // rockets, astronauts and flags
+
+    void Add(Rocket& rocket);
+    void Remove(Rocket& rocket);
+    void Add(Player& flag);
+    void Remove(Player& flag);
+
+    // Every frame, called by the flight scene: first what moves, then the view, then what the view changes.
+    void RunUpdate_Part1();
+    void RunUpdate_Part2(const Location& oldView, const Location& newView);
+    void ClearWorld();
+
+    void OnPhysicsStep() override;
+
+private:
+    void StepRocket(Rocket& rocket);
+    void StepInPhysics(Rocket& rocket);
+    void TryDocking();
+    void MoveView_SameFrame(const Location& newView);
+    void MoveView_FrameChange(const Location& oldView, const Location& newView);
+
+    std::vector<Ref<Rocket>> rocketList;
+    std::vector<Ref<Player>> flagList;
+    std::vector<Ref<ObjectPhysics>> physicsList;
+};
