@@ -1,5 +1,5 @@
 // The structure of one rocket: its parts, and the joints between their attachment points.
-// First form: what fuel, heat and separators ask of it. Breaking apart comes with the world simulation.
+// What breaks here becomes rockets of its own.
 #pragma once
 
 #include <string>
@@ -24,12 +24,25 @@ public:
 
 class JointGroup {
 public:
-    std::vector<Part*> parts;
+    JointGroup() = default;
+    JointGroup(std::vector<Joint> joints, std::vector<Part*> parts);  // the joints take their attachment points
+
+    std::vector<Part*> parts;  // the first one is the anchor; files count in this order
     std::vector<Joint> joints;
 
+    void AddJoint(const Joint& joint);
+    void RemoveJoint(const Joint& joint);  // both parts are told
+    void RemovePart(Part& part);
     std::vector<Joint> GetJoints(const Part& part) const;  // a copy: safe to walk while joints break
+
+    // What still hangs together, in the order of each group's first part
+    std::vector<JointGroup> GetConnectedGroups() const;
 
     // The first rocket that came off, or none when everything still hangs together.
     static Rocket* BreakJoint(const Joint& joint, Rocket& rocket);
     static void DestroyPart(Part& part, Rocket& rocket, DestroyReason reason);
+
+private:
+    // The rocket keeps the first group; each other one flies on as a rocket of its own.
+    static std::vector<Rocket*> SplitRocket(Rocket& rocket);
 };

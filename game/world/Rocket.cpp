@@ -38,7 +38,7 @@ void Rocket::SetJointGroup(JointGroup group) {
 float Rocket::FindRadius() const {
     Bounds all;
     for (const Collider* collider : GetModules<Collider>())
-        if (collider->IsRunning()) all.Add(collider->worldBox());
+        if (collider->IsRunning() && !collider->IsMarked()) all.Add(collider->worldBox());
     return all.IsEmpty() ? 0 : float(all.radius() + Double3::Distance(all.centre(), rb->centreOfMass()));
 }
 

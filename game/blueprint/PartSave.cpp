@@ -1,0 +1,93 @@
+#include "game/blueprint/PartSave.h"
+
+#include <charconv>
+#include <set>
+
+#include "engine/log/Log.h"
+#include "game/parts/Part.h"
+#include "game/parts/PartsLoader.h"
+#include "game/parts/PlaceholderModule.h"
+
+namespace {
+// Gives every key of a part a name of its own. Saving and loading meet the keys in the same order.
+class UniqueKeys {
+public:
+    std::string Take(std::string key) {
+        while (!used.insert(key).second) key = PartSave::NextDuplicateKey(key);
+        return key;
+    }
+
+private:
+    std::set<std::string> used;
+};
+
+float ColdestSaved(float temperature) { return std::isfinite(temperature) ? temperature : -1; }
+}
+
+PartSave::PartSave(const Part& part)
+    : n(part.object().name),
+      p(part.transform().localPosition()),
+      r(ToEuler(part.transform().localRotation())),
+      f(part.transform().localScale().z < 0),
+      si(part.symmetryIndex),
+      d(std::in_place),
+      t(ColdestSaved(part.temperature)) {
+    if (const auto* placeholder = part.object().Get<PlaceholderModule>()) {
+        n = placeholder->partName;
+        d = placeholder->saveVariables;
+        return;
+    }
+    UniqueKeys keys;
+    part.object().ForEachBelow<I_PartVariables>(
+        [&](I_PartVariables& module) {
+            const auto names = module.Keys(), values = module.Values();
+            if (names.size() != values.size())
+                Log::Error("Part " + n + " has a module with mismatched keys and values");
+            for (std::size_t i = 0; i < std::min(names.size(), values.size()); ++i)
+                (*d)[keys.Take(names[i])] = values[i];
+        },
+        true);
+}
+
+std::string PartSave::NextDuplicateKey(const std::string& key) {
+    const auto last = key.rfind('_');
+    int number = 0;
+    if (last != std::string::npos) {
+        const char *from = key.data() + last + 1, *end = key.data() + key.size();
+        const auto [stopped, error] = std::from_chars(from, end, number);
+        if (error == std::errc() && stopped == end) return key.substr(0, last + 1) + std::to_string(number + 1);
+    }
+    return key + "_2";
+}
+
+Part& PartSave::CreatePart() const {
+    Part& part =
+        PartsLoader::main->CreatePart(n, [this](Part& made, bool placeholder) { ApplyVariables(made, placeholder); });
+    const double scale = PartsLoader::partScale;
+    part.transform().SetPose(Double3(p), FromEuler(Double3(r)));
+    part.transform().SetLocalScale({scale, scale, f ? -scale : scale});
+    part.symmetryIndex = si;
+    if (t > 0) part.temperature = t;
+    return part;
+}
+
+void PartSave::ApplyVariables(Part& part, bool placeholder) const {
+    if (!d && !placeholder) return;
+    if (auto* module = placeholder ? part.object().Get<PlaceholderModule>() : nullptr) {
+        module->partName = n;
+        if (d) module->saveVariables = *d;
+        return;
+    }
+    UniqueKeys keys;
+    part.object().ForEachBelow<I_PartVariables>(
+        [&](I_PartVariables& module) {
+            std::vector<std::string> values;
+            for (const std::string& name : module.Keys()) {
+                const auto saved = d->find(keys.Take(name));
+                if (saved == d->end()) return;  // it keeps what its template says
+                values.push_back(saved->second);
+            }
+            module.SetValues(values);
+        },
+        true);
+}
