@@ -1,5 +1,6 @@
 #include "game/parts/HeatManager.h"
 #include "tests/game/parts/TestRocket.h"
+#include "tests/game/world/TestWorld.h"
 
 using HeatTest = SceneTest;
 
@@ -52,17 +53,22 @@ TEST_F(HeatTest, ImplausibleTemperaturesFromFilesAreCold) {
     EXPECT_EQ(heat.warm().size(), 1u);
 }
 
-TEST_F(HeatTest, AJointGivesWayBeforeThePartUnlessItIsAShield) {
+TEST(Overheating, AJointGivesWayBeforeThePartUnlessItIsAShield) {
+    BuildSave twoTanks;
+    twoTanks.parts.resize(2);
+    for (PartSave& part : twoTanks.parts) part.n = "Short_Tank";
+    twoTanks.parts[1].p = {0, 1.25f, 0};
+    twoTanks.nodes = {std::nullopt, BuildNodeSave{0, "N:0", "N:1"}};
     for (const bool isShield : {false, true}) {
         SCOPED_TRACE(isShield);
-        TestRocket rocket(scene);
-        Part &part = rocket.Add(), &other = rocket.Add();
-        rocket.Join(part, other);
-        rocket.Finish();
+        TestWorld world;
+        Rocket& rocket = world.Launch(twoTanks);
+        Part& part = *rocket.jointGroup.parts.front();
         part.isShield = isShield;
         part.temperature = 2000;
         part.OnOverheat(true);
         EXPECT_EQ(part.destroyed, isShield);
         EXPECT_FLOAT_EQ(part.temperature, isShield ? 2000 : 1800);
+        EXPECT_EQ(rocket.jointGroup.parts.size(), 1u);
     }
 }
