@@ -2,3 +2,4 @@
 
 void SoundPlayer::PlaySFXClip(const AudioClip&, const Transform&) {}
 void SoundPlayer::PlayUIClip(const AudioClip&, bool) {}
+void SoundPlayer::SetPaused(bool) {}

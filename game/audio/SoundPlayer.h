@@ -9,4 +9,5 @@ class SoundPlayer {
 public:
     static void PlaySFXClip(const AudioClip& clip, const Transform& at);  // once, following `at`
     static void PlayUIClip(const AudioClip& clip, bool throttled = false);
+    static void SetPaused(bool on);  // every sound
 };

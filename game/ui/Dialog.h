@@ -1,0 +1,24 @@
+// A sheet with a question or a text in the middle of the screen. Each is a screen of its own, so one can open
+// over another; it is gone for good once it has closed.
+#pragma once
+
+#include "game/ui/Make.h"
+
+class Dialog : public Component {
+public:
+    static Dialog& New(const std::string& name);  // on the screen that is played; fill it, then open it
+
+    RectTransform& sheet() const { return *column; }
+    TextElement& AddText(const Label& text, float size = Look::name);
+    // Closes as it says, then acts.
+    UIButton& AddAnswer(RectTransform& place, const Label& text, Make::Purpose purpose, CloseMode closeMode,
+                        std::function<void()> action);
+    void Open();
+    void Close(CloseMode mode) { screen->Close(mode); }
+
+    void OnLateFrame() override;
+
+private:
+    Ref<MenuScreen> screen;
+    Ref<RectTransform> column;
+};

@@ -1,0 +1,26 @@
+// What a widget says: a fixed text, or a function of Loc, which then follows the language.
+//
+//   Make::Text(panel, Loc::Settings);
+//   Make::Text(panel, world.name);
+#pragma once
+
+#include <functional>
+#include <string>
+
+class TextElement;
+class TranslationText;
+
+class Label {
+public:
+    Label(std::string text) : fixed(std::move(text)) {}
+    Label(const char* text) : fixed(text) {}
+    Label(const TranslationText& text);
+    Label(TranslationText (*text)()) : translated(text) {}
+
+    std::string ToString() const;
+    void ShowIn(TextElement& element) const;
+
+private:
+    std::string fixed;
+    TranslationText (*translated)() = nullptr;
+};

@@ -1,0 +1,316 @@
+#include "game/ui/Make.h"
+
+#include "engine/canvas/Mask.h"
+
+namespace {
+RectTransform& Add(RectTransform& parent, const std::string& name) {
+    RectTransform& rect = parent.object().AddChild(name).Add<RectTransform>();
+    rect.Fill();
+    return rect;
+}
+
+// Keeps its place where a row or column arranges the others.
+RectTransform& AddFree(RectTransform& parent, const std::string& name) {
+    RectTransform& rect = Add(parent, name);
+    rect.object().Add<LayoutItem>().ignored = true;
+    return rect;
+}
+
+ImageElement& Paint(RectTransform& rect, const Sprite& sprite, const Colour& colour) {
+    ImageElement& image = rect.object().Add<ImageElement>();
+    image.sprite = sprite;
+    image.colour = colour;
+    return image;
+}
+
+RectTransform& Surface(RectTransform& parent, const std::string& name, float radius, const Colour& colour) {
+    RectTransform& surface = Add(parent, name);
+    Paint(surface, Sprite::Box(radius), colour).showsBlur = true;
+    Paint(AddFree(surface, "Line"), Sprite::Ring(radius, Look::edge), Look::line);
+    UIButton& blocker = surface.object().Add<UIButton>();
+    blocker.noClickSound = true;
+    blocker.canBeSelected = false;
+    return surface;
+}
+
+void AddGlow(RectTransform& button, float radius) {
+    Paint(AddFree(button, "Glow"), Sprite::Box(radius), Look::glow).object().SetActive(false);
+}
+void AddEdge(RectTransform& button, float radius) {
+    Paint(AddFree(button, "Edge"), Sprite::Ring(radius, 2), Look::White(0.2f)).object().SetActive(false);
+}
+
+// Rows and columns may give more room across, but keep the height.
+void SetSize(RectTransform& rect, Vector2 size) {
+    rect.Pin(Corner::centre, {0, 0}, size);
+    rect.object().Add<LayoutItem>().height = size.y;
+}
+
+Colour FillOf(Make::Purpose purpose) {
+    switch (purpose) {
+        case Make::Main: return Look::paper;
+        case Make::Destroys: return Look::coral;
+        case Make::Burns: return Look::amber;
+        default: return Look::lift;
+    }
+}
+}
+
+// Screens
+
+MenuScreen& Make::Screen(RectTransform& canvas, const std::string& name) {
+    RectTransform& root = Add(canvas, name);
+    RectTransform& holder = Add(root, "Holder");
+    holder.object().SetActive(false);
+    return root.object().Add<MenuScreen>([&](MenuScreen& screen) { screen.holder = holder.object(); });
+}
+
+RectTransform& Make::Content(MenuScreen& screen) { return *screen.holder->Get<RectTransform>(); }
+
+RectTransform& Make::Dialog(MenuScreen& screen) {
+    Touch(Content(screen)).canBeSelected = false;
+    RectTransform& sheet = Sheet(Content(screen));
+    sheet.Pin(Corner::centre, {0, 0}, {720, 0});
+    InColumn(sheet, Look::gap, Look::margin);
+    sheet.object().Add<FitToContent>().width = false;
+    return sheet;
+}
+
+RectTransform& Make::Answers(RectTransform& dialog) {
+    RectTransform& row = Area(dialog);
+    InRow(row).stretchWidth = true;
+    return row;
+}
+
+// Surfaces
+
+RectTransform& Make::Panel(RectTransform& parent) { return Surface(parent, "Panel", Look::panelRadius, Look::glass); }
+
+RectTransform& Make::Panel(RectTransform& parent, Vector2 corner, Vector2 distance, Vector2 size) {
+    RectTransform& panel = Panel(parent);
+    panel.Pin(corner, distance, size);
+    return panel;
+}
+
+RectTransform& Make::Sheet(RectTransform& parent) { return Surface(parent, "Sheet", Look::sheetRadius, Look::sheet); }
+
+// Arrangement
+
+RectTransform& Make::Area(RectTransform& parent, Vector2 size) {
+    RectTransform& area = Add(parent, "Area");
+    if (size != Vector2(0)) SetSize(area, size);
+    return area;
+}
+
+Row& Make::InRow(RectTransform& rect, float gap, float padding) {
+    Row& row = rect.object().Add<Row>();
+    row.spacing.x = gap;
+    row.padding = {padding, padding, padding, padding};
+    row.stretchHeight = true;
+    return row;
+}
+
+Column& Make::InColumn(RectTransform& rect, float gap, float padding) {
+    Column& column = rect.object().Add<Column>();
+    column.spacing.y = gap;
+    column.padding = {padding, padding, padding, padding};
+    column.stretchWidth = true;
+    return column;
+}
+
+void Make::Space(RectTransform& parent, float length) { Area(parent, {length, length}); }
+
+void Make::Divider(RectTransform& parent) {
+    const bool isInRow = parent.object().Get<Row>();
+    RectTransform& divider = Area(parent, {Look::edge, Look::edge});
+    RectTransform& line = Add(divider, "Line");
+    isInRow ? line.Fill(0, Look::margin, 0, Look::margin) : line.Fill();
+    Paint(line, Sprite::Box(), Look::line);
+}
+
+// Texts and pictures
+
+TextElement& Make::Text(RectTransform& parent, const Label& text, float size, const Colour& colour) {
+    TextElement& element = Add(parent, "Text").object().Add<TextElement>();
+    text.ShowIn(element);
+    element.font = size >= Look::title ? Look::titleFont : Look::textFont;
+    element.size = size;
+    element.colour = colour;
+    element.wrap = true;
+    return element;
+}
+
+TextElement& Make::Figures(RectTransform& parent, const Label& text, float size) {
+    TextElement& element = Text(parent, text, size);
+    element.font = Look::figureFont;
+    element.wrap = false;
+    return element;
+}
+
+ImageElement& Make::Icon(RectTransform& parent, const std::string& name, float size) {
+    RectTransform& icon = Add(parent, "Icon");
+    icon.Pin(Corner::centre, {0, 0}, {size, size});
+    return Paint(icon, Sprite::Icon(name), {});
+}
+
+ImageElement& Make::Image(RectTransform& parent, const Sprite& sprite, const Colour& colour) {
+    return Paint(Add(parent, "Image"), sprite, colour);
+}
+
+// Buttons
+
+UIButton& Make::Button(RectTransform& parent, const Label& text, Purpose purpose, const std::string& icon) {
+    RectTransform& button = Add(parent, "Button");
+    SetSize(button, {200, Look::touch});
+    Paint(button, Sprite::Box(Look::buttonRadius), FillOf(purpose));
+    AddGlow(button, Look::buttonRadius);
+    AddEdge(button, Look::buttonRadius);
+    const Colour colour = purpose == Plain ? Look::paper : Look::ink;
+    TextElement& label = Text(button, text, Look::body, colour);
+    label.rect().Fill(12, 0, 12, 0);
+    label.align = TextElement::Align::Centre;
+    if (!icon.empty()) {
+        ImageElement& picture = Icon(button, icon, 40);
+        picture.colour = colour;
+        picture.rect().Pin(Corner::left, {24, 0}, {40, 40});
+        label.rect().Fill(72, 0, 24, 0);
+    }
+    return Touch(button);
+}
+
+UIButton& Make::Key(RectTransform& parent, const std::string& icon, const Label& caption) {
+    RectTransform& key = Add(parent, "Key");
+    RectTransform& outline = AddFree(key, "Outline");
+    outline.Fill(5);
+    Paint(outline, Sprite::Box(Look::panelRadius - 5), Look::White(0.11f)).object().SetActive(false);
+    AddGlow(key, Look::panelRadius);
+    AddEdge(key, Look::panelRadius);
+    ImageElement& picture = Icon(key, icon);
+    const std::string words = caption.ToString();
+    if (words.empty()) return Touch(key);
+    picture.rect().Pin(Corner::centre, {0, 18}, {42, 42});
+    TextElement& text = Text(key, caption, Look::tiny);
+    text.align = TextElement::Align::Centre;
+    text.rect().SetAnchors({0, 0.5f}, {1, 0.5f});
+    text.rect().SetSizeDelta({30, 40});
+    text.rect().SetAnchoredPosition({0, -22});
+    return Touch(key);
+}
+
+UIButton& Make::LampKey(RectTransform& parent, const std::string& icon, const Label& caption) {
+    UIButton& key = Key(parent, icon, caption);
+    const bool hasCaption = key.object().FindChild("Text");
+    const float foot = hasCaption ? 4 : 9;
+    const auto addLamp = [&](RectTransform& to, const char* name, const Colour& colour, float above) {
+        RectTransform& lamp = AddFree(to, name);
+        lamp.Pin(Corner::bottom, {0, above}, {36, 6});
+        Paint(lamp, Sprite::Disc(), colour);
+    };
+    addLamp(key.rect(), "Lamp", Look::dark, foot);
+    addLamp(*key.object().FindChild("Outline")->Get<RectTransform>(), "Lit", Look::amber, foot - 5);
+    RectTransform& icon_ = *key.object().FindChild("Icon")->Get<RectTransform>();
+    icon_.SetAnchoredPosition(icon_.anchoredPosition() + Vector2(0, 5));
+    return key;
+}
+
+UIButton& Make::Touch(RectTransform& parent) { return parent.object().Add<UIButton>(); }
+
+// Values
+
+ToggleButton& Make::Toggle(RectTransform& parent) {
+    constexpr float travel = 22, seconds = 0.3f;
+    RectTransform& toggle = Area(parent, {104, 60});
+    toggle.object().name = "Toggle";
+    RectTransform& track = Add(toggle, "Track");
+    Paint(track, Sprite::Disc(), Look::well);
+    Paint(Add(toggle, "Line"), Sprite::Ring(30, 1), Look::line);
+    RectTransform& knob = Add(toggle, "Knob");
+    knob.Pin(Corner::centre, {0, 0}, {46, 46});
+    Paint(knob, Sprite::Disc(), Look::paper);
+    AddGlow(toggle, 30);
+    Touch(toggle);
+    return toggle.object().Add<ToggleButton>([&](ToggleButton& made) {
+        made.toggleAnimation.places = {{"Knob", {{0, {-travel, 0}}, {seconds, {travel, 0}}}}};
+        made.toggleAnimation.colours = {{"Track", {{0, Look::well}, {seconds, Look::amber}}}};
+    });
+}
+
+UISlider& Make::Slider(RectTransform& parent) {
+    RectTransform& area = Area(parent, {400, 60});
+    area.object().name = "Slider";
+    TextElement& value = Figures(area, "", Look::second);
+    value.align = TextElement::Align::Right;
+    RectTransform& track = Add(area, "Track");
+    track.Fill(0, 0, 100, 0);
+    Paint(track, Sprite::Box(Look::buttonRadius), Look::well);
+    track.object().Add<Mask>().radius = Look::buttonRadius;
+    ImageElement& fill = Image(track, Sprite::Box(), Look::paper.WithAlpha(0.24f));
+    RectTransform& end = Add(track, "End");
+    Paint(end, Sprite::Box(), Look::paper);
+    end.SetPivot({1, 0.5f});
+    Paint(Add(track, "Line"), Sprite::Ring(Look::buttonRadius, 1), Look::line);
+    AddGlow(track, Look::buttonRadius);
+    Touch(track);
+    UISlider& slider = track.object().Add<UISlider>([&](UISlider& made) {
+        made.percent = value;
+        made.slider = fill;
+        made.handle = end;
+    });
+    end.SetSizeDelta({8, 0});
+    return slider;
+}
+
+OptionSelector& Make::Options(RectTransform& parent, std::vector<Label> options) {
+    RectTransform& area = Area(parent, {400, Look::touch});
+    area.object().name = "Options";
+    const auto arrow = [&](const char* icon, Vector2 corner) -> UIButton& {
+        UIButton& key = Key(area, icon);
+        key.rect().SetAnchors({corner.x, 0}, {corner.x, 1});
+        key.rect().SetPivot({corner.x, 0.5f});
+        key.rect().SetSizeDelta({90, 0});
+        key.canBeSelected = false;
+        return key;
+    };
+    UIButton &previous = arrow("left", Corner::left), &next = arrow("right", Corner::right);
+    TextElement& text = Text(area, "");
+    text.rect().Fill(90, 0, 90, 0);
+    text.align = TextElement::Align::Centre;
+    return area.object().Add<OptionSelector>([&](OptionSelector& made) {
+        made.previous = previous;
+        made.next = next;
+        made.text = text;
+        made.optionItems = std::move(options);
+    });
+}
+
+ImageElement& Make::Bar(RectTransform& parent, const Colour& colour) {
+    RectTransform& track = Area(parent, {178, 14});
+    Paint(track, Sprite::Disc(), Look::well);
+    Paint(Add(track, "Line"), Sprite::Ring(1000, 1), Look::line);
+    return Image(track, Sprite::Disc(), colour);
+}
+
+// Rows
+
+UIButton& Make::ListRow(RectTransform& list, float height) {
+    RectTransform& row = Area(list, {400, height});
+    Paint(row, Sprite::Box(Look::buttonRadius), Look::row);
+    RectTransform& outline = AddFree(row, "Outline");
+    Paint(outline, Sprite::Box(Look::buttonRadius), Look::White(0.15f));
+    RectTransform& mark = Add(outline, "Mark");
+    mark.Pin(Corner::left, {0, 0}, {6, 52});
+    Paint(mark, Sprite::Disc(), Look::amber);
+    outline.object().SetActive(false);
+    AddGlow(row, Look::buttonRadius);
+    return Touch(row);
+}
+
+RectTransform& Make::Setting(RectTransform& list, const Label& name) {
+    RectTransform& row = Area(list, {800, 94});
+    Text(row, name).rect().Fill(0, 0, 420, 0);
+    RectTransform& place = Add(row, "Control");
+    place.SetAnchors({1, 0}, {1, 1});
+    place.SetPivot({1, 0.5f});
+    place.SetSizeDelta({400, 0});
+    return place;
+}

@@ -1,0 +1,72 @@
+// Everything that screens are made of, in the designed look. Each call adds one element to `parent` and returns it.
+// Elements fill their parent until they are placed, or stand where its row or column puts them.
+//
+//   RectTransform& sheet = Make::Dialog(screen);
+//   Make::Text(sheet, Loc::Clear_Area_Question, Look::name).align = TextElement::Align::Centre;
+//   RectTransform& answers = Make::Answers(sheet);
+//   Make::Button(answers, Loc::Cancel).onClick.Add(&screen, [&] { screen.Close(); });
+//   Make::Button(answers, Loc::Delete, Make::Destroys).onClick.Add(this, &Bay::Clear);
+#pragma once
+
+#include "engine/canvas/ImageElement.h"
+#include "engine/canvas/Layout.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/canvas/TextElement.h"
+#include "game/ui/Label.h"
+#include "game/ui/Look.h"
+#include "game/ui/MenuScreen.h"
+#include "game/ui/OptionSelector.h"
+#include "game/ui/ToggleButton.h"
+#include "game/ui/UIButton.h"
+#include "game/ui/UISlider.h"
+
+namespace Corner {  // for RectTransform::Pin and Make::Panel
+constexpr Vector2 topLeft{0, 1}, top{0.5f, 1}, topRight{1, 1}, left{0, 0.5f}, centre{0.5f, 0.5f}, right{1, 0.5f},
+    bottomLeft{0, 0}, bottom{0.5f, 0}, bottomRight{1, 0};
+}
+
+class Make {
+public:
+    // Screens. They open with `screen.Open()`; what is added to their content shows meanwhile.
+    static MenuScreen& Screen(RectTransform& canvas, const std::string& name);
+    static RectTransform& Content(MenuScreen& screen);
+    static RectTransform& Dialog(MenuScreen& screen);      // a column in the middle, as high as what is in it
+    static RectTransform& Answers(RectTransform& dialog);  // its row of buttons
+
+    // Surfaces. They keep presses from what lies behind them.
+    static RectTransform& Panel(RectTransform& parent);  // of flight and building bay
+    static RectTransform& Panel(RectTransform& parent, Vector2 corner, Vector2 distance, Vector2 size);
+    static RectTransform& Sheet(RectTransform& parent);  // of menus and dialogs
+
+    // Arrangement
+    static RectTransform& Area(RectTransform& parent, Vector2 size = Vector2(0));      // nothing to see; no size: fills
+    static Row& InRow(RectTransform& rect, float gap = Look::gap, float padding = 0);  // what is in it stands abreast
+    static Column& InColumn(RectTransform& rect, float gap = Look::gap, float padding = 0);
+    static void Space(RectTransform& parent, float length);
+    static void Divider(RectTransform& parent);
+
+    // Texts and pictures
+    static TextElement& Text(RectTransform& parent, const Label& text, float size = Look::body,
+                             const Colour& colour = Look::paper);
+    static TextElement& Figures(RectTransform& parent, const Label& text, float size = Look::body);  // live values
+    static ImageElement& Icon(RectTransform& parent, const std::string& name, float size = 48);
+    static ImageElement& Image(RectTransform& parent, const Sprite& sprite, const Colour& colour);
+
+    // Buttons
+    enum Purpose { Plain, Main, Destroys, Burns };  // one main choice a screen
+    static UIButton& Button(RectTransform& parent, const Label& text, Purpose purpose = Plain,
+                            const std::string& icon = "");
+    static UIButton& Key(RectTransform& parent, const std::string& icon, const Label& caption = "");
+    static UIButton& LampKey(RectTransform& parent, const std::string& icon, const Label& caption = "");
+    static UIButton& Touch(RectTransform& parent);  // makes the whole of `parent` a button without a look
+
+    // Values
+    static ToggleButton& Toggle(RectTransform& parent);
+    static UISlider& Slider(RectTransform& parent);  // with its value beside it
+    static OptionSelector& Options(RectTransform& parent, std::vector<Label> options);
+    static ImageElement& Bar(RectTransform& parent, const Colour& colour = Look::paper);  // set its fillAmount
+
+    // Rows of lists. SelectionGroup shows which one is chosen.
+    static UIButton& ListRow(RectTransform& list, float height);
+    static RectTransform& Setting(RectTransform& list, const Label& name);  // returns the place for its control
+};

@@ -1,0 +1,37 @@
+// A menu, dialog or whole interface: shown while it is on top of the stack of open screens.
+// Being covered by another one closes it for the time being, with onClose and onOpen.
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Event.h"
+
+enum class CloseMode { None, Current, Stack };  // how many screens a choice closes; Stack: down to the base screen
+
+class MenuScreen : public Component {
+public:
+    static const FieldList& Fields();
+    Ref<SceneObject> holder;  // what is shown; below this object, which stays active
+    bool pauseWhileOpen = true;
+    bool canClose = true;
+    Event<> onOpen, onClose;
+
+    void Open();
+    void Close(CloseMode mode = CloseMode::Current);  // only when it is on top
+    bool IsOpen() const;
+
+    Ref<SceneObject> buttonToSelect;  // where keyboard and gamepad begin
+    void SelectButton(SceneObject& button);
+
+    static bool IsBackButtonPressed();  // Escape, or the right gamepad button: in this frame
+
+    // Scene managers look at the back button first, so that a dialog doesn't close before they have seen it.
+    static constexpr int callOrder = 100;
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    friend class ScreenManager;
+    void SetOpen();
+    void SetClosed();
+    long openedFrame = -1;
+};

@@ -1,0 +1,14 @@
+// Stops and resumes the game as a whole: its time, its sounds, and whoever listens.
+#pragma once
+
+#include "engine/scene/Event.h"
+
+class PauseManager {
+public:
+    static void SetPaused(bool on);
+    static bool IsPaused() { return paused; }
+    static inline Event<bool> OnPauseChanged;  // after every SetPaused
+
+private:
+    static inline bool paused = false;
+};
