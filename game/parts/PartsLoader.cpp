@@ -3,6 +3,7 @@
 #include "engine/files/Files.h"
 #include "engine/log/Log.h"
 #include "engine/scene/Scene.h"
+#include "game/blueprint/PartSave.h"
 #include "game/flight/MsgDrawer.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartCheck.h"
@@ -12,10 +13,9 @@ COMPONENT(PartsLoader)
 namespace {
 // Modules that templates name already. Their parts are plain shapes until the modules have code.
 const std::vector<std::string> modulesToCome = {
-    "AirlockModule",    "ControlSurfaceModule", "CrewModule",        "DockingPort",
-    "DragCoverArea",    "FairingModule",        "HasControlSwitch",  "HatchModule",
-    "InterstageModule", "LandingLegModule",     "ParachuteModule",   "PlainWingModule",
-    "SkinModule",       "SuspensionModule",     "TraversableModule", "WheelModule"};
+    "AirlockModule",   "ControlSurfaceModule", "CrewModule",       "DockingPort",       "DragCoverArea",
+    "FairingModule",   "HatchModule",          "InterstageModule", "LandingLegModule",  "ParachuteModule",
+    "PlainWingModule", "SkinModule",           "SuspensionModule", "TraversableModule", "WheelModule"};
 
 bool IsForPlayers(const Part& part) {
     const std::string& name = part.object().name;
@@ -70,4 +70,10 @@ Part& PartsLoader::CreatePart(const Part& from, bool isPlaceholder, const SetUp&
     if (setUp) setUp(part, isPlaceholder);
     part.Initialize();
     return part;
+}
+
+std::vector<Part*> PartsLoader::DuplicateParts(const std::vector<Part*>& parts) {
+    std::vector<Part*> copies;
+    for (const Part* part : parts) copies.push_back(&PartSave(*part).CreatePart());
+    return copies;
 }

@@ -26,6 +26,7 @@ public:
     // A name that no template has gives the placeholder part, and a message.
     Part& CreatePart(const std::string& name, const SetUp& setUp = {}) const;
     static Part& CreatePart(const Part& from, const SetUp& setUp = {});
+    static std::vector<Part*> DuplicateParts(const std::vector<Part*>& parts);  // with what they remember
 
     void OnCreated() override;
     void OnDestroyed() override;

@@ -56,6 +56,7 @@ void Rocket::FixedUpdate_Timewarp() {
     for (EngineModule* engine : GetModules<EngineModule>()) engine->RunTimewarpUpdate();
     for (JetEngineModule* engine : GetModules<JetEngineModule>()) engine->RunTimewarpUpdate();
     for (BoosterModule* booster : GetModules<BoosterModule>()) booster->RunTimewarpUpdate();
+    for (RcsModule* thruster : GetModules<RcsModule>()) thruster->RunTimewarpUpdate();
 }
 
 // What flight plans ask

@@ -1,10 +1,9 @@
-#include <numeric>
-
 #include "engine/physics/Collider.h"
+#include "game/blueprint/PartSave.h"
 #include "game/flight/MsgDrawer.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
-#include "game/parts/PlaceholderModule.h"
+#include "game/parts/ResourceModule.h"
 #include "tests/engine/TestScene.h"
 
 class PartTemplateTest : public SceneTest {
@@ -40,15 +39,28 @@ TEST_F(PartTemplateTest, PartsStandInTheWorldInTheMetresOfTheirRecipe) {
     EXPECT_NEAR(tank.transform().PointToWorld(Double3(tank.centerOfMass)).y, 1.25, 1e-6);
 }
 
-TEST_F(PartTemplateTest, AnUnknownPartBecomesThePlaceholderAndKeepsWhatItWas) {
+TEST_F(PartTemplateTest, AnUnknownPartBecomesThePlaceholderAndIsSavedUnchanged) {
     std::string message;
     MsgDrawer::onShow.Add(&loader, [&](const std::string& text, bool) { message = text; });
-    bool wasPlaceholder = false;
-    Part& part = loader.CreatePart("Warp_Drive", [&](Part& made, bool isPlaceholder) {
-        wasPlaceholder = isPlaceholder;
-        made.GetModule<PlaceholderModule>()->partName = "Warp_Drive";
-    });
-    EXPECT_TRUE(wasPlaceholder);
+    PartSave saved;
+    saved.n = "Warp_Drive";
+    saved.p = {1, 2, 3};
+    saved.d = {{"crystals", "0.25"}, {"state", "cold"}};
+    const Part& part = saved.CreatePart();
     EXPECT_EQ(part.object().name, "Placeholder_Part");
     EXPECT_EQ(message, "Part Warp_Drive not found, using placeholder part");
+
+    const PartSave again(part);
+    EXPECT_EQ(again.n, saved.n);
+    EXPECT_EQ(again.p, saved.p);
+    EXPECT_EQ(again.d, saved.d);
+}
+
+TEST_F(PartTemplateTest, CopiesRememberWhatTheirOriginalDid) {
+    Part& tank = loader.CreatePart("Medium_Tank");
+    tank.GetModule<ResourceModule>()->SetResourcePercent(0.5);
+    tank.symmetryIndex = 4;
+    const Part& copy = *PartsLoader::DuplicateParts({&tank}).front();
+    EXPECT_EQ(copy.mass, 5.5f);  // 1 t of tank, 4.5 t of fuel
+    EXPECT_EQ(copy.symmetryIndex, 4);
 }
