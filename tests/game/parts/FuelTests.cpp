@@ -66,7 +66,12 @@ TEST_F(FuelTest, OneEmptyGroupOfTwoLeavesHalfTheThrust) {
     empty.GetModule<ResourceModule>()->SetResourcePercent(0);
     engine.GetModule<EngineModule>()->engineOn = true;
     for (int i = 0; i < 2; ++i) rocket.Burn();
-    EXPECT_DOUBLE_EQ(engine.GetModule<FlowModule>()->flowPercentage, 0.5);
+    FlowModule* consumer = engine.GetModule<FlowModule>();
+    EXPECT_DOUBLE_EQ(consumer->flowPercentage, 0.5);
+    const auto gauges = rocket.fuel().GetResourcePercentages({consumer});
+    ASSERT_EQ(gauges.size(), 2u);
+    EXPECT_NEAR(gauges[0], 1, 1e-3);
+    EXPECT_EQ(gauges[1], 0);
 }
 
 // A thruster tank on top of a fuel tank, as on nearly every upper stage.

@@ -1,7 +1,10 @@
+#include <nlohmann/json.hpp>
+
 #include "engine/physics/Collider.h"
 #include "game/blueprint/PartSave.h"
 #include "game/flight/MsgDrawer.h"
 #include "game/parts/Part.h"
+#include "game/parts/PartCheck.h"
 #include "game/parts/PartsLoader.h"
 #include "game/parts/ResourceModule.h"
 #include "tests/engine/TestScene.h"
@@ -13,6 +16,23 @@ protected:
 };
 
 TEST_F(PartTemplateTest, AllPartsOfTheGameAreSound) { EXPECT_EQ(loader.parts().size(), 36u); }
+
+TEST_F(PartTemplateTest, BrokenTemplatesAreRefusedWithAReason) {
+    const struct {
+        const char* modules;
+        const char* complaint;
+    } cases[] = {
+        {R"({"type": "Part"}, {"type": "MeshDragModule"})", "has no mass"},
+        {R"({"type": "Part"}, {"type": "MeshDragModule"}, {"type": "ResourceModule"})", "has no mass"},
+        {R"({"type": "Part", "mass": 1})", "has 0 drag modules. It should have a single one."},
+        {R"({"type": "Part", "mass": 1}, {"type": "MeshDragModule"}, {"type": "DetachModule", "magnetRef": "N:0"})",
+         "has no attachment point \"N:0\" for its separator"},
+    };
+    for (const auto& [modules, complaint] : cases) {
+        SceneObject& broken = Template::Read(ParseJson(std::string(R"({"components": [)") + modules + "]}"));
+        EXPECT_EQ(PartCheck::SetUp(*broken.Get<Part>()), std::vector<std::string>{complaint});
+    }
+}
 
 // The rocket was flown in a simulation of its own, with two people of 0.2 t on board: 38.42 t.
 TEST_F(PartTemplateTest, TheOrbitRocketWeighsWhatItWasFlownWith) {
