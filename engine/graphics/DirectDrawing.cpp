@@ -34,7 +34,7 @@ DirectDrawing::~DirectDrawing() {
 
 void DirectDrawing::Draw(const Mesh& mesh, const Material& material, int pass, const Matrix4& place,
                          const PropertyBlock& own) {
-    if (!UseMaterial(material, pass, own, SurfaceValues::Colours::Linear, [](PassState&) {})) return;
+    if (!UseMaterial(material, pass, own, SurfaceValues::Colours::Linear)) return;
     mesh.DrawAlone(glm::mat4(place));
 }
 

@@ -8,6 +8,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/Overlay.h"
+#include "engine/graphics/ReadBack.h"
 #include "engine/graphics/TemporaryTexture.h"
 #include "engine/log/Log.h"
 #include "engine/window/Window.h"
@@ -35,6 +36,7 @@ void FitTo(glm::ivec2 size) {
 
 void Graphics::Start() {
     Frame::services.draw = DrawFrame;
+    Frame::services.reportReadBacks = ReadBack::Report;
     if (running) return;
     running = true;
     PrepareCard();

@@ -6,12 +6,6 @@
 #include "engine/graphics/Colour.h"
 #include "engine/graphics/Texture.h"
 
-// One flat piece of a texture: a slice, or a face of a cube (+x, -x, +y, -y, +z, -z), in one of its sizes.
-struct Slice {
-    int index = 0, mip = 0;
-    auto operator<=>(const Slice&) const = default;
-};
-
 // Of flat textures only.
 struct RenderTextureOptions {
     bool depth = true;

@@ -7,16 +7,26 @@ Shader::Shader() = default;
 Shader::Shader(Shader&&) noexcept = default;
 Shader::~Shader() = default;
 
-const Shader& Shader::Find(std::string_view name) {
+namespace {
+std::map<std::string, Shader, std::less<>>& Known() {
     static std::map<std::string, Shader, std::less<>> known;
-    if (const auto found = known.find(name); found != known.end()) return found->second;
+    return known;
+}
+}
+
+const Shader& Shader::Find(std::string_view name) {
+    if (const auto found = Known().find(name); found != Known().end()) return found->second;
     try {
-        return known.emplace(name, ShaderFile::Read(name)).first->second;
+        return Known().emplace(name, ShaderFile::Read(name)).first->second;
     } catch (const std::exception& error) {
         Log::Error("Shader \"" + std::string(name) + "\": " + error.what());
         if (name == "Missing") throw;
-        return known.emplace(name, ShaderFile::Read("Missing")).first->second;
+        return Known().emplace(name, ShaderFile::Read("Missing")).first->second;
     }
+}
+
+const Shader& Shader::Make(std::string_view name, std::string_view text) {
+    return Known().emplace(name, ShaderFile::Parse(name, text)).first->second;
 }
 
 int Shader::passCount() const { return int(passes.size()); }

@@ -12,9 +12,12 @@
 //   #write rgba                            or fewer, or none
 //   #vertex                                left out: include/SurfaceVertex.glsl
 //   #fragment
+//   #compute                               a kernel, in place of both: see ComputeShader.h
 //
 // Lines before the first pass belong to all passes, lines before #vertex to both stages. #include "File.glsl" looks
-// beside the shader, then in include/. What every shader knows stands in include/Engine.glsl.
+// beside the shader, then in include/. Buffers and images need no #property: `buffer Points { ... }` and
+// `uniform image2D result` take what is set as "Points" and "result". What every shader knows stands in
+// include/Engine.glsl.
 #pragma once
 
 #include <string>
@@ -25,21 +28,33 @@
 
 struct ShaderPass;
 
-enum class PropertyType : std::uint8_t { Float, Int, Vector, Matrix, Texture, TextureArray, Cube, Volume };
+enum class PropertyType : std::uint8_t {
+    Float,
+    Int,
+    Vector,
+    Matrix,
+    Texture,
+    TextureArray,
+    Cube,
+    Volume,
+    Buffer,
+    Image
+};
 
 struct ShaderProperty {
     PropertyName name;
     PropertyType type;
     int count = 1;           // more: an array
     PropertyValue fallback;  // what it is when nobody sets it
-    int place = 0;           // bytes in the block of values, or the number of the texture
-    bool IsTexture() const { return type >= PropertyType::Texture; }
+    int place = 0;           // bytes in the block of values, or the number among its kind
+    bool IsTexture() const { return type >= PropertyType::Texture; }  // or a buffer or image
 };
 
 class Shader {
 public:
     // A missing or broken one is logged once, and everything drawn with it stands out by its loud colour.
     static const Shader& Find(std::string_view name);
+    static const Shader& Make(std::string_view name, std::string_view text);  // without a file; found by its name
 
     const std::string& name() const { return title; }
     int queue() const { return place; }
@@ -52,7 +67,7 @@ public:
 
 private:
     Shader();
-    friend class ShaderReader;
+    friend class ShaderFile;
     friend class Programs;
     std::string title;
     int place = 2000;

@@ -39,6 +39,12 @@ struct TextureLayout {
     bool operator==(const TextureLayout&) const = default;
 };
 
+// One flat piece of a texture: a slice, or a face of a cube (+x, -x, +y, -y, +z, -z), in one of its sizes.
+struct Slice {
+    int index = 0, mip = 0;
+    auto operator<=>(const Slice&) const = default;
+};
+
 class Texture {
 public:
     explicit Texture(const TextureLayout& layout, std::vector<std::byte> pixels = {});  // slice after slice
@@ -60,6 +66,7 @@ public:
     enum class Edge : std::uint8_t { Repeat, Clamp, Mirror };
     Filter filter = Filter::Smooth;
     Edge edge = Edge::Repeat;
+    int anisotropy = 1;  // up to 16: sharper at a slant, as far as Quality allows
 
     unsigned gpuName() const;  // for the drawing code
 

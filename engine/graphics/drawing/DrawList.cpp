@@ -23,7 +23,7 @@ const Material& MaterialOf(const Renderer& renderer, int subMesh) {
 
 // Solid all over and moved by nothing but its object: its depth needs no shader of its own.
 bool HasPlainDepth(const Material& material) {
-    return material.queue() < DrawList::cutout && Programs::Pass(material.shader(), 0).code.vertex.empty();
+    return material.queue() < DrawList::cutout && Programs::Pass(material.shader(), 0).vertex.empty();
 }
 const PassState& StateOf(const Material& material) { return Programs::Pass(material.shader(), 0).state; }
 }

@@ -9,8 +9,9 @@
 class Material;
 
 // `change` may adapt how pixels meet the picture. False when the shader is broken.
-bool UseMaterial(const Material& material, int pass, const PropertyBlock& own, SurfaceValues::Colours colours,
-                 const std::function<void(PassState&)>& change);
+bool UseMaterial(
+    const Material& material, int pass, const PropertyBlock& own, SurfaceValues::Colours colours,
+    const std::function<void(PassState&)>& change = [](PassState&) {});
 
 // One triangle over the whole target, or only where nothing has been drawn yet.
 void CoverTarget(const Material& material, int pass, const PropertyBlock& own, bool onlyBehind = false);

@@ -22,7 +22,7 @@ void ApplyBlend(Blend blend) {
 }
 
 void ApplyStencil(const PassState& state) {
-    static constexpr GLenum tests[] = {GL_ALWAYS, GL_ALWAYS, GL_EQUAL, GL_NOTEQUAL, GL_LESS, GL_GREATER};
+    static constexpr GLenum tests[] = {GL_ALWAYS, GL_EQUAL, GL_NOTEQUAL, GL_LESS, GL_GREATER};
     static constexpr GLenum actions[] = {GL_KEEP, GL_REPLACE, GL_INCR, GL_DECR, GL_ZERO};
     Switch(GL_STENCIL_TEST, state.usesStencil);
     if (!state.usesStencil) return;

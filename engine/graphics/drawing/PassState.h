@@ -4,7 +4,7 @@
 #include <cstdint>
 
 enum class Blend : std::uint8_t { Off, Alpha, Premultiplied, Add, Multiply };
-enum class Comparison : std::uint8_t { Always, Nearer, Equal, NotEqual, Less, Greater };  // less and greater: stencil
+enum class Comparison : std::uint8_t { Always, Equal, NotEqual, Less, Greater };  // of the stencil
 enum class Cull : std::uint8_t { Back, Front, Off };
 enum class StencilAction : std::uint8_t { Keep, Replace, Raise, Lower, Zero };
 

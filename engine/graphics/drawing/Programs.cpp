@@ -1,33 +1,14 @@
 #include "engine/graphics/drawing/Programs.h"
 
 #include <epoxy/gl.h>
+
 #include <regex>
 
-#include "engine/files/Files.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Material.h"
 #include "engine/log/Log.h"
 
 namespace {
-const char* TypeName(PropertyType type) {
-    static constexpr const char* names[] = {"float",          "int",         "vec4",     "mat4", "sampler2D",
-                                            "sampler2DArray", "samplerCube", "sampler3D"};
-    return names[int(type)];
-}
-
-std::string Declarations(const Shader& shader) {
-    std::string block, textures;
-    for (const ShaderProperty& property : shader.properties()) {
-        const std::string array = property.count > 1 ? "[" + std::to_string(property.count) + "]" : "";
-        const std::string line = std::string(TypeName(property.type)) + " " + std::string(property.name.text()) + array;
-        if (property.IsTexture())
-            textures += "layout(binding = " + std::to_string(property.place) + ") uniform " + line + ";\n";
-        else block += "    " + line + ";\n";
-    }
-    if (!block.empty()) block = "layout(std140, binding = 1) uniform Properties {\n" + block + "};\n";
-    return block + textures;
-}
-
 // "3:12(5): error: ..." or "3(12) : error ...": file 3, line 12, as the #line marks say.
 std::string WithFileNames(const std::string& problems) {
     static const std::regex place(R"((\d+)[:(](\d+)(\(\d+\)|\)))");
@@ -35,7 +16,7 @@ std::string WithFileNames(const std::string& problems) {
     auto from = problems.begin();
     for (std::sregex_iterator i(problems.begin(), problems.end(), place), end; i != end; ++i) {
         text.append(from, (*i)[0].first);
-        text += "shaders/" + ShaderFile::FileName(std::stoi((*i)[1])) + ":" + (*i)[2].str();
+        text += "shaders/" + ShaderText::FileName(std::stoi((*i)[1])) + ":" + (*i)[2].str();
         from = (*i)[0].second;
     }
     return text.append(from, problems.end());
@@ -51,29 +32,44 @@ template <class Get, class GetLog> void Check(unsigned name, GLenum status, Get 
     throw std::runtime_error(WithFileNames(problems));
 }
 
-struct Stage {
-    unsigned name;
-    Stage(GLenum kind, const std::string& code) : name(glCreateShader(kind)) {
-        const char* text = code.c_str();
-        glShaderSource(name, 1, &text, nullptr);
-        glCompileShader(name);
-    }
-    Stage(const Stage&) = delete;
-    ~Stage() { glDeleteShader(name); }
-};
+void AddStage(unsigned program, GLenum kind, const char* name, const std::string& code) {
+    const unsigned stage = glCreateShader(kind);
+    const std::string whole = "#version 450 core\n#define " + std::string(name) + "\n" + code;
+    const char* text = whole.c_str();
+    glShaderSource(stage, 1, &text, nullptr);
+    glCompileShader(stage);
+    glAttachShader(program, stage);
+    glDeleteShader(stage);  // goes with the program
+    Check(stage, GL_COMPILE_STATUS, glGetShaderiv, glGetShaderInfoLog);
+}
 
-GpuName Link(const std::string& head, const std::string& shared, const std::string& vertex,
-             const std::string& fragment) {
+// Buffers and images get the numbers that the values are bound to.
+void Number(unsigned program, const std::vector<ShaderProperty>& properties) {
+    for (const ShaderProperty& property : properties) {
+        const std::string name(property.name.text());
+        if (property.type == PropertyType::Buffer) {
+            const unsigned block = glGetProgramResourceIndex(program, GL_SHADER_STORAGE_BLOCK, name.c_str());
+            if (block != GL_INVALID_INDEX) glShaderStorageBlockBinding(program, block, unsigned(property.place));
+        } else if (property.type == PropertyType::Image)
+            glProgramUniform1i(program, glGetUniformLocation(program, name.c_str()), property.place);
+    }
+}
+
+GpuName Compile(const Shader& shader, const ShaderPass& pass, const std::string& defines, bool depthOnly) {
+    const std::string head =
+        defines + ShaderText::CodeOf("include/Engine.glsl") + DeclareProperties(shader.properties());
     GpuName program(GpuName::Kind::Program, glCreateProgram());
-    const Stage first(GL_VERTEX_SHADER, "#version 450 core\n#define VERTEX\n" + head + shared + vertex);
-    const Stage second(GL_FRAGMENT_SHADER, "#version 450 core\n#define FRAGMENT\n" + head + shared + fragment);
-    for (const Stage* stage : {&first, &second}) {
-        Check(stage->name, GL_COMPILE_STATUS, glGetShaderiv, glGetShaderInfoLog);
-        glAttachShader(program, stage->name);
+    if (!pass.compute.empty()) AddStage(program, GL_COMPUTE_SHADER, "COMPUTE", head + pass.shared + pass.compute);
+    else {
+        const bool isUsual = pass.vertex.empty(), hasHoles = shader.queue() >= 2450;
+        const std::string& vertex = isUsual ? ShaderText::CodeOf("include/SurfaceVertex.glsl") : pass.vertex;
+        AddStage(program, GL_VERTEX_SHADER, "VERTEX", head + pass.shared + vertex);
+        const std::string& fragment = depthOnly && !hasHoles ? "void main() {}\n" : pass.shared + pass.fragment;
+        AddStage(program, GL_FRAGMENT_SHADER, "FRAGMENT", head + fragment);
     }
     glLinkProgram(program);
     Check(program, GL_LINK_STATUS, glGetProgramiv, glGetProgramInfoLog);
-    for (const Stage* stage : {&first, &second}) glDetachShader(program, stage->name);
+    Number(program, shader.properties());
     return program;
 }
 }
@@ -90,20 +86,12 @@ unsigned Programs::For(const Shader& shader, int number, std::uint64_t keywords,
     const ShaderPass& pass = shader.passes[number];
     const std::uint64_t key = keywords | std::uint64_t(depthOnly) << 63;
     if (const auto made = pass.programs.find(key); made != pass.programs.end()) return made->second;
-
-    std::string head;
-    if (depthOnly) head += "#define DEPTH_ONLY\n";
+    std::string defines = depthOnly ? "#define DEPTH_ONLY\n" : "";
     for (std::size_t i = 0; i < shader.keywords.size(); ++i)
-        if (keywords >> i & 1) head += "#define " + shader.keywords[i] + "\n";
-    head += ShaderFile::CodeOf("include/Engine.glsl") + Declarations(shader);
-
-    const std::string vertex =
-        pass.code.vertex.empty() ? ShaderFile::CodeOf("include/SurfaceVertex.glsl") : pass.code.vertex;
-    const bool hasHoles = shader.queue() >= 2450;
-    const std::string fragment = depthOnly && !hasHoles ? "void main() {}\n" : pass.code.fragment;
+        if (keywords >> i & 1) defines += "#define " + shader.keywords[i] + "\n";
     GpuName program;
     try {
-        program = Link(head, pass.code.shared, vertex, fragment);
+        program = Compile(shader, pass, defines, depthOnly);
     } catch (const std::exception& error) { Log::Error("Shader \"" + shader.name() + "\": " + error.what()); }
     return pass.programs.emplace(key, std::move(program)).first->second;
 }

@@ -37,7 +37,7 @@ void Shade::Draw(unsigned depth, glm::ivec2 size, const SunShadows& shadows) {
 
 void Shade::Bind() const {
     static const Texture light(TextureLayout{}, std::vector<std::byte>(4, std::byte(255)));
-    TextureUnits::Bind(TextureUnits::shade, isEmpty ? light : *smooth);
+    TextureUnits::ThingFor(isEmpty ? light : *smooth, TextureUnits::shade).Bind();
 }
 
 void Shade::Clear() { isEmpty = true; }

@@ -1,22 +1,17 @@
-// Reads the text of a shader: properties, passes and the code of their stages.
+// What a shader file says: properties, passes and the code of their stages.
 #pragma once
 
 #include <map>
-#include <memory>
 
 #include "engine/graphics/GpuName.h"
 #include "engine/graphics/Shader.h"
 #include "engine/graphics/drawing/PassState.h"
-
-// Code with its origin: `#line` marks lead back to the files, by their place in `files`.
-struct ShaderCode {
-    std::string shared, vertex, fragment, compute;
-};
+#include "engine/graphics/drawing/ShaderText.h"
 
 struct ShaderPass {
     std::string name;
     PassState state;
-    ShaderCode code;
+    std::string shared, vertex, fragment, compute;      // code of the stages
     mutable std::map<std::uint64_t, GpuName> programs;  // by the keywords that are on
 };
 
@@ -26,6 +21,24 @@ public:
     static Shader Read(std::string_view name);
     static Shader Parse(std::string_view name, std::string_view text);
 
-    static std::string CodeOf(const std::string& file);  // plain, with `#line` marks
-    static const std::string& FileName(int number);      // of a `#line` mark
+private:
+    void Take(const ShaderLine& line);
+    bool TakeDirective(const ShaderLine& line);
+    bool TakeState(const ShaderLine& line, const std::vector<std::string>& words, PassState& state);
+    void TakeQueue(const ShaderLine& line, const std::string& value);
+    void StartPass(const std::string& name);
+    void Begin(std::string ShaderPass::*next);
+    void Finish();
+
+    Shader shader;
+    PassState first;     // settings that stand before the first pass hold for all
+    std::string common;  // likewise code
+    std::string ShaderPass::*stage = &ShaderPass::shared;
+    std::optional<ShaderLine> before;
 };
+
+// Properties: `#property type name default`
+ShaderProperty ReadProperty(const ShaderLine& line);
+void FindBuffersAndImages(const std::string& code, std::vector<ShaderProperty>& properties);
+int PlaceProperties(std::vector<ShaderProperty>& properties);  // returns the bytes of all plain values
+std::string DeclareProperties(const std::vector<ShaderProperty>& properties);

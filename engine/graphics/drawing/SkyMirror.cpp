@@ -17,4 +17,4 @@ void SkyMirror::Update(const Texture& cube) {
     material.Remove("_Cube");
 }
 
-void SkyMirror::Bind() const { TextureUnits::Bind(TextureUnits::sky, *picture); }
+void SkyMirror::Bind() const { TextureUnits::ThingFor(*picture, TextureUnits::sky).Bind(); }

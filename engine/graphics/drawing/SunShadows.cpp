@@ -118,6 +118,6 @@ void SunShadows::MakeMaps() {
 }
 
 void SunShadows::Bind() const {
-    const TextureSlot slots[] = {{maps, compare}, {maps, plain}};
-    TextureUnits::Bind(slots, TextureUnits::shadows);
+    BoundThing{PropertyType::TextureArray, TextureUnits::shadows, maps, compare}.Bind();
+    BoundThing{PropertyType::TextureArray, TextureUnits::plainShadows, maps, plain}.Bind();
 }

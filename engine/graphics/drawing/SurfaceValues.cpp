@@ -51,12 +51,12 @@ void WriteValue(const ShaderProperty& property, const PropertyValue& value, bool
 
 SurfaceValues::Place SurfaceValues::Add(const Shader& shader, std::span<const PropertyBlock* const> blocks) {
     one.assign(std::size_t(Programs::BlockSize(shader)), std::byte(0));
-    slots.clear();
+    things.clear();
     const bool linear = colours == Colours::Linear;
     for (const ShaderProperty& property : shader.properties()) {
         const PropertyValue& value = FindValue(property, blocks);
         if (!property.IsTexture()) WriteValue(property, value, linear, one.data() + property.place);
-        else slots.push_back(TextureUnits::SlotOf(property, value, linear));
+        else things.push_back(TextureUnits::ThingFor(property, value, linear));
     }
     return {AddBlock(), AddTextures()};
 }
@@ -77,7 +77,7 @@ int SurfaceValues::AddBlock() {
 }
 
 int SurfaceValues::AddTextures() {
-    const auto [set, isNew] = textureSets.emplace(slots, int(setsByNumber.size()));
+    const auto [set, isNew] = textureSets.emplace(things, int(setsByNumber.size()));
     if (isNew) setsByNumber.push_back(&set->first);
     return set->second;
 }
@@ -91,7 +91,8 @@ bool SurfaceValues::Bind(const Shader& shader, Place place) {
     const int size = Programs::BlockSize(shader);
     const bool otherBlock = size > 0 && place.block != boundBlock, otherTextures = place.textures != boundTextures;
     if (otherBlock) glBindBufferRange(GL_UNIFORM_BUFFER, 1, buffer, boundBlock = place.block, size);
-    if (otherTextures) TextureUnits::Bind(*setsByNumber[boundTextures = place.textures]);
+    if (otherTextures)
+        for (const BoundThing& thing : *setsByNumber[boundTextures = place.textures]) thing.Bind();
     return otherBlock || otherTextures;
 }
 

@@ -32,11 +32,11 @@ private:
     int AddTextures();
     const Colours colours;
     std::vector<std::byte> data;
-    std::map<std::vector<TextureSlot>, int> textureSets;
-    std::vector<const std::vector<TextureSlot>*> setsByNumber;
+    std::map<std::vector<BoundThing>, int> textureSets;
+    std::vector<const std::vector<BoundThing>*> setsByNumber;
     std::unordered_multimap<std::size_t, std::pair<int, int>> known;  // by contents: place and size
     std::vector<std::byte> one;
-    std::vector<TextureSlot> slots;
+    std::vector<BoundThing> things;
     int boundBlock = -1, boundTextures = -1;
     GpuName buffer;
 };

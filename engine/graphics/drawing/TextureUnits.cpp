@@ -2,28 +2,13 @@
 
 #include <epoxy/gl.h>
 
+#include "engine/graphics/GpuBuffer.h"
 #include "engine/graphics/Texture.h"
+#include "engine/graphics/drawing/Formats.h"
+#include "engine/graphics/drawing/Samplers.h"
 
 namespace {
-GpuName MakeSampler(Texture::Filter filter, Texture::Edge edge, bool linear, bool mipmaps) {
-    GpuName sampler = GpuName::Make(GpuName::Kind::Sampler);
-    const bool smooth = filter == Texture::Filter::Smooth;
-    static constexpr GLenum edges[] = {GL_REPEAT, GL_CLAMP_TO_EDGE, GL_MIRRORED_REPEAT};
-    for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T, GL_TEXTURE_WRAP_R})
-        glSamplerParameteri(sampler, side, edges[int(edge)]);
-    glSamplerParameteri(sampler, GL_TEXTURE_MAG_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
-    const GLenum small = smooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST_MIPMAP_NEAREST;
-    glSamplerParameteri(sampler, GL_TEXTURE_MIN_FILTER, mipmaps ? small : smooth ? GL_LINEAR : GL_NEAREST);
-    if (!linear) glSamplerParameteri(sampler, GL_TEXTURE_SRGB_DECODE_EXT, GL_SKIP_DECODE_EXT);
-    return sampler;
-}
-
-unsigned SamplerFor(Texture::Filter filter, Texture::Edge edge, bool linear, bool mipmaps) {
-    static GpuName samplers[2][3][2][2];
-    GpuName& sampler = samplers[int(filter)][int(edge)][linear][mipmaps];
-    if (!sampler) sampler = MakeSampler(filter, edge, linear, mipmaps);
-    return sampler;
-}
+constexpr PropertyType TypeOf(TextureShape shape) { return PropertyType(int(PropertyType::Texture) + int(shape)); }
 
 const Texture& Plain(PropertyType type, int tone) {
     static std::map<std::pair<PropertyType, int>, std::unique_ptr<Texture>> made;
@@ -40,27 +25,31 @@ const Texture& Plain(PropertyType type, int tone) {
 }
 }
 
-TextureSlot TextureUnits::SlotOf(const Texture& texture, bool linear) {
-    return {texture.gpuName(), SamplerFor(texture.filter, texture.edge, linear, texture.layout().mipmaps)};
-}
-
-TextureSlot TextureUnits::SlotOf(const ShaderProperty& property, const PropertyValue& value, bool linear) {
-    const TexturePointer* texture = std::get_if<TexturePointer>(&value);
-    if (texture && *texture &&
-        PropertyType(int((*texture)->layout().shape) + int(PropertyType::Texture)) == property.type)
-        return SlotOf(**texture, linear);
-    const int* tone = std::get_if<int>(&property.fallback);
-    return SlotOf(Plain(property.type, tone ? *tone : 1), linear);
-}
-
-void TextureUnits::Bind(std::span<const TextureSlot> slots, int first) {
-    for (const auto& [texture, sampler] : slots) {
-        glBindTextureUnit(first, texture);
-        glBindSampler(first++, sampler);
+void BoundThing::Bind() const {
+    if (type == PropertyType::Buffer) glBindBufferBase(GL_SHADER_STORAGE_BUFFER, unsigned(place), name);
+    else if (type == PropertyType::Image) {
+        if (name) glBindImageTexture(unsigned(place), name, 0, GL_TRUE, 0, GL_READ_WRITE, details);
+    } else {
+        glBindTextureUnit(unsigned(place), name);
+        glBindSampler(unsigned(place), details);
     }
 }
 
-void TextureUnits::Bind(int unit, const Texture& texture) {
-    const TextureSlot slot = SlotOf(texture);
-    Bind({&slot, 1}, unit);
+BoundThing TextureUnits::ThingFor(const Texture& texture, int unit, bool linear) {
+    return {TypeOf(texture.layout().shape), unit, texture.gpuName(), Samplers::For(texture, linear)};
+}
+
+BoundThing TextureUnits::ThingFor(const ShaderProperty& property, const PropertyValue& value, bool linear) {
+    const TexturePointer* pointer = std::get_if<TexturePointer>(&value);
+    const Texture* texture = pointer ? pointer->get() : nullptr;
+    if (property.type == PropertyType::Buffer) {
+        const BufferPointer* buffer = std::get_if<BufferPointer>(&value);
+        return {property.type, property.place, buffer && *buffer ? (*buffer)->gpuName() : 0};
+    }
+    if (property.type == PropertyType::Image)
+        return {property.type, property.place, texture ? texture->gpuName() : 0,
+                texture ? OnCard(texture->layout().format).internal : 0};
+    if (texture && TypeOf(texture->layout().shape) == property.type) return ThingFor(*texture, property.place, linear);
+    const int* tone = std::get_if<int>(&property.fallback);
+    return ThingFor(Plain(property.type, tone ? *tone : 1), property.place, linear);
 }

@@ -1,4 +1,4 @@
-// Which textures the shaders read from.
+// Which textures, buffers and images the shaders work with.
 #pragma once
 
 #include <span>
@@ -7,19 +7,21 @@
 
 class Texture;
 
-struct TextureSlot {
-    unsigned texture = 0, sampler = 0;
-    auto operator<=>(const TextureSlot&) const = default;
+struct BoundThing {
+    PropertyType type = PropertyType::Texture;
+    int place = 0;                   // among its kind
+    unsigned name = 0, details = 0;  // sampler of a texture, format of an image
+    auto operator<=>(const BoundThing&) const = default;
+    void Bind() const;
 };
 
 class TextureUnits {
 public:
-    static TextureSlot SlotOf(const Texture& texture, bool linear = true);  // else colours as they are stored
-    // A plain white, black, grey or flat one where the value holds none.
-    static TextureSlot SlotOf(const ShaderProperty& property, const PropertyValue& value, bool linear = true);
-    static void Bind(std::span<const TextureSlot> slots, int first = 0);
-    static void Bind(int unit, const Texture& texture);
+    // Colours come as linear light, or as they are stored.
+    static BoundThing ThingFor(const Texture& texture, int unit, bool linear = true);
+    // A plain black, white or flat one where the value holds none.
+    static BoundThing ThingFor(const ShaderProperty& property, const PropertyValue& value, bool linear = true);
 
-    // Units from here on belong to the engine itself: shadows, surroundings.
+    // Units from here on belong to the engine itself.
     static constexpr int shadows = 16, plainShadows = 17, sky = 18, shade = 19, depth = 20;
 };

@@ -1,0 +1,101 @@
+#include "engine/graphics/drawing/ShaderText.h"
+
+#include <charconv>
+#include <filesystem>
+#include <sstream>
+
+#include "engine/files/Files.h"
+
+namespace {
+std::vector<std::string> fileNames;
+
+int NumberOf(const std::string& file) {
+    const auto found = std::find(fileNames.begin(), fileNames.end(), file);
+    if (found != fileNames.end()) return int(found - fileNames.begin());
+    fileNames.push_back(file);
+    return int(fileNames.size()) - 1;
+}
+
+std::filesystem::path Folder() { return Files::Content() / "shaders"; }
+
+std::string FindIncluded(const ShaderLine& line) {
+    const std::size_t open = line.text.find('"'), close = line.text.rfind('"');
+    if (open == close) line.Fail("#include wants a file name in quotes");
+    const std::string name = line.text.substr(open + 1, close - open - 1);
+    const std::string beside = (std::filesystem::path(fileNames[line.file]).parent_path() / name).string();
+    if (std::filesystem::exists(Folder() / beside)) return beside;
+    if (!std::filesystem::exists(Folder() / "include" / name)) line.Fail("there is no file \"" + name + "\"");
+    return "include/" + name;
+}
+
+void AddLines(const std::string& file, std::string_view text, std::vector<ShaderLine>& lines, int depth) {
+    std::istringstream in{std::string(text)};
+    ShaderLine line{.file = NumberOf(file)};
+    while (std::getline(in, line.text)) {
+        ++line.number;
+        if (!line.text.starts_with("#include")) {
+            lines.push_back(line);
+            continue;
+        }
+        if (depth == 8) line.Fail("files include each other without end");
+        const std::string included = FindIncluded(line);
+        AddLines(included, Files::ReadText(Folder() / included), lines, depth + 1);
+    }
+}
+}
+
+std::vector<std::string> ShaderLine::Words() const {
+    std::istringstream in(text);
+    std::vector<std::string> words;
+    for (std::string word; in >> word && !word.starts_with("//");) words.push_back(word);
+    return words;
+}
+
+void ShaderLine::Fail(const std::string& problem) const {
+    throw std::runtime_error("shaders/" + fileNames[file] + ":" + std::to_string(number) + ": " + problem);
+}
+
+float ShaderLine::ToNumber(const std::string& word) const {
+    float value;
+    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
+    if (error != std::errc() || end != word.data() + word.size()) Fail("\"" + word + "\" is no number");
+    return value;
+}
+
+int ShaderLine::Choose(const std::string& word, std::initializer_list<const char*> possible) const {
+    std::string all;
+    for (const char* const& name : possible) {
+        if (word == name) return int(&name - possible.begin());
+        all += (all.empty() ? "" : ", ") + std::string(name);
+    }
+    Fail("\"" + word + "\" is none of " + all);
+}
+
+std::vector<ShaderLine> ShaderText::Read(const std::string& file) {
+    return Split(file, Files::ReadText(Folder() / file));
+}
+
+std::vector<ShaderLine> ShaderText::Split(const std::string& file, std::string_view text) {
+    std::vector<ShaderLine> lines;
+    AddLines(file, text, lines, 0);
+    return lines;
+}
+
+void ShaderText::Append(std::string& code, const ShaderLine& line, const ShaderLine* before) {
+    if (!before || before->file != line.file || before->number + 1 != line.number)
+        code += "#line " + std::to_string(line.number) + " " + std::to_string(line.file) + "\n";
+    code += line.text + "\n";
+}
+
+std::string ShaderText::CodeOf(const std::string& file) {
+    std::string code;
+    const ShaderLine* before = nullptr;
+    const std::vector<ShaderLine> lines = Read(file);
+    for (const ShaderLine& line : lines) Append(code, line, std::exchange(before, &line));
+    return code;
+}
+
+const std::string& ShaderText::FileName(int number) {
+    static const std::string unknown = "?";
+    return number >= 0 && number < int(fileNames.size()) ? fileNames[number] : unknown;
+}

@@ -1,0 +1,28 @@
+// The lines of a shader with everything it includes, each knowing where it stands.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct ShaderLine {
+    std::string text;
+    int file = 0, number = 0;
+
+    std::vector<std::string> Words() const;                    // without comments
+    [[noreturn]] void Fail(const std::string& problem) const;  // names file and line
+    float ToNumber(const std::string& word) const;
+    // The place of the word among those that are possible here.
+    int Choose(const std::string& word, std::initializer_list<const char*> possible) const;
+};
+
+class ShaderText {
+public:
+    static std::vector<ShaderLine> Read(const std::string& file);  // within content/shaders
+    static std::vector<ShaderLine> Split(const std::string& file, std::string_view text);
+
+    // Appends code so that the compiler counts its lines as the files do.
+    static void Append(std::string& code, const ShaderLine& line, const ShaderLine* before);
+    static std::string CodeOf(const std::string& file);
+    static const std::string& FileName(int number);
+};
