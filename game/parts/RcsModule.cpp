@@ -1,7 +1,5 @@
 #include "game/parts/RcsModule.h"
 
-#include <algorithm>
-
 #include "engine/fields/TextForms.h"
 #include "engine/math/Rotation.h"
 #include "game/core/SceneState.h"
@@ -35,7 +33,7 @@ float RcsModule::TotalThrottle() const {
 
 void RcsModule::RunFixedUpdate(RigidBody& body, float vacuumExpansion) {
     for (const Thruster& thruster : thrusters) {
-        const float fired = std::min({thruster.throttle, float(consumer->flowPercentage), 1.0f});
+        const float fired = thruster.throttle * float(consumer->flowPercentage);
         thruster.effect->RunUpdate(nullptr, fired, vacuumExpansion);
         if (thruster.throttle > 0)
             SafeForce::AddForceAtPosition(body,

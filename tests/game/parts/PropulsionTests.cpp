@@ -55,3 +55,34 @@ TEST_F(PropulsionTest, NozzlesPushAgainstTheirExhaustInMirrorImagesToo) {
         EXPECT_NEAR(nozzle.WorldPosition().z, 2 * side, 1e-9);
     }
 }
+
+TEST_F(PropulsionTest, ThrustersGetTheForceTheyPaidFor) {
+    Physics::Start();
+    TestRocket rocket(scene);
+    Part &block = rocket.Add(), &full = rocket.AddTank(1, ResourceType::RCS_Fuel);
+    Part& empty = rocket.AddTank(1, ResourceType::RCS_Fuel);
+    FlowModule& consumer = block.object().Add<FlowModule>();
+    consumer.resourceType = ResourceType::RCS_Fuel;
+    consumer.consumptionType = ConsumptionType::Global;
+    RcsModule& thrusters = block.object().Add<RcsModule>([&](RcsModule& made) {
+        made.thrust = 1;
+        made.efficiency_Isp = 100;
+        made.consumer = consumer;
+        made.thrusters.resize(1);
+        made.thrusters[0].direction = {0, -1, 0};
+        made.thrusters[0].effect = block.object().AddChild("jet").Add<FlameModule>();
+    });
+    rocket.Finish();
+    empty.GetModule<ResourceModule>()->SetResourcePercent(0);
+    rocket.object.Add<SphereCollider>();
+    rocket.rocket.rb->SetMass(1);
+    for (int step = 0; step < 50; ++step) {
+        thrusters.thrusters[0].throttle = 0.3f;
+        rocket.fuel().RunFlow({}, {}, {&thrusters});
+        thrusters.RunFixedUpdate(*rocket.rocket.rb, 0);
+        Frame::Run(Clock::stepLength);
+    }
+    const double burnt = 1 - full.mass;
+    EXPECT_GT(burnt, 0);
+    EXPECT_NEAR(rocket.rocket.rb->velocity().y, burnt * 100 * 9.8, 1e-3);  // tonnes × seconds × 9.8, on 1 t
+}
