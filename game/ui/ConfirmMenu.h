@@ -11,10 +11,10 @@
 class ConfirmMenu {
 public:
     struct Question {
-        Label text, confirmText;
+        Caption text, confirmText;
         std::function<void()> confirmAction;
         CloseMode confirmCloseMode = CloseMode::Current;
-        std::optional<Label> cancelText;  // none: "Cancel"
+        std::optional<Caption> cancelText;  // none: "Cancel"
         std::function<void()> cancelAction;
         CloseMode cancelCloseMode = CloseMode::Current;
         Make::Purpose purpose = Make::Main;  // of the confirming button: Make::Destroys for what can't be undone

@@ -21,7 +21,7 @@ Dialog& Dialog::New(const std::string& name) {
     return dialog;
 }
 
-TextElement& Dialog::AddText(const Label& text, float size) {
+TextElement& Dialog::AddText(const Caption& text, float size) {
     RectTransform& area = Make::Area(sheet());
     Make::InColumn(area).padding = {Look::margin, 24, Look::margin, 12};
     TextElement& element = Make::Text(area, text, size);
@@ -30,9 +30,9 @@ TextElement& Dialog::AddText(const Label& text, float size) {
     return element;
 }
 
-UIButton& Dialog::AddAnswer(RectTransform& place, const Label& text, Make::Purpose purpose, CloseMode closeMode,
-                            std::function<void()> action) {
-    UIButton& button = Make::Button(place, text, purpose);
+UIButton& Dialog::AddAnswer(RectTransform& place, const Caption& text, Make::Purpose purpose, CloseMode closeMode,
+                            std::function<void()> action, const std::string& icon) {
+    UIButton& button = Make::Button(place, text, purpose, icon);
     button.onClick.Add(this, [this, closeMode, action = std::move(action)] {
         Close(closeMode);
         if (action) action();

@@ -9,10 +9,10 @@ public:
     static Dialog& New(const std::string& name);  // on the screen that is played; fill it, then open it
 
     RectTransform& sheet() const { return *column; }
-    TextElement& AddText(const Label& text, float size = Look::name);
+    TextElement& AddText(const Caption& text, float size = Look::name);
     // Closes as it says, then acts.
-    UIButton& AddAnswer(RectTransform& place, const Label& text, Make::Purpose purpose, CloseMode closeMode,
-                        std::function<void()> action);
+    UIButton& AddAnswer(RectTransform& place, const Caption& text, Make::Purpose purpose, CloseMode closeMode,
+                        std::function<void()> action, const std::string& icon = "");
     void Open();
     void Close(CloseMode mode) { screen->Close(mode); }
 

@@ -1,6 +1,12 @@
 #include "game/ui/Make.h"
 
 #include "engine/canvas/Mask.h"
+#include "engine/canvas/TextField.h"
+#include "game/ui/Joystick.h"
+#include "game/ui/ReorderingGroup.h"
+#include "game/ui/SafeAreaFitter.h"
+#include "game/ui/ScrollElement.h"
+#include "game/ui/TextInputElement.h"
 
 namespace {
 RectTransform& Add(RectTransform& parent, const std::string& name) {
@@ -67,6 +73,16 @@ MenuScreen& Make::Screen(RectTransform& canvas, const std::string& name) {
 
 RectTransform& Make::Content(MenuScreen& screen) { return *screen.holder->Get<RectTransform>(); }
 
+// Distances count from the edge of the screen; the frame's own least margin is a part of them.
+RectTransform& Make::SafeFrame(RectTransform& screen) {
+    constexpr float leastMargin = 10;
+    RectTransform& frame = Add(screen, "SafeFrame");
+    frame.object().Add<SafeAreaFitter>();
+    RectTransform& content = Add(frame, "Content");
+    content.Fill(-leastMargin);
+    return content;
+}
+
 RectTransform& Make::Dialog(MenuScreen& screen) {
     Touch(Content(screen)).canBeSelected = false;
     RectTransform& sheet = Sheet(Content(screen));
@@ -86,9 +102,18 @@ RectTransform& Make::Answers(RectTransform& dialog) {
 
 RectTransform& Make::Panel(RectTransform& parent) { return Surface(parent, "Panel", Look::panelRadius, Look::glass); }
 
-RectTransform& Make::Panel(RectTransform& parent, Vector2 corner, Vector2 distance, Vector2 size) {
+RectTransform& Make::Panel(RectTransform& parent, const Place& place) {
     RectTransform& panel = Panel(parent);
-    panel.Pin(corner, distance, size);
+    panel.Pin(place.corner, place.distance, place.size);
+    return panel;
+}
+
+RectTransform& Make::Panel(RectTransform& parent, const Place& landscape, const Place& portrait) {
+    RectTransform& panel = Panel(parent);
+    panel.object().Add<ScreenModePlace>([&](ScreenModePlace& places) {
+        places.landscape = landscape;
+        places.portrait = portrait;
+    });
     return panel;
 }
 
@@ -130,7 +155,7 @@ void Make::Divider(RectTransform& parent) {
 
 // Texts and pictures
 
-TextElement& Make::Text(RectTransform& parent, const Label& text, float size, const Colour& colour) {
+TextElement& Make::Text(RectTransform& parent, const Caption& text, float size, const Colour& colour) {
     TextElement& element = Add(parent, "Text").object().Add<TextElement>();
     text.ShowIn(element);
     element.font = size >= Look::title ? Look::titleFont : Look::textFont;
@@ -140,7 +165,7 @@ TextElement& Make::Text(RectTransform& parent, const Label& text, float size, co
     return element;
 }
 
-TextElement& Make::Figures(RectTransform& parent, const Label& text, float size) {
+TextElement& Make::Figures(RectTransform& parent, const Caption& text, float size) {
     TextElement& element = Text(parent, text, size);
     element.font = Look::figureFont;
     element.wrap = false;
@@ -159,7 +184,7 @@ ImageElement& Make::Image(RectTransform& parent, const Sprite& sprite, const Col
 
 // Buttons
 
-UIButton& Make::Button(RectTransform& parent, const Label& text, Purpose purpose, const std::string& icon) {
+UIButton& Make::Button(RectTransform& parent, const Caption& text, Purpose purpose, const std::string& icon) {
     RectTransform& button = Add(parent, "Button");
     SetSize(button, {200, Look::touch});
     Paint(button, Sprite::Box(Look::buttonRadius), FillOf(purpose));
@@ -178,7 +203,7 @@ UIButton& Make::Button(RectTransform& parent, const Label& text, Purpose purpose
     return Touch(button);
 }
 
-UIButton& Make::Key(RectTransform& parent, const std::string& icon, const Label& caption) {
+UIButton& Make::Key(RectTransform& parent, const std::string& icon, const Caption& caption) {
     RectTransform& key = Add(parent, "Key");
     RectTransform& outline = AddFree(key, "Outline");
     outline.Fill(5);
@@ -197,7 +222,7 @@ UIButton& Make::Key(RectTransform& parent, const std::string& icon, const Label&
     return Touch(key);
 }
 
-UIButton& Make::LampKey(RectTransform& parent, const std::string& icon, const Label& caption) {
+UIButton& Make::LampKey(RectTransform& parent, const std::string& icon, const Caption& caption) {
     UIButton& key = Key(parent, icon, caption);
     const bool hasCaption = key.object().FindChild("Text");
     const float foot = hasCaption ? 4 : 9;
@@ -208,12 +233,20 @@ UIButton& Make::LampKey(RectTransform& parent, const std::string& icon, const La
     };
     addLamp(key.rect(), "Lamp", Look::dark, foot);
     addLamp(*key.object().FindChild("Outline")->Get<RectTransform>(), "Lit", Look::amber, foot - 5);
-    RectTransform& icon_ = *key.object().FindChild("Icon")->Get<RectTransform>();
-    icon_.SetAnchoredPosition(icon_.anchoredPosition() + Vector2(0, 5));
+    RectTransform& picture = *key.object().FindChild("Icon")->Get<RectTransform>();
+    picture.SetAnchoredPosition(picture.anchoredPosition() + Vector2(0, 5));
     return key;
 }
 
-UIButton& Make::Touch(RectTransform& parent) { return parent.object().Add<UIButton>(); }
+UIButton& Make::Touch(RectTransform& parent) {
+    UIButton& button = parent.object().Add<UIButton>();
+    const auto isFree = [&entry = parent.object()] {
+        const auto* lifted = entry.Get<ReorderElement>();
+        return !lifted || !lifted->IsHeld();
+    };
+    if (auto* list = parent.object().GetAbove<ScrollElement>(true)) list->RegisterScrolling(button, isFree);
+    return button;
+}
 
 // Values
 
@@ -235,13 +268,14 @@ ToggleButton& Make::Toggle(RectTransform& parent) {
     });
 }
 
-UISlider& Make::Slider(RectTransform& parent) {
+UISlider& Make::Slider(RectTransform& parent, TextElement* value) {
     RectTransform& area = Area(parent, {400, 60});
-    area.object().name = "Slider";
-    TextElement& value = Figures(area, "", Look::second);
-    value.align = TextElement::Align::Right;
-    RectTransform& track = Add(area, "Track");
-    track.Fill(0, 0, 100, 0);
+    RectTransform& track = Add(area, "Slider");
+    if (!value) {
+        value = &Figures(area, "", Look::second);
+        value->align = TextElement::Align::Right;
+        track.Fill(0, 0, 100, 0);
+    }
     Paint(track, Sprite::Box(Look::buttonRadius), Look::well);
     track.object().Add<Mask>().radius = Look::buttonRadius;
     ImageElement& fill = Image(track, Sprite::Box(), Look::paper.WithAlpha(0.24f));
@@ -250,7 +284,7 @@ UISlider& Make::Slider(RectTransform& parent) {
     end.SetPivot({1, 0.5f});
     Paint(Add(track, "Line"), Sprite::Ring(Look::buttonRadius, 1), Look::line);
     AddGlow(track, Look::buttonRadius);
-    Touch(track);
+    track.object().Add<UIButton>();  // doesn't scroll the list it stands in
     UISlider& slider = track.object().Add<UISlider>([&](UISlider& made) {
         made.percent = value;
         made.slider = fill;
@@ -260,7 +294,7 @@ UISlider& Make::Slider(RectTransform& parent) {
     return slider;
 }
 
-OptionSelector& Make::Options(RectTransform& parent, std::vector<Label> options) {
+OptionSelector& Make::Options(RectTransform& parent, std::vector<Caption> options) {
     RectTransform& area = Area(parent, {400, Look::touch});
     area.object().name = "Options";
     const auto arrow = [&](const char* icon, Vector2 corner) -> UIButton& {
@@ -283,6 +317,48 @@ OptionSelector& Make::Options(RectTransform& parent, std::vector<Label> options)
     });
 }
 
+TextInputElement& Make::Field(RectTransform& parent) {
+    RectTransform& area = Area(parent, {400, Look::touch});
+    Paint(area, Sprite::Box(Look::buttonRadius), Look::well);
+    ImageElement& ring = Image(area, Sprite::Ring(Look::buttonRadius, 2), Look::paper);
+    ring.object().SetActive(false);
+    const auto fillInside = [](RectTransform& rect) { rect.Fill(24, 0, 24, 0); };
+    TextElement& proposal = Text(area, "", Look::name, Look::paper.WithAlpha(0.4f));
+    fillInside(proposal.rect());
+    RectTransform& input = Add(area, "Field");
+    fillInside(input);
+    TextField& field = input.object().Add<TextField>();
+    field.line->font = Look::textFont;
+    field.line->size = Look::name;
+    field.line->colour = Look::paper;
+    field.caretColour = Look::amber;
+    UIButton& button = Touch(area);
+    return area.object().Add<TextInputElement>([&](TextInputElement& made) {
+        made.inputField = field;
+        made.selectInputFieldButton = button;
+        made.backText = proposal;
+        made.editingMark = ring.object();
+    });
+}
+
+Joystick& Make::Stick(RectTransform& parent) {
+    RectTransform& disc = Area(parent, {280, 280});
+    Paint(disc, Sprite::Disc(), Look::glass).showsBlur = true;
+    Paint(Add(disc, "Line"), Sprite::Ring(1000, Look::edge), Look::line);
+    RectTransform& knob = Add(disc, "Knob");
+    knob.Pin(Corner::centre, {0, 0}, {120, 120});
+    ImageElement& picture = Paint(knob, Sprite::Disc(), Look::paper);
+    RectTransform& ring = Add(knob, "Ring");
+    ring.Fill(14);
+    Paint(ring, Sprite::Ring(1000, 2), Look::ink.WithAlpha(0.2f));
+    return disc.object().Add<Joystick>([&](Joystick& stick) {
+        stick.joystickRod = knob;
+        stick.joystickImage = picture;
+        stick.radius = 140;
+        stick.outerRadius = 80;
+    });
+}
+
 ImageElement& Make::Bar(RectTransform& parent, const Colour& colour) {
     RectTransform& track = Area(parent, {178, 14});
     Paint(track, Sprite::Disc(), Look::well);
@@ -290,7 +366,36 @@ ImageElement& Make::Bar(RectTransform& parent, const Colour& colour) {
     return Image(track, Sprite::Disc(), colour);
 }
 
-// Rows
+// Lists
+
+RectTransform& Make::List(RectTransform& parent, float gap) {
+    RectTransform& frame = Area(parent);
+    frame.object().Add<LayoutItem>().stretch = 1;
+    frame.object().Add<Mask>();
+    RectTransform& column = Add(frame, "List");
+    column.SetAnchors({0, 1}, {1, 1});
+    column.SetPivot({0.5f, 1});
+    column.SetSizeDelta({0, 0});
+    column.SetAnchoredPosition({0, 0});
+    InColumn(column, gap);
+    column.object().Add<FitToContent>().width = false;
+    RectTransform& bar = Add(frame, "Bar");
+    bar.SetPivot({1, 0.5f});
+    bar.SetSizeDelta({6, 0});
+    Paint(bar, Sprite::Disc(), Look::White(0.3f));
+    UIButton& background = frame.object().Add<UIButton>();
+    background.noClickSound = true;
+    background.canBeSelected = false;
+    column.object().Add<ScrollElement>([&](ScrollElement& scroll) {
+        scroll.clampType = ScrollElement::ClampType::Mask;
+        scroll.vertical = true;
+        scroll.startPivot = scroll.backupPivot = {0.5f, 1};
+        scroll.resetPositionAtEnable = false;  // a dialog over the list leaves it where it is
+        scroll.button = background;
+        scroll.bar = bar;
+    });
+    return column;
+}
 
 UIButton& Make::ListRow(RectTransform& list, float height) {
     RectTransform& row = Area(list, {400, height});
@@ -305,7 +410,7 @@ UIButton& Make::ListRow(RectTransform& list, float height) {
     return Touch(row);
 }
 
-RectTransform& Make::Setting(RectTransform& list, const Label& name) {
+RectTransform& Make::Setting(RectTransform& list, const Caption& name) {
     RectTransform& row = Area(list, {800, 94});
     Text(row, name).rect().Fill(0, 0, 420, 0);
     RectTransform& place = Add(row, "Control");
@@ -313,4 +418,14 @@ RectTransform& Make::Setting(RectTransform& list, const Label& name) {
     place.SetPivot({1, 0.5f});
     place.SetSizeDelta({400, 0});
     return place;
+}
+
+TextElement& Make::Note(RectTransform& row, const Caption& text, const std::string& icon, const Colour& colour) {
+    Image(row, Sprite::Ring(Look::tileRadius), colour);
+    ImageElement& picture = Icon(row, icon, 30);
+    picture.rect().Pin(Corner::left, {14, 0}, {30, 30});
+    picture.colour = colour;
+    TextElement& element = Text(row, text, Look::second, colour);
+    element.rect().Fill(57, 0, 12, 0);
+    return element;
 }

@@ -12,30 +12,36 @@
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/TextElement.h"
-#include "game/ui/Label.h"
+#include "game/ui/Caption.h"
 #include "game/ui/Look.h"
 #include "game/ui/MenuScreen.h"
 #include "game/ui/OptionSelector.h"
+#include "game/ui/ScreenModeLayout.h"
 #include "game/ui/ToggleButton.h"
 #include "game/ui/UIButton.h"
 #include "game/ui/UISlider.h"
 
-namespace Corner {  // for RectTransform::Pin and Make::Panel
+namespace Corner {  // of places
 constexpr Vector2 topLeft{0, 1}, top{0.5f, 1}, topRight{1, 1}, left{0, 0.5f}, centre{0.5f, 0.5f}, right{1, 0.5f},
     bottomLeft{0, 0}, bottom{0.5f, 0}, bottomRight{1, 0};
 }
+
+class Joystick;
+class TextInputElement;
 
 class Make {
 public:
     // Screens. They open with `screen.Open()`; what is added to their content shows meanwhile.
     static MenuScreen& Screen(RectTransform& canvas, const std::string& name);
     static RectTransform& Content(MenuScreen& screen);
-    static RectTransform& Dialog(MenuScreen& screen);      // a column in the middle, as high as what is in it
-    static RectTransform& Answers(RectTransform& dialog);  // its row of buttons
+    static RectTransform& SafeFrame(RectTransform& screen);  // moves inwards where a camera or a round corner is
+    static RectTransform& Dialog(MenuScreen& screen);        // a column in the middle, as high as what is in it
+    static RectTransform& Answers(RectTransform& dialog);    // its row of buttons
 
     // Surfaces. They keep presses from what lies behind them.
     static RectTransform& Panel(RectTransform& parent);  // of flight and building bay
-    static RectTransform& Panel(RectTransform& parent, Vector2 corner, Vector2 distance, Vector2 size);
+    static RectTransform& Panel(RectTransform& parent, const Place& place);
+    static RectTransform& Panel(RectTransform& parent, const Place& landscape, const Place& portrait);
     static RectTransform& Sheet(RectTransform& parent);  // of menus and dialogs
 
     // Arrangement
@@ -46,27 +52,31 @@ public:
     static void Divider(RectTransform& parent);
 
     // Texts and pictures
-    static TextElement& Text(RectTransform& parent, const Label& text, float size = Look::body,
+    static TextElement& Text(RectTransform& parent, const Caption& text, float size = Look::body,
                              const Colour& colour = Look::paper);
-    static TextElement& Figures(RectTransform& parent, const Label& text, float size = Look::body);  // live values
+    static TextElement& Figures(RectTransform& parent, const Caption& text, float size = Look::body);  // live values
     static ImageElement& Icon(RectTransform& parent, const std::string& name, float size = 48);
     static ImageElement& Image(RectTransform& parent, const Sprite& sprite, const Colour& colour);
 
     // Buttons
     enum Purpose { Plain, Main, Destroys, Burns };  // one main choice a screen
-    static UIButton& Button(RectTransform& parent, const Label& text, Purpose purpose = Plain,
+    static UIButton& Button(RectTransform& parent, const Caption& text, Purpose purpose = Plain,
                             const std::string& icon = "");
-    static UIButton& Key(RectTransform& parent, const std::string& icon, const Label& caption = "");
-    static UIButton& LampKey(RectTransform& parent, const std::string& icon, const Label& caption = "");
+    static UIButton& Key(RectTransform& parent, const std::string& icon, const Caption& caption = "");
+    static UIButton& LampKey(RectTransform& parent, const std::string& icon, const Caption& caption = "");
     static UIButton& Touch(RectTransform& parent);  // makes the whole of `parent` a button without a look
 
     // Values
     static ToggleButton& Toggle(RectTransform& parent);
-    static UISlider& Slider(RectTransform& parent);  // with its value beside it
-    static OptionSelector& Options(RectTransform& parent, std::vector<Label> options);
+    static UISlider& Slider(RectTransform& parent, TextElement* value = nullptr);  // without a text: beside it
+    static OptionSelector& Options(RectTransform& parent, std::vector<Caption> options);
+    static TextInputElement& Field(RectTransform& parent);
+    static Joystick& Stick(RectTransform& parent);
     static ImageElement& Bar(RectTransform& parent, const Colour& colour = Look::paper);  // set its fillAmount
 
-    // Rows of lists. SelectionGroup shows which one is chosen.
+    // Lists scroll by all buttons in them. SelectionGroup shows which row is chosen.
+    static RectTransform& List(RectTransform& parent, float gap = Look::gap);  // returns the column of its rows
     static UIButton& ListRow(RectTransform& list, float height);
-    static RectTransform& Setting(RectTransform& list, const Label& name);  // returns the place for its control
+    static TextElement& Note(RectTransform& row, const Caption& text, const std::string& icon, const Colour& colour);
+    static RectTransform& Setting(RectTransform& list, const Caption& name);  // returns the place for its control
 };

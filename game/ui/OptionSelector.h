@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/scene/Component.h"
+#include "game/ui/Caption.h"
 #include "game/ui/Focus.h"
-#include "game/ui/Label.h"
 #include "game/ui/UIEvent.h"
 
 class TextElement;
@@ -15,7 +15,7 @@ class OptionSelector : public Component, public Selectable {
 public:
     Ref<UIButton> previous, next;
     Ref<TextElement> text;
-    std::vector<Label> optionItems;
+    std::vector<Caption> optionItems;
 
     void Select(int index);  // the nearest there is; always tells the listeners
     void SelectNext() { Select(selected + 1); }

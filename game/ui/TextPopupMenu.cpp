@@ -3,7 +3,7 @@
 #include "game/localisation/Loc.h"
 #include "game/ui/Dialog.h"
 
-void TextPopupMenu::ShowText(const Label& text, const std::optional<Label>& buttonText,
+void TextPopupMenu::ShowText(const Caption& text, const std::optional<Caption>& buttonText,
                              std::function<void()> onClosed) {
     Dialog& dialog = Dialog::New("TextPopupMenu");
     dialog.AddText(text, Look::body).align = TextElement::Align::Left;

@@ -4,10 +4,10 @@
 #include <functional>
 #include <optional>
 
-#include "game/ui/Label.h"
+#include "game/ui/Caption.h"
 
 class TextPopupMenu {
 public:
-    static void ShowText(const Label& text, const std::optional<Label>& buttonText = {},  // none: "Close"
+    static void ShowText(const Caption& text, const std::optional<Caption>& buttonText = {},  // none: "Close"
                          std::function<void()> onClosed = {});
 };

@@ -12,7 +12,7 @@ namespace {
 RectTransform& Exhibit(RectTransform& sheet, const char* caption, const Rect& place) {
     TextElement& text = Make::Text(sheet, caption, 22, Look::mist);
     text.rect().Pin(Corner::topLeft, {place.x + 3, place.y - 40}, {600, 40});
-    return Make::Panel(sheet, Corner::topLeft, {place.x, place.y}, place.size());
+    return Make::Panel(sheet, {Corner::topLeft, {place.x, place.y}, place.size()});
 }
 
 void AddButtons(RectTransform& sheet) {

@@ -10,12 +10,12 @@
 class TextElement;
 class TranslationText;
 
-class Label {
+class Caption {
 public:
-    Label(std::string text) : fixed(std::move(text)) {}
-    Label(const char* text) : fixed(text) {}
-    Label(const TranslationText& text);
-    Label(TranslationText (*text)()) : translated(text) {}
+    Caption(std::string text) : fixed(std::move(text)) {}
+    Caption(const char* text) : fixed(text) {}
+    Caption(const TranslationText& text);
+    Caption(TranslationText (*text)()) : translated(text) {}
 
     std::string ToString() const;
     void ShowIn(TextElement& element) const;

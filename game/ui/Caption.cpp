@@ -1,14 +1,14 @@
-#include "game/ui/Label.h"
+#include "game/ui/Caption.h"
 
 #include "engine/canvas/TextElement.h"
 #include "game/localisation/LanguageManager.h"
 #include "game/localisation/TranslationText.h"
 
-Label::Label(const TranslationText& text) : fixed(text) {}
+Caption::Caption(const TranslationText& text) : fixed(text) {}
 
-std::string Label::ToString() const { return translated ? translated().ToString() : fixed; }
+std::string Caption::ToString() const { return translated ? translated().ToString() : fixed; }
 
-void Label::ShowIn(TextElement& element) const {
+void Caption::ShowIn(TextElement& element) const {
     element.text = ToString();
     if (translated)
         LanguageManager::OnLanguageChanged.Add(&element, [&element, text = translated] { element.text = text(); });

@@ -1,0 +1,38 @@
+// A row of the key settings. A click waits for the next key, button or stick, which becomes the binding;
+// Escape keeps the old one. Control may be held with a key.
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/scene/Component.h"
+
+class KeyBinding;
+class MenuScreen;
+class TextElement;
+class UIButton;
+
+class KeybindingElement : public Component {
+public:
+    static const FieldList& Fields();
+    Ref<UIButton> button;
+    Ref<TextElement> text;
+
+    // `holder` is what the settings show: it stays in view meanwhile.
+    void Initialize(SceneObject& holder, std::function<std::vector<KeyBinding>&()> bindings, int index);
+    void UpdateText();
+
+    void OnFrame() override;
+
+private:
+    void Open();
+    void Take(const KeyBinding& binding);
+    void EndCapture();
+
+    Ref<SceneObject> holder;
+    Ref<MenuScreen> menu;  // open while it waits
+    std::function<std::vector<KeyBinding>&()> bindingsGetter;
+    int bindingIndex = 0;
+    bool isCapturing = false;
+    long openedFrame = 0;
+};

@@ -1,0 +1,92 @@
+#include <gmock/gmock.h>
+
+#include "game/ui/ConfirmMenu.h"
+#include "game/ui/Focus.h"
+#include "game/ui/MenuGenerator.h"
+#include "game/ui/PauseManager.h"
+#include "tests/game/ui/UiTest.h"
+
+namespace {
+using testing::Contains;
+using testing::IsEmpty;
+using testing::Not;
+
+class ScreenTest : public UiTest {
+protected:
+    void TapText(const std::string& text) {
+        const auto sight = Canvas::Find(text);
+        ASSERT_TRUE(sight) << text;
+        Tap(sight->centre);
+    }
+    void Ask(const std::string& question, std::function<void()> action = {}) {
+        ConfirmMenu::Open({.text = question, .confirmText = "Yes", .confirmAction = std::move(action)});
+        RunFrames(1);
+    }
+};
+
+TEST_F(ScreenTest, EscapeClosesOneDialogAfterTheOther) {
+    Ask("First?");
+    Ask("Second?");
+    EXPECT_EQ(manager->StackCount(), 3);
+    EXPECT_TRUE(PauseManager::IsPaused());
+    EXPECT_THAT(Canvas::VisibleTexts(), Contains("Second?"));
+    EXPECT_THAT(Canvas::VisibleTexts(), Not(Contains("First?")));
+    Press(Key::Escape);
+    EXPECT_THAT(Canvas::VisibleTexts(), Contains("First?"));
+    Press(Key::Escape);
+    Press(Key::Escape);
+    EXPECT_EQ(manager->currentScreen, base);
+    EXPECT_FALSE(PauseManager::IsPaused());
+    EXPECT_THROW(manager->CloseCurrent(), std::logic_error);
+}
+
+TEST_F(ScreenTest, AnAnswerClosesTheDialogBeforeItActs) {
+    int answers = 0;
+    Ask("Sure?", [&] { Ask("Really?", [&] { ++answers; }); });
+    TapText("Yes");
+    EXPECT_THAT(Canvas::VisibleTexts(), Contains("Really?"));
+    EXPECT_EQ(manager->StackCount(), 2);
+    TapText("Yes");
+    EXPECT_EQ(answers, 1);
+    EXPECT_EQ(manager->StackCount(), 1);
+}
+
+TEST_F(ScreenTest, ADestroyedScreenUncoversTheOneBelow) {
+    MenuScreen& screen = Make::Screen(*canvas, "Menu");
+    UIButton& button = Make::Touch(Make::Content(screen));
+    int ups = 0;
+    button.onUp.Add([&] { ++ups; });
+    screen.Open();
+    Touch({900, 500});
+    EXPECT_TRUE(button.isPressed);
+    screen.object().Destroy();
+    RunFrames(2);
+    Lift();
+    EXPECT_EQ(ups, 1);
+    EXPECT_EQ(manager->currentScreen, base);
+    EXPECT_TRUE(base->IsOpen());
+    EXPECT_FALSE(PauseManager::IsPaused());
+}
+
+TEST_F(ScreenTest, PressesStayOnTheDialog) {
+    Ask("Sure?");
+    Touch({5, 5});
+    EXPECT_THAT(background->inputStart, IsEmpty());
+    Lift();
+}
+
+TEST_F(ScreenTest, AGamepadWorksThroughAMenu) {
+    std::string chosen;
+    const auto option = [&](const char* name) {
+        return MenuGenerator::Option{.text = name, .action = [&chosen, name] { chosen = name; }};
+    };
+    MenuGenerator::Open("", {option("One"), std::nullopt, option("Two"), option("Three")});
+    RunFrames(1);
+    EXPECT_EQ(Focus::Selected(), nullptr);
+    Press(Key::Down);  // the first step chooses where the screen wants to begin
+    Press(Key::Down);
+    Press(Key::Gamepad0);
+    EXPECT_EQ(chosen, "Two");
+    EXPECT_EQ(manager->currentScreen, base);
+}
+}
