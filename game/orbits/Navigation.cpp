@@ -4,7 +4,13 @@
 #include "game/orbits/FlightDeck.h"
 #include "game/orbits/Planet.h"
 
-Navigation::Navigation() { target.OnChange(this, &Navigation::OnTargetChanged); }
+Navigation::Navigation() {
+    main = this;
+    target.OnChange(this, &Navigation::OnTargetChanged);
+}
+Navigation::~Navigation() {
+    if (main == this) main = nullptr;
+}
 
 void Navigation::OnTargetChanged() {
     Craft* player = FlightDeck::ActivePlayer();

@@ -8,7 +8,9 @@ class Craft;
 
 class Navigation : public Object {
 public:
+    static inline Navigation* main = nullptr;  // of the flight scene
     Navigation();
+    ~Navigation() override;
 
     Selectable_Local target;  // a planet or a craft; ends with it
     void SetTarget(ISelectable* selected) { target = Ref<ISelectable>(selected); }

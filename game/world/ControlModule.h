@@ -1,9 +1,19 @@
-// Marks a part from which a rocket can be flown. First form: which one the player chose.
+// Marks a command part, and remembers whether the player flies the rocket from it.
 #pragma once
 
 #include "engine/scene/ComponentType.h"
+#include "game/parts/PartModules.h"
 
-class ControlModule : public Component {
+class ControlModule : public Component, public I_HasRocket, public I_PartVariables {
 public:
+    int controlFromHerePriority = 0;  // higher is preferred while the player has chosen none
     bool controlFromHere = false, controlledFromHereBeforeDocking = false;
+
+    bool HasActiveControlModule() const;  // somebody is there to fly it
+
+    std::vector<std::string> Keys() const override;
+    std::vector<std::string> Values() const override;
+    void SetValues(const std::vector<std::string>& values) override;
+
+    FIELDS(ControlModule, controlFromHerePriority)
 };

@@ -32,6 +32,9 @@ public:
     void PositionInWorld_FromRails(double seconds);
     void CheckGroundCollision_Rails();
 
+    const Double3& RailsAngularVelocity() const { return rails_AngularVelocityRad; }
+    void TurnFasterOnRails(const Double3& change) { rails_AngularVelocityRad += change; }
+
     const Trajectory& GetTrajectory();
     Double3 GetRotationForSave() const;
     Double3 GetAngularVelocityForSave() const;

@@ -1,3 +1,5 @@
+#include "game/parts/BoosterModule.h"
+#include "game/parts/ResourceModule.h"
 #include "tests/game/world/TestWorld.h"
 
 TEST(Launch, TheOrbitRocketStandsOnItsPad) {
@@ -24,4 +26,131 @@ TEST(Launch, ItLiftsOffAndDropsItsBoosters) {
     EXPECT_EQ(rocket.jointGroup.parts.size(), 21u);
     world.Fly(1);
     EXPECT_EQ(WorldSimulation::main->rockets().size(), 3u);
+}
+
+// Flown by the book: up, leaning over from 400 m on, coasting to the top, then round.
+TEST(Flight, TwoStagesReachOrbit) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("Orbit");
+    const double radius = world.earth().radius;
+    world.Fly(1);
+    rocket.throttle.throttlePercent = 1;
+    rocket.staging->TriggerStage();
+    bool boostersGone = false, upperStage = false, round = false;
+    const auto fuelLeft = [&](const char* tank) {
+        double most = 0;
+        for (const ResourceModule* module : rocket.GetModules<ResourceModule>())
+            if (module->object().name == tank) most = std::max(most, double(module->resourcePercent));
+        return most;
+    };
+    const bool inOrbit = world.FlyUntil(
+        [&] {
+            const Location flight = rocket.location->Value().ToTargetRelative(false);
+            const double height = flight.Height();
+            const auto orbit = Orbit::TryCreateOrbit(flight, Encounters::Ignore);
+            if (!boostersGone && !rocket.GetModules<BoosterModule>().front()->boosterOn && height > 1000) {
+                rocket.staging->TriggerStage();
+                boostersGone = true;
+            } else if (boostersGone && !upperStage && fuelLeft("Medium_Tank") < 0.01) {
+                rocket.staging->TriggerStage();
+                upperStage = true;
+            }
+            // The way to point: from straight up to level between 400 m and 20 km.
+            const double lean = std::clamp((height - 400) / 20000, 0.0, 1.0) * 85 * degrees;
+            const Double3 up = flight.pos.normalized(), east = Double3::Cross(Double3::up, up).normalized();
+            const Double3 aim = round ? flight.vel : up * std::cos(lean) + east * std::sin(lean);
+            const Double3 nose = rocket.GetControlTransform()->transform.up();
+            const Transform& control = rocket.GetControlTransform()->transform;
+            const Double3 off = Double3::Cross(nose, aim.normalized());
+            const bool far = off.magnitude() > 0.03;
+            rocket.rotation->inputAxis_Direct.stick =
+                far ? Vector2(-Double3::Dot(off, control.forward()), Double3::Dot(off, control.right())) : Vector2(0);
+            if (orbit && !round) {
+                rocket.throttle.throttleOn = orbit->apoapsis < radius + 30000;
+                const double toTop = orbit->GetNextTimeAtTrueAnomaly(flight.time, pi) - flight.time;
+                round = !rocket.throttle.throttleOn && toTop < 15;
+            } else rocket.throttle.throttleOn = true;
+            return orbit && orbit->periapsis > radius + 25000;
+        },
+        900);
+    EXPECT_TRUE(inOrbit);
+}
+
+namespace {
+Location OrbitAt(const Planet& planet, double height, double speedFactor = 1) {
+    const double radius = planet.radius + height;
+    return {
+        0, const_cast<Planet*>(&planet), false, {radius, 0, 0}, {0, 0, std::sqrt(planet.mass / radius) * speedFactor}};
+}
+
+void PutInOrbit(Rocket& rocket, const Location& place) {
+    rocket.physics->SwitchState(PhysicsLoadState::Unloaded);
+    rocket.physics->SetLocationAndState(place, {}, {}, PhysicsLoadState::Loaded_Rails);
+}
+}
+
+TEST(Rails, LeavingAndEnteringPhysicsKeepsTheOrbit) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("Orbit");
+    PutInOrbit(rocket, OrbitAt(world.earth(), 60000, 1.05));
+    world.Fly(0.5);
+    rocket.throttle.throttleOn = false;
+    ASSERT_TRUE(rocket.PhysicsMode());
+    // Frames as long as physics steps, so that clock and bodies stand at the same moment.
+    const auto fly = [](double seconds) {
+        for (; seconds > 0; seconds -= Clock::stepLength) Frame::Run(Clock::stepLength);
+    };
+    fly(1);
+    const Orbit before(rocket.location->Value());
+    for (int turn = 0; turn < 5; ++turn) {
+        fly(3);
+        const Location inPhysics = rocket.location->Value();
+        rocket.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+        rocket.physics->PositionInWorld_FromRails(0);
+        const Location onRails = rocket.location->Value();
+        EXPECT_LT(Double3::Distance(inPhysics.pos, onRails.pos), 0.01);
+        EXPECT_LT(Double3::Distance(inPhysics.vel, onRails.vel), 0.001);
+        rocket.physics->SwitchState(PhysicsLoadState::Loaded_Physics);
+    }
+    const Location now = rocket.location->Value();
+    const Location expected = before.GetLocation(now.time);
+    EXPECT_LT(Double3::Distance(now.pos, expected.pos), 0.2);
+    EXPECT_LT(Double3::Distance(now.vel, expected.vel), 0.005);
+}
+
+TEST(Rails, TheOriginFollowsWithoutATrace) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("Orbit");
+    PutInOrbit(rocket, OrbitAt(world.earth(), 60000));
+    world.Fly(0.5);
+    int moves = 0, contacts = 0;
+    WorldView::main->onPositionOffset.Add([&](const Double3&) { ++moves; });
+    rocket.rb->onContactEnter.Add([&](const Contact&) { ++contacts; });
+    for (int frame = 0; frame < 600; ++frame) {
+        const double energy = Orbit(rocket.location->Value()).sma;
+        Frame::Run(1 / 60.0);
+        EXPECT_NEAR(Orbit(rocket.location->Value()).sma, energy, 0.5);
+        EXPECT_LT(rocket.rb->transform().position().magnitude(), 1000);
+    }
+    EXPECT_GT(moves, 10);
+    EXPECT_EQ(contacts, 0);
+}
+
+TEST(Impact, AHardLandingBreaksTheRocketAndWhatIsLeftComesToRest) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("Orbit");
+    world.Fly(0.1);
+    rocket.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+    const Double3 up = -Double3::forward;
+    rocket.physics->SetLocationAndState({0, &world.earth(), true, up * (world.earth().radius + 300), up * -70},
+                                        {270, 0, 0}, {}, PhysicsLoadState::Loaded_Physics);
+    const std::size_t parts = rocket.jointGroup.parts.size();
+    world.Fly(60);
+    std::size_t left = 0;
+    for (Rocket* piece : WorldSimulation::main->rockets()) {
+        left += piece->jointGroup.parts.size();
+        EXPECT_LT(piece->rb->velocity().magnitude(), 1);
+        EXPECT_GT(piece->location->Height(), -1);
+    }
+    EXPECT_LT(left, parts);
 }

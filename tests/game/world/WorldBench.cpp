@@ -1,0 +1,63 @@
+#include <benchmark/benchmark.h>
+
+#include "tests/game/world/TestWorld.h"
+
+namespace {
+// A hundred parts and more: one engine below a tower of tanks, with fins all around.
+BuildSave Tower(int parts) {
+    BuildSave save;
+    save.parts.resize(parts);
+    save.nodes.resize(parts);
+    save.parts[0].n = "Capsule";
+    for (int i = 1; i < parts; ++i) {
+        const int level = i / 5;
+        save.parts[i].n = i % 5 ? "Fin" : "Short_Tank";
+        const double turn = i % 5 * 90;
+        save.parts[i].p = i % 5
+                              ? Vector3(1.25 * std::cos(turn * degrees), -1.25 * level, 1.25 * std::sin(turn * degrees))
+                              : Vector3(0, -1.25 * level, 0);
+        save.parts[i].r = {0, i % 5 ? std::fmod(720 - turn, 360) : 0, 0};
+        save.nodes[i] = BuildNodeSave{i % 5 ? level * 5 : (level - 1) * 5, i % 5 ? "" : "N:1", "N:0"};
+    }
+    return save;
+}
+
+// Side by side on one orbit
+void Measure(benchmark::State& state, int rockets, int parts) {
+    TestWorld world;
+    for (int i = 0; i < rockets; ++i) {
+        Rocket& rocket = world.Launch(Tower(parts));
+        const double radius = world.earth().radius + 60000;
+        const Location place{
+            0, &world.earth(), false, {radius, i * 30.0, 0}, {0, 0, std::sqrt(world.earth().mass / radius)}};
+        rocket.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+        rocket.physics->SetLocationAndState(place, {}, {}, PhysicsLoadState::Loaded_Rails);
+    }
+    world.Fly(0.2);
+    for (auto _ : state) Frame::Run(Clock::stepLength);
+}
+}
+
+static void world_step_of_one_100_part_rocket(benchmark::State& state) { Measure(state, 1, 100); }
+BENCHMARK(world_step_of_one_100_part_rocket)->Unit(benchmark::kMicrosecond);
+static void world_step_of_20_such_rockets(benchmark::State& state) { Measure(state, 20, 100); }
+BENCHMARK(world_step_of_20_such_rockets)->Unit(benchmark::kMicrosecond);
+
+static void world_worst_step_of_a_150_part_crash(benchmark::State& state) {
+    for (auto _ : state) {
+        TestWorld world;
+        Rocket& rocket = world.Launch(Tower(150));
+        rocket.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+        const Double3 up = -Double3::forward;
+        rocket.physics->SetLocationAndState({0, &world.earth(), true, up * (world.earth().radius + 120), up * -100},
+                                            {270, 0, 0}, {}, PhysicsLoadState::Loaded_Physics);
+        double worst = 0;
+        for (int step = 0; step < 250; ++step) {
+            const auto begin = std::chrono::steady_clock::now();
+            Frame::Run(Clock::stepLength);
+            worst = std::max(worst, std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count());
+        }
+        state.SetIterationTime(worst);
+    }
+}
+BENCHMARK(world_worst_step_of_a_150_part_crash)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(3);
