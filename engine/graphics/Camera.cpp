@@ -24,7 +24,14 @@ const std::vector<Camera*>& Camera::All() {
 void Camera::OnEnabled() { seeing.push_back(this); }
 void Camera::OnDisabled() { std::erase(seeing, this); }
 
-void Camera::Render() { SceneDrawing(*this).Run(); }
+void Camera::Render() {
+    for (const auto& action : std::exchange(asked, {})) action();
+    beforeDrawing();
+    SceneDrawing(*this).Run();
+    afterDrawing();
+}
+
+void Camera::BeforeNextDrawing(std::function<void()> action) { asked.push_back(std::move(action)); }
 
 Vector2 Camera::pixelSize() const {
     const RenderTexture& picture = target ? *target : Graphics::Picture();

@@ -9,6 +9,7 @@
 #include "engine/math/Ray.h"
 #include "engine/math/Rotation.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Event.h"
 #include "engine/scene/Layers.h"
 
 class RenderTexture;
@@ -35,6 +36,8 @@ public:
 
     // Draws once, at once; also while the camera is switched off.
     void Render();
+    void BeforeNextDrawing(std::function<void()> action);  // once, in the order of asking
+    Event<> beforeDrawing, afterDrawing;
 
     // Screen places are pixels of the target from its lower left corner, with the distance along +z.
     Double3 WorldToScreen(const Double3& world) const;
@@ -50,4 +53,7 @@ public:
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
+
+private:
+    std::vector<std::function<void()>> asked;
 };

@@ -103,6 +103,11 @@ void RenderTexture::Attach() {
     glNamedFramebufferTexture(owner, GL_COLOR_ATTACHMENT0, gpuName(), 0);
 }
 
+void RenderTexture::BindPicture() const {
+    samplesAreOld = resolved;
+    glBindFramebuffer(GL_FRAMEBUFFER, resolved ? unsigned(resolved) : framebuffer());
+}
+
 void RenderTexture::ContinueDrawing() {
     if (!std::exchange(samplesAreOld, false)) return;
     FullScreen::Copy(*this, *this);

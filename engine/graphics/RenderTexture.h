@@ -34,12 +34,13 @@ public:
     unsigned depthName() const;           // a texture with the depth of what is drawn so far; 0 without one
     void Resolve() const;                 // several samples into one, after drawing
     void ContinueDrawing();               // after its picture was exchanged
+    void BindPicture() const;             // to draw without several samples, when all else is done
     void Exchange(RenderTexture& other);  // their pictures; both must have the same layout
 
 private:
     void MakeSampled(int samples) const;
     void Attach();
-    bool samplesAreOld = false;
+    mutable bool samplesAreOld = false;
     mutable std::map<Slice, GpuName> targets;
     mutable GpuName depth, sampledColour, resolved, plainDepth;
 };

@@ -31,9 +31,10 @@ public:
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
+    virtual void BeforeDrawing() {}  // the last chance to change the mesh
 
 private:
-    friend class Visibles;
+    friend class SceneDrawing;
     PropertyBlock values;
     std::vector<PropertyBlock> valuesOfMaterials;
     std::vector<const Material*> own;

@@ -4,6 +4,7 @@
 
 #include <tuple>
 
+#include "engine/graphics/ExtraDraw.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/drawing/PassState.h"
 #include "engine/graphics/drawing/Programs.h"
@@ -53,6 +54,23 @@ void DrawList::Add(const Renderer& renderer) {
     for (int i = 0; i < item.mesh->subMeshCount(); ++i) AddSubMesh(renderer, i, item);
 }
 
+void DrawList::Add(const ExtraDrawing& drawing) {
+    const Material& material = *drawing.material;
+    const Look look = MakeLook(material, &drawing.values, nullptr);
+    if (purpose == For::Depth && (look.queue >= transparent || !StateOf(material).writesDepth)) return;
+    Item item{};
+    item.object = int(objects.size());
+    objects.push_back({{{1, 0, 0, -eye.x}, {0, 1, 0, -eye.y}, {0, 0, 1, -eye.z}}, {float(drawing.layer), 1, 0, 0}});
+    item.queue = look.queue;
+    item.values = look.values;
+    item.shader = look.shader;
+    item.mesh = drawing.mesh.get();
+    item.extra = &drawing;
+    if (!drawing.bounds.IsEmpty()) item.distance = float((drawing.bounds.centre() - eye).magnitude());
+    item.program = Programs::For(*look.shader, 0, look.keywords, purpose == For::Depth);
+    items.push_back(item);
+}
+
 bool DrawList::AddWholeMesh(const Renderer& renderer, const Item& whole) {
     const Material& first = MaterialOf(renderer, 0);
     for (int i = 0; i < whole.mesh->subMeshCount(); ++i) {
@@ -100,8 +118,8 @@ DrawList::Look DrawList::MakeLook(const Material& material, const PropertyBlock*
 }
 
 bool DrawList::Item::LooksLike(const Item& other) const {
-    return std::tie(program, values, mesh, subMesh, mirrored, pass) ==
-           std::tie(other.program, other.values, other.mesh, other.subMesh, other.mirrored, other.pass);
+    return !extra && std::tie(program, values, mesh, subMesh, mirrored, pass) ==
+                         std::tie(other.program, other.values, other.mesh, other.subMesh, other.mirrored, other.pass);
 }
 
 bool DrawList::Item::operator<(const Item& b) const {
@@ -138,11 +156,25 @@ void DrawList::DrawRun(std::size_t first, std::size_t end) {
     glUseProgram(item.program);
     state.Apply(item.mirrored);
     materialChanges += values.Bind(*item.shader, item.values);
+    ++drawCount;
+    if (item.extra) return DrawExtra(item, first);
     glBindVertexArray(item.mesh->vertexArray());
     glBindVertexBuffer(1, buffer, 0, sizeof(ObjectPose));
     const Mesh::Piece piece = item.mesh->piece(item.subMesh);
     glDrawElementsInstancedBaseInstance(
         GL_TRIANGLES, piece.count, item.mesh->hasShortIndices() ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT,
         reinterpret_cast<const void*>(piece.firstByte), int(end - first), unsigned(first));
-    ++drawCount;
+}
+
+// All copies share one pose: the shader tells them apart.
+void DrawList::DrawExtra(const Item& item, std::size_t place) {
+    static const Mesh corners(MeshData{.subMeshes = {{}}});
+    const Mesh& mesh = item.mesh ? *item.mesh : corners;
+    glBindVertexArray(mesh.vertexArray());
+    glBindVertexBuffer(1, buffer, std::int64_t(place * sizeof(ObjectPose)), 0);
+    if (!item.mesh) glDrawArraysInstanced(GL_TRIANGLES, 0, item.extra->corners, item.extra->copies);
+    else
+        glDrawElementsInstanced(GL_TRIANGLES, mesh.piece(0).count,
+                                mesh.hasShortIndices() ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT, nullptr,
+                                item.extra->copies);
 }

@@ -10,6 +10,7 @@
 class Material;
 class Mesh;
 class Renderer;
+struct ExtraDrawing;
 
 class DrawList {
 public:
@@ -18,6 +19,7 @@ public:
 
     void Begin(const Double3& eye, const PropertyBlock& globals);
     void Add(const Renderer& renderer);
+    void Add(const ExtraDrawing& drawing);
     void Send();  // sorts, and gives everything to the card
     void Draw(int firstQueue, int endQueue);
     int drawCount = 0, materialChanges = 0;  // of the last Draw
@@ -45,6 +47,7 @@ private:
         bool mirrored;
         int object;
         const Shader* shader;
+        const ExtraDrawing* extra;
         bool LooksLike(const Item& other) const;
         bool operator<(const Item& other) const;
     };
@@ -58,6 +61,7 @@ private:
     bool AddWholeMesh(const Renderer& renderer, const Item& item);
     void AddSubMesh(const Renderer& renderer, int subMesh, Item item);
     void DrawRun(std::size_t first, std::size_t end);
+    void DrawExtra(const Item& item, std::size_t place);
 
     const For purpose;
     Double3 eye;

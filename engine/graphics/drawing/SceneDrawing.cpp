@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/ExtraDraw.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/ImageEffect.h"
 #include "engine/graphics/Light.h"
@@ -14,6 +15,7 @@
 #include "engine/graphics/drawing/DrawList.h"
 #include "engine/graphics/drawing/Lights.h"
 #include "engine/graphics/drawing/MaterialUse.h"
+#include "engine/graphics/drawing/OutlineDrawing.h"
 #include "engine/graphics/drawing/Shade.h"
 #include "engine/graphics/drawing/SkyMirror.h"
 #include "engine/graphics/drawing/SunShadows.h"
@@ -57,6 +59,7 @@ void SceneDrawing::Run() {
     Kept().colours.Draw(DrawList::transparent, INT_MAX);
     target.Resolve();
     ApplyEffects();
+    DrawOutlines(camera, target);
 }
 
 void SceneDrawing::FindVisible() {
@@ -64,13 +67,20 @@ void SceneDrawing::FindVisible() {
     const ViewVolume volume(Matrix4(view.worldToScreen), eye);
     Kept().colours.Begin(eye, Graphics::globals);
     Kept().depth.Begin(eye, Graphics::globals);
-    for (const Renderer* renderer : Renderer::All()) {
-        if (!renderer->mesh || !(Layer::Mask(renderer->object().layer) & camera.layers)) continue;
+    for (Renderer* renderer : Renderer::All()) {
+        if (!(Layer::Mask(renderer->object().layer) & camera.layers)) continue;
+        renderer->BeforeDrawing();
         const Bounds box = renderer->bounds();
-        if (camera.cullsByBounds && !volume.Touches(box)) continue;
+        if (!renderer->mesh || (camera.cullsByBounds && !volume.Touches(box))) continue;
         seen.Add(box);
         Kept().colours.Add(*renderer);
         Kept().depth.Add(*renderer);
+    }
+    for (const ExtraDrawing& drawing : ExtraDrawings()) {
+        if (!(Layer::Mask(drawing.layer) & camera.layers) || (drawing.camera && drawing.camera != &camera)) continue;
+        if (!drawing.bounds.IsEmpty() && !volume.Touches(drawing.bounds)) continue;
+        Kept().colours.Add(drawing);
+        Kept().depth.Add(drawing);
     }
     Kept().colours.Send();
     Kept().depth.Send();

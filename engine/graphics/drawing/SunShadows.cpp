@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/ExtraDraw.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/Quality.h"
@@ -80,6 +81,10 @@ void SunShadows::DrawCascade(int number, const Camera& camera) {
         if (renderer->castsShadows && renderer->mesh && (Layer::Mask(renderer->object().layer) & camera.layers) &&
             volume.Touches(renderer->bounds()))
             casters.Add(*renderer);
+    for (const ExtraDrawing& drawing : ExtraDrawings())
+        if (drawing.castsShadows && (Layer::Mask(drawing.layer) & camera.layers) &&
+            (!drawing.camera || drawing.camera == &camera))
+            casters.Add(drawing);
     casters.Send();
 
     View view = View::Of(camera, {size, size});
