@@ -63,7 +63,12 @@ Scene& Scenes::Build(std::string_view name) {
     const auto builder = Builders().find(name);
     if (builder == Builders().end()) throw std::runtime_error("there is no scene \"" + std::string(name) + "\"");
     Scene& scene = New(std::string(name));
-    builder->second(scene);
+    try {
+        builder->second(scene);
+    } catch (...) {
+        Unload(scene);
+        throw;
+    }
     return scene;
 }
 
@@ -93,6 +98,7 @@ void Scenes::AdvanceLoads() {
             load->loaded = Load(load->name);
         } catch (const std::exception& error) {
             Log::Exception(error, "scene " + load->name);
+            load->error = error.what();
             std::erase(loads, load);
         }
     }

@@ -40,12 +40,13 @@ class SceneLoad {
 public:
     double progress() const { return done; }
     bool IsDone() const { return done >= 1; }
+    const std::string& problem() const { return error; }  // why it will never be done; empty while all is well
     Scene* scene() const { return loaded.get(); }
     bool allowActivation = true;
 
 private:
     friend class Scenes;
-    std::string name;
+    std::string name, error;
     double done = 0;
     Ref<Scene> loaded;
 };

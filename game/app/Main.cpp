@@ -6,6 +6,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/files/Files.h"
+#include "engine/files/SafeWriter.h"
 #include "engine/frame/Frame.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Overlay.h"
@@ -16,9 +17,12 @@
 #include "engine/scene/Scene.h"
 #include "engine/window/Window.h"
 #include "game/app/DrivingScript.h"
+#include "game/app/Loader.h"
 #include "game/app/Options.h"
+#include "game/app/Settings.h"
 #include "game/core/AppLogger.h"
 #include "game/core/GameInit.h"
+#include "game/localisation/LanguageManager.h"
 
 namespace {
 constexpr double drivenFrame = 1 / 60.0;  // seconds; headless runs don't wait for the clock
@@ -48,6 +52,21 @@ void StartServices() {
     Overlay::draw = Canvas::Draw;
 }
 
+void ApplySettings() {
+    const GeneralSettings& general = Settings::generalSettings;
+    LanguageManager::Start({general.language, general.customLanguage});
+    Settings::PutIntoEffect();
+}
+
+// By the usual road, or right into a scene that needs nothing of the game.
+void OpenFirstScene(const std::string& wanted) {
+    SceneLoader::Initialize();
+    const auto type = SceneLoader::FindScene(wanted.empty() ? "Game" : wanted);
+    if (type) Loader::lastScene = *type;
+    else Scenes::Load(SceneLoader::GetSceneName(SceneType::Base));
+    Scenes::Load(type ? SceneLoader::GetSceneName(SceneType::Loader) : wanted);
+}
+
 void RunFrames(bool headless) {
     using Watch = std::chrono::steady_clock;
     Frame::drawing = !headless;  // a headless script asks for the frames whose pictures it wants
@@ -55,6 +74,7 @@ void RunFrames(bool headless) {
         const auto now = Watch::now();
         Frame::Run(headless ? drivenFrame : std::chrono::duration<double>(now - before).count());
         before = now;
+        if (!headless) std::this_thread::sleep_until(now + Settings::graphicsSettings.FrameTime());
     }
 }
 
@@ -62,12 +82,15 @@ int Play(const Options& options) {
     static std::atomic<int> uncaught = 0;  // any thread may log, also after this function
     Log::Listen([](const LogLine& line) { uncaught += line.level == LogLevel::Exception; });
     if (!options.data.empty()) Files::UseStorage(options.data);
+    if (!options.platform.empty()) Platform::Use(options.platform);
     const auto script = ReadScript(options);
     GameInit::BeforeFirstScene();
     AppLogger::SubscribeToLog();
+    Settings::LoadSettings();
     OpenWindow(options);
     StartServices();
-    Scenes::Load(options.scene.empty() ? "Gallery" : options.scene);
+    ApplySettings();
+    OpenFirstScene(options.scene);
     if (script) script->Start(options.width, options.height);
     RunFrames(options.headless);
     const bool failed = script && (script->failed() || uncaught);
@@ -75,6 +98,7 @@ int Play(const Options& options) {
     Physics::Stop();
     Graphics::Stop();
     Window::Close();
+    SafeWriter::Finish();
     return failed ? 1 : 0;
 }
 }

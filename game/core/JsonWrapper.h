@@ -25,6 +25,9 @@ public:
     template <class T> static void SaveAsync(const FilePath& file, T data, bool pretty) {
         SaveAsync(file, FieldTypeOf<T>(), std::make_shared<T>(std::move(data)), pretty);
     }
+    template <class T> static void SaveAsync(const FilePath& file, std::shared_ptr<const T> data, bool pretty) {
+        SaveAsync(file, FieldTypeOf<T>(), std::shared_ptr<const void>(std::move(data)), pretty);
+    }
 
     // None when the file is missing, empty or broken; what is broken is logged with its place.
     template <class T> static std::optional<T> TryLoad(const FilePath& file) {

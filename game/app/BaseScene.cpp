@@ -1,0 +1,18 @@
+// The scene that stays for the whole run: everything that outlives a change of scenes.
+#include "engine/scene/Scene.h"
+#include "game/app/SceneLoader.h"
+#include "game/parts/PartsLoader.h"
+#include "game/saves/PersistentSaves.h"
+#include "game/saves/WorldSession.h"
+
+namespace {
+void BuildBaseScene(Scene& scene) {
+    scene.Add("Scenes").Add<SceneLoader>();
+    scene.Add("Parts").Add<PartsLoader>();
+    SceneObject& worlds = scene.Add("Worlds");
+    worlds.Add<PersistentSaves>();
+    worlds.Add<WorldSession>();
+}
+
+const bool known = (SceneLoader::Register(SceneType::Base, BuildBaseScene), true);
+}

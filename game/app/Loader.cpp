@@ -1,0 +1,59 @@
+#include "game/app/Loader.h"
+
+#include "engine/log/Log.h"
+#include "engine/scene/Scene.h"
+#include "game/app/PlainScreen.h"
+#include "game/parts/PartsLoader.h"
+#include "game/saves/WorldSession.h"
+
+COMPONENT(Loader)
+
+namespace {
+void Place(Graphic& element, Vector2 fromCentre, Vector2 size) {
+    element.rect().SetSizeDelta(size);
+    element.rect().SetAnchoredPosition(fromCentre);
+}
+
+void BuildLoaderScene(Scene& scene) {
+    PlainScreen screen(scene);
+    Loader& loader = scene.Add("Loader").Add<Loader>();
+    Place(screen.AddImage(Sprite::Icon("emblem")), {0, 40}, {200, 200});
+    Place(screen.AddImage(Sprite::Box(4), 0.15f), {0, -110}, {560, 8});
+    loader.loadingBar = screen.AddImage(Sprite::Box(4));
+    Place(*loader.loadingBar, {0, -110}, {560, 8});
+    loader.loadingText = screen.AddText("", 26);
+    Place(*loader.loadingText, {0, -150}, {1400, 40});
+}
+
+const bool known = (SceneLoader::Register(SceneType::Loader, BuildLoaderScene), true);
+}
+
+Task<> Loader::LoadingRoutine() {
+    try {
+        co_await LoadEverything();
+    } catch (const std::exception& problem) {
+        Log::Exception(problem, "start of the game");
+        loadingText->text = problem.what();  // nothing can begin, but the player knows why
+    }
+}
+
+Task<> Loader::LoadEverything() {
+    co_await Show("Loading base scene", 0);
+    Scenes::Load(SceneLoader::GetSceneName(SceneType::Base));
+    co_await Show("Loading origin planet", 0.1f);
+    WorldSession::main->StartPlanetarium();
+    co_await Show("Loading parts", 0.3f);
+    PartsLoader::main->LoadAllPartsNow();
+    co_await Show("Loading world", 1);
+    if (lastScene == SceneType::Game) WorldSession::main->EnterFirstWorld();
+    co_await SceneLoader::main->OpenFirstScene(lastScene);
+    Scenes::Unload(object().scene(), [] { onLoaderFinished(); });
+}
+
+// A frame with the news is drawn before the work begins.
+Task<> Loader::Show(const char* step, float progress) {
+    loadingText->text = step;
+    loadingBar->fillAmount = progress;
+    co_await NextFrame();
+    co_await EndOfFrame();
+}

@@ -1,0 +1,21 @@
+// What the game is played on decides which controls it shows. Everyone asks here.
+#pragma once
+
+#include <string_view>
+
+enum class PlatformType { Mobile, Steam_PC, Steam_SteamDeck, Switch };
+
+class Platform {
+public:
+    // The one switch. "Mobile" is played by mouse, keys and gamepad just as well. Throws for an unknown name.
+    static void Use(std::string_view name);
+    static PlatformType Current() { return current; }
+
+    static bool IsMobile() { return current == PlatformType::Mobile; }
+    static bool IsPC() { return current == PlatformType::Steam_PC; }
+    static bool IsHandheld() { return !IsMobile() && !IsPC(); }
+    static constexpr float GetReferenceResolution = 1800;  // canvas units along the longer side of the screen
+
+private:
+    static inline PlatformType current = PlatformType::Mobile;
+};

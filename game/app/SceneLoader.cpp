@@ -1,0 +1,145 @@
+#include "game/app/SceneLoader.h"
+
+#include <stdexcept>
+
+#include "engine/frame/Frame.h"
+#include "engine/input/Input.h"
+#include "engine/log/Log.h"
+#include "engine/scene/Scene.h"
+#include "game/app/Settings.h"
+#include "game/localisation/Loc.h"
+#include "game/saves/WorldSession.h"
+
+COMPONENT(SceneLoader)
+
+namespace {
+using enum SceneType;
+constexpr const char* names[] = {"Home", "Hub",    "Observatory", "TerrainDemoHome", "TerrainDemo", "Build",
+                                 "Game", "Loader", "Base"};
+
+bool IsLasting(const Scene& scene) {
+    return scene.name == SceneLoader::GetSceneName(Base) || scene.name == SceneLoader::GetSceneName(Loader);
+}
+
+// Flights turn with the phone, menus stand upright, the building bay stays as it is held.
+void TurnScreen(SceneType type) {
+    if (type == Build) return;
+    const bool turns = type == Game || type == TerrainDemo;
+    Screen::Request(turns ? Screen::Orientation::Automatic : Screen::Orientation::Portrait);
+}
+}
+
+// Names
+
+std::string SceneLoader::GetSceneSuffix(PlatformType platform) {
+    switch (platform) {
+        case PlatformType::Mobile: return "_Mobile";
+        case PlatformType::Steam_PC: return "_PC";
+        case PlatformType::Steam_SteamDeck:
+        case PlatformType::Switch: return "_Handheld";
+    }
+    return "";
+}
+
+std::string SceneLoader::GetSceneName(SceneType type) {
+    return names[int(type)] + (type == Loader ? "" : GetSceneSuffix(Platform::Current()));
+}
+
+SceneType SceneLoader::GetSceneFromName(std::string_view name) {
+    if (const auto type = FindScene(name)) return *type;
+    throw std::out_of_range("no scene of the game is called " + std::string(name));
+}
+
+std::optional<SceneType> SceneLoader::FindScene(std::string_view name) {
+    const std::string suffix = GetSceneSuffix(Platform::Current());
+    const std::string_view plain = name.ends_with(suffix) ? name.substr(0, name.size() - suffix.size()) : name;
+    for (const SceneType type : {Home, Hub, Observatory, TerrainDemoHome, TerrainDemo, Build, Game, Loader})
+        if (plain == names[int(type)]) return type;
+    return {};
+}
+
+void SceneLoader::Register(SceneType type, const std::function<void(Scene&)>& build) {
+    if (type == Loader) return Scenes::Register(names[int(type)], build);
+    for (const auto platform : {PlatformType::Mobile, PlatformType::Steam_PC, PlatformType::Switch})
+        Scenes::Register(names[int(type)] + GetSceneSuffix(platform), build);
+}
+
+void SceneLoader::Initialize() {
+    Scenes::onLoaded.Add([](Scene& scene) {
+        if (scene.name != GetSceneName(Base)) Scenes::SetActive(scene);
+    });
+    Frame::quitNotices.push_back([] {
+        if (main) main->isUnloading = true;
+    });
+}
+
+// Going somewhere
+
+void SceneLoader::LoadScene(SceneType type, std::string text) {
+    const std::string name = GetSceneName(type);
+    if (type == Loader || type == Base || !Scenes::IsKnown(name)) throw std::out_of_range("no way leads to " + name);
+    if (isLoading && !isOpening) return Log::Error("Already loading a scene. Aborting...");
+    next = {type, text.empty() ? std::string(Loc::Loading()) + "..." : std::move(text)};
+    if (!isLoading) Start(Travel());
+}
+
+void SceneLoader::LoadHomeScene(std::string reason) {
+    LoadScene(Home);
+    reasonForHome = std::move(reason);
+}
+
+void SceneLoader::LoadBuildScene(bool askNew) {
+    LoadScene(Build);
+    askBuildNew = askNew;
+}
+
+Routine SceneLoader::OpenFirstScene(SceneType type) {
+    next = {type, "", true};
+    return Start(Travel());
+}
+
+Task<> SceneLoader::Travel() {
+    isLoading = true;
+    while (next) {
+        const Journey journey = *std::exchange(next, std::nullopt);
+        try {
+            co_await PerformSceneLoad(journey);
+        } catch (const std::exception& problem) {
+            Log::Exception(problem, GetSceneName(journey.type));
+            reasonForHome = problem.what();
+            if (journey.type != Home) next = {Home, journey.text};
+        }
+        isUnloading = isOpening = false;
+    }
+    isLoading = false;
+}
+
+Task<> SceneLoader::PerformSceneLoad(const Journey& journey) {
+    // The loading overlay comes here, with the text, and sounds end.
+    TurnScreen(journey.type);
+    if (!journey.isFirst) co_await LeaveOldScene();
+    if (journey.type == Home && WorldSession::main) WorldSession::main->ExitWorld();
+    co_await OpenScene(journey.type);
+    OnSceneLoaded(journey.type);
+    Settings::graphicsSettings.ApplyToNewScene();
+    currentScene = journey.type;
+}
+
+Task<> SceneLoader::LeaveOldScene() {
+    Scene& old = Scenes::Active();
+    if (IsLasting(old)) co_return;
+    isUnloading = true;
+    const auto gone = std::make_shared<bool>(false);
+    Scenes::Unload(old, [gone] { *gone = true; });
+    while (!*gone) co_await NextFrame();
+    isUnloading = false;
+}
+
+Task<> SceneLoader::OpenScene(SceneType type) {
+    const auto load = Scenes::LoadInBackground(GetSceneName(type));
+    isOpening = true;
+    while (!load->IsDone()) {
+        if (!load->problem().empty()) throw std::runtime_error(load->problem());
+        co_await NextFrame();
+    }
+}

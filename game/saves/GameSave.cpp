@@ -1,0 +1,94 @@
+#include "game/saves/GameSave.h"
+
+#include "game/app/Settings.h"
+#include "game/flight/PlayerController.h"
+#include "game/orbits/Planetarium.h"
+#include "game/orbits/TimewarpManager.h"
+#include "game/saves/LoadedWorld.h"
+#include "game/saves/PlayerAddress.h"
+#include "game/world/Rocket.h"
+#include "game/world/StaticObject.h"
+#include "game/world/WorldSimulation.h"
+#include "game/world/WorldView.h"
+
+namespace {
+constexpr double startOfHistory = 1003200;  // seconds: a morning at the space centre
+const CameraSave worldCameraAtStart{{15, -20, 0}, 80};
+
+void ShowPlace(const GameSave& save) {
+    std::optional<Location> fallback;
+    if (save.viewLocation_Backup) fallback = save.viewLocation_Backup->ToLocation(save.worldTime);
+    const Location view = PlayerAddress::GetPlayerLocation(save, fallback);
+    WorldView::main->SetViewLocation(view);
+    StaticObject::PositionAll(view);
+}
+
+void BringBack(const GameSave& save) {
+    TimewarpManager::main->Load(save.worldTime, 0);
+    Planetarium::main->UpdatePlanetLocations(save.worldTime);
+    ShowPlace(save);
+    for (const RocketSave& rocket : save.rocketSaves) rocket.CreateRocket(save.worldTime);
+    // Astronauts and flags come back here.
+    PlayerController::SetPlayer(PlayerAddress::ParsePlayer(save.playerAddress));
+    GameSave::onLoad(save);
+}
+
+void ClearWorld() {
+    PlayerController::SetPlayer(nullptr);
+    WorldSimulation::main->ClearWorld();
+}
+}
+
+bool GameSave::CanCreate() { return LoadedWorld::OfFlight(); }
+
+GameSave GameSave::Create() {
+    const LoadedWorld* world = LoadedWorld::OfFlight();
+    if (!world) throw std::runtime_error("this world was not loaded whole: it is not saved");
+    GameSave save = world->rest;
+    save.worldTime = TimewarpManager::main->worldTime;
+    save.viewLocation_Backup = LocationSave(WorldView::main->viewLocation);
+    save.playerAddress = PlayerAddress::FromPlayer(PlayerController::ActivePlayer());
+    save.terrainMip = Settings::graphicsSettings.terrainTextures;
+    for (const Rocket* rocket : WorldSimulation::main->rockets()) save.rocketSaves.emplace_back(*rocket);
+    onCreate(save);
+    return save;
+}
+
+void GameSave::Load(GameSave save, bool resetView) {
+    LoadedWorld::Forget();
+    ClearWorld();
+    if (resetView) save.ResetView();
+    try {
+        BringBack(save);
+    } catch (...) {
+        ClearWorld();
+        throw;
+    }
+    LoadedWorld::Remember(std::move(save));
+}
+
+GameSave GameSave::CreateNewWorld() {
+    GameSave save;
+    save.worldTime = startOfHistory;
+    save.worldCamera = worldCameraAtStart;
+    save.worldCameraFraming = Vector2(0.5f);
+    save.mapCamera.distance = 300;
+    save.terrainMip = Settings::graphicsSettings.terrainTextures;
+    for (const char* name : {"Mira", "Tom", "Ines", "Otto"}) {
+        AstronautRegisterEntry& astronaut = save.astronautRegistry.emplace_back();
+        astronaut.astronautName = name;
+        astronaut.alive = true;
+    }
+    return save;
+}
+
+void GameSave::ResetView() {
+    playerAddress.reset();
+    viewLocation_Backup = LocationSave(PlayerAddress::GetPlayerLocation(*this, {}));
+    worldCamera = worldCameraAtStart;
+    worldCameraFraming = Vector2(0.5f);
+    mapMode = false;
+    mapFocusAddress = "planet:" + Planetarium::main->originPlanet->name;
+    mapCamera = {{25, 0, 0}, 5};
+    targetAddress.reset();
+}

@@ -1,0 +1,22 @@
+#include "game/saves/LoadedWorld.h"
+
+#include "engine/scene/SceneObject.h"
+#include "game/saves/WorldSession.h"
+#include "game/world/WorldSimulation.h"
+
+COMPONENT(LoadedWorld)
+
+LoadedWorld* LoadedWorld::OfFlight() {
+    return WorldSimulation::main ? WorldSimulation::main->object().Get<LoadedWorld>() : nullptr;
+}
+
+void LoadedWorld::Remember(GameSave save) {
+    save.rocketSaves.clear();  // they fly now
+    LoadedWorld& loaded = WorldSimulation::main->object().Add<LoadedWorld>();
+    loaded.rest = std::move(save);
+    if (WorldSession::main && WorldSession::main->reference) loaded.world = WorldSession::main->reference->worldName;
+}
+
+void LoadedWorld::Forget() {
+    if (LoadedWorld* old = OfFlight()) old->DestroyNow();
+}

@@ -1,0 +1,125 @@
+#include "game/saves/PersistentSaves.h"
+
+#include "engine/files/Files.h"
+#include "engine/frame/Frame.h"
+#include "engine/tasks/Task.h"
+#include "game/blueprint/BuildSave.h"
+#include "game/core/JsonWrapper.h"
+#include "game/saves/LoadedWorld.h"
+#include "game/saves/WorldSession.h"
+#include "game/world/WorldSimulation.h"
+
+COMPONENT(PersistentSaves)
+
+namespace {
+template <class T> using Read = std::shared_ptr<const T>;
+
+// Reads in the background. Whoever asks for the result before it is there waits for it.
+template <class T> std::shared_future<Read<T>> ReadLater(std::function<Read<T>()> read) {
+    auto task = std::make_shared<std::packaged_task<Read<T>()>>(std::move(read));
+    Tasks::OnWorker([task] { (*task)(); });
+    return task->get_future().share();
+}
+
+template <class T> std::shared_future<Read<T>> AlreadyRead(Read<T> save) {
+    std::promise<Read<T>> promise;
+    promise.set_value(std::move(save));
+    return promise.get_future().share();
+}
+
+template <class T> Read<T> TryRead(const FilePath& file) {
+    auto save = JsonWrapper::TryLoad<T>(file);
+    return save ? std::make_shared<const T>(std::move(*save)) : nullptr;
+}
+
+template <class T> std::unique_ptr<T> CopyOf(const Read<T>& save) {
+    return save ? std::make_unique<T>(*save) : nullptr;
+}
+
+const WorldFolder& OpenWorld() { return *WorldSession::main->reference; }
+}
+
+void PersistentSaves::OnCreated() {
+    Frame::quitNotices.push_back([saves = Ref(this)] {
+        if (saves) saves->SaveRunningWorld(false, false);
+    });
+}
+
+// The flight
+
+void PersistentSaves::Preload_WorldPersistent() {
+    if (worldPreload.valid()) return;
+    worldPreload = ReadLater<GameSave>([file = OpenWorld().GetGamePersistentPath()] {
+        return file.FileExists() ? TryRead<GameSave>(file)
+                                 : std::make_shared<const GameSave>(GameSave::CreateNewWorld());
+    });
+}
+
+std::unique_ptr<GameSave> PersistentSaves::TryLoadWorldPersistent(bool forgetPreload) {
+    Preload_WorldPersistent();
+    auto save = CopyOf(worldPreload.get());
+    if (forgetPreload || !save) worldPreload = {};
+    return save;
+}
+
+void PersistentSaves::SaveWorldPersistent(const GameSave& save, bool keep, bool, bool) {
+    const auto copy = std::make_shared<const GameSave>(save);
+    worldPreload = keep ? AlreadyRead(copy) : Preload<GameSave>();
+    JsonWrapper::SaveAsync(OpenWorld().GetGamePersistentPath(), copy, false);
+    // The stack of backups to revert to is cleared and added to here.
+}
+
+bool PersistentSaves::SaveRunningWorld(bool keep, bool addRevertBackup) {
+    WorldSession& world = *WorldSession::main;
+    const LoadedWorld* flight = LoadedWorld::OfFlight();
+    if (!flight || !world.reference || flight->world != world.reference->worldName) return false;
+    SaveWorldPersistent(GameSave::Create(), keep, addRevertBackup, false);
+    world.state.hasPlayers = WorldSimulation::main->GetAllPlayerCount() > 0;
+    world.reference->SaveWorldState(world.state);
+    return true;
+}
+
+// The build
+
+void PersistentSaves::Preload_BuildSavePersistent() {
+    if (buildPreload.valid()) return;
+    buildPreload = ReadLater<BuildSave>([file = OpenWorld().GetBlueprintPersistentPath()] {
+        if (!file.FileExists()) file.WriteText(Files::ReadText(Files::Content() / "blueprints/Orbit.json"));
+        return TryRead<BuildSave>(file);
+    });
+}
+
+std::unique_ptr<BuildSave> PersistentSaves::TryLoadBuildPersistent() {
+    Preload_BuildSavePersistent();
+    auto build = CopyOf(buildPreload.get());
+    if (!build) buildPreload = {};
+    return build;
+}
+
+void PersistentSaves::SaveBuildPersistent(const BuildSave& build, bool keep) {
+    const auto copy = std::make_shared<const BuildSave>(build);
+    buildPreload = keep ? AlreadyRead(copy) : Preload<BuildSave>();
+    JsonWrapper::SaveAsync(OpenWorld().GetBlueprintPersistentPath(), copy, false);
+}
+
+// The way back to the launch
+
+void PersistentSaves::SaveRevertToLaunch(const GameSave& save) {
+    revertToLaunch = std::make_shared<const GameSave>(save);
+    JsonWrapper::SaveAsync(OpenWorld().GetRevertLaunchPath(), revertToLaunch, false);
+}
+
+std::unique_ptr<GameSave> PersistentSaves::TryLoadRevertToLaunch() {
+    if (!revertToLaunch) revertToLaunch = TryRead<GameSave>(OpenWorld().GetRevertLaunchPath());
+    return CopyOf(revertToLaunch);
+}
+
+bool PersistentSaves::CanRevertToLaunch() const {
+    return revertToLaunch || OpenWorld().GetRevertLaunchPath().FileExists();
+}
+
+void PersistentSaves::OnWorldExit() {
+    worldPreload = {};
+    buildPreload = {};
+    revertToLaunch = {};
+}

@@ -1,0 +1,47 @@
+// The saves that a world keeps by itself: the flight, the build in the bay, the way back to the launch.
+// Reading begins when the world is entered; writing happens in the background. Every record that goes in or out
+// is a copy of its own, and goes to the world that was open at that moment. Main thread only.
+#pragma once
+
+#include <future>
+#include <memory>
+
+#include "engine/scene/ComponentType.h"
+
+struct BuildSave;
+struct GameSave;
+
+class PersistentSaves : public Component {
+public:
+    static inline Ref<PersistentSaves> main;
+    PersistentSaves() { main = this; }
+
+    // The flight. None when its file can't be read; a world that was never played has its first save.
+    void Preload_WorldPersistent();
+    std::unique_ptr<GameSave> TryLoadWorldPersistent(bool forgetPreload);
+    // `keep`: the next reader takes it from memory.
+    void SaveWorldPersistent(const GameSave& save, bool keep, bool addRevertBackup, bool clearRevertStack);
+    // Saves what is flying now, also who is there to fly. False, and no file is touched, unless the open world was
+    // loaded whole.
+    bool SaveRunningWorld(bool keep, bool addRevertBackup);
+
+    // The build. A world without one gets the ready-made rocket.
+    void Preload_BuildSavePersistent();
+    std::unique_ptr<BuildSave> TryLoadBuildPersistent();
+    void SaveBuildPersistent(const BuildSave& build, bool keep);
+
+    // The world as it was before the last launch
+    void SaveRevertToLaunch(const GameSave& save);
+    std::unique_ptr<GameSave> TryLoadRevertToLaunch();
+    bool CanRevertToLaunch() const;
+
+    void OnWorldExit();
+    void OnCreated() override;  // whoever quits in flight finds it again
+
+private:
+    // Being read, read, or just written. Null inside: unreadable.
+    template <class T> using Preload = std::shared_future<std::shared_ptr<const T>>;
+    Preload<GameSave> worldPreload;
+    Preload<BuildSave> buildPreload;
+    std::shared_ptr<const GameSave> revertToLaunch;
+};

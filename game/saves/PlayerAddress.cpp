@@ -1,0 +1,108 @@
+#include "game/saves/PlayerAddress.h"
+
+#include <charconv>
+
+#include "engine/log/Log.h"
+#include "game/orbits/Planetarium.h"
+#include "game/saves/GameSave.h"
+#include "game/world/Rocket.h"
+#include "game/world/WorldSimulation.h"
+
+namespace {
+const char* const playerKinds[] = {"rocket", "astronaut", "flag"};
+constexpr double viewHeight = 20;  // metres above the space centre
+
+struct Parts {
+    std::string kind, value;
+};
+Parts Split(const PlayerAddress::Address& address) {
+    if (!address) return {};
+    const auto colon = address->find(':');
+    if (colon == std::string::npos) return {};
+    return {address->substr(0, colon), address->substr(colon + 1, address->find(':', colon + 1) - colon - 1)};
+}
+
+// None when the address names no player. What should name one and doesn't is reported.
+std::optional<int> PlayerIndex(const PlayerAddress::Address& address) {
+    const std::string value = Split(address).value;
+    int index = 0;
+    const auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), index);
+    if (!PlayerAddress::IsPlayerAddress(address) || error != std::errc() || end != value.data() + value.size()) {
+        Log::Error("Invalid player address: " + *address);
+        return {};
+    }
+    if (index >= 0) return index;
+    Log::Error("Invalid index:" + value + " for player address: " + *address);
+    return {};
+}
+
+template <class T> int IndexOf(const std::vector<T*>& list, const Player* player) {
+    const auto found = std::find(list.begin(), list.end(), player);
+    return found == list.end() ? -1 : int(found - list.begin());
+}
+
+template <class T> const LocationSave* PlaceOf(const std::vector<T>& saves, int index) {
+    return index < int(saves.size()) ? &saves[index].location : nullptr;
+}
+
+const LocationSave* PlaceOfPlayer(const GameSave& save) {
+    if (!PlayerAddress::IsPlayerAddress(save.playerAddress)) return nullptr;
+    const auto index = PlayerIndex(save.playerAddress);
+    if (!index) return nullptr;
+    const std::string kind = Split(save.playerAddress).kind;
+    if (kind == "rocket") return PlaceOf(save.rocketSaves, *index);
+    if (kind == "astronaut") return PlaceOf(save.astronauts_EVA, *index);
+    return PlaceOf(save.flags, *index);
+}
+}
+
+PlayerAddress::Address PlayerAddress::FromPlayer(const Player* player) {
+    if (!player) return {};
+    if (dynamic_cast<const Rocket*>(player))
+        return "rocket:" + std::to_string(IndexOf(WorldSimulation::main->rockets(), player));
+    return "flag:" + std::to_string(IndexOf(WorldSimulation::main->flags(), player));
+}
+
+PlayerAddress::Address PlayerAddress::FromSelectable(const ISelectable* selected) {
+    if (const auto* player = dynamic_cast<const Player*>(selected)) return FromPlayer(player);
+    if (const auto* planet = dynamic_cast<const Planet*>(selected)) return "planet:" + planet->name;
+    return {};  // landmarks join here
+}
+
+bool PlayerAddress::IsPlayerAddress(const Address& address) {
+    const std::string kind = Split(address).kind;
+    return std::find(std::begin(playerKinds), std::end(playerKinds), kind) != std::end(playerKinds);
+}
+
+bool PlayerAddress::IsValidAddress(const Address& address) {
+    const std::string kind = Split(address).kind;
+    return IsPlayerAddress(address) || kind == "planet" || kind == "landmark";
+}
+
+Player* PlayerAddress::ParsePlayer(const Address& address) {
+    if (!address || address->empty()) return nullptr;
+    const auto index = PlayerIndex(address);
+    if (!index) return nullptr;
+    const auto at = [&](const auto& list) -> Player* { return *index < int(list.size()) ? list[*index] : nullptr; };
+    const std::string kind = Split(address).kind;
+    if (kind == "rocket") return at(WorldSimulation::main->rockets());
+    return kind == "flag" ? at(WorldSimulation::main->flags()) : nullptr;
+}
+
+ISelectable* PlayerAddress::ToSelectable(const Address& address, ISelectable* otherwise) {
+    if (IsPlayerAddress(address)) {
+        Player* player = ParsePlayer(address);
+        return player ? player : otherwise;
+    }
+    const auto [kind, value] = Split(address);
+    for (Planet* planet : Planetarium::main->planets)
+        if (kind == "planet" && planet->name == value) return planet;
+    return otherwise;
+}
+
+Location PlayerAddress::GetPlayerLocation(const GameSave& save, const std::optional<Location>& fallback) {
+    if (const LocationSave* place = PlaceOfPlayer(save)) return place->ToLocation(save.worldTime);
+    if (fallback) return *fallback;
+    Planet& home = *Planetarium::main->originPlanet;
+    return {save.worldTime, &home, true, {0, 0, -(home.radius + viewHeight)}, {}};
+}

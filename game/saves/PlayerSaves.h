@@ -1,0 +1,44 @@
+// People and flags in the file of a world.
+#pragma once
+
+#include "engine/fields/KeptJson.h"
+#include "game/orbits/LocationSave.h"
+#include "game/world/StationaryData.h"
+
+// The roster: everyone who ever flew in this world
+struct AstronautRegisterEntry {
+    std::string astronautName, suitID;
+    // Hue, saturation, value, smoothness, metal
+    std::string suitPrimaryColor = "0,0,1,0,0", suitSecondaryColor = "0,0,1,0,0";
+    bool alive = false;
+    FIELDS(AstronautRegisterEntry, astronautName, suitID, suitPrimaryColor, suitSecondaryColor, alive)
+};
+
+// Who sits in a rocket, and what that was doing. For scenes in which no world runs.
+struct CrewWorldSave_ReadOnly {
+    std::string astronautName;
+    KeptJson trackerState;
+    FIELDS(CrewWorldSave_ReadOnly, astronautName, trackerState)
+};
+
+struct Astronaut_EVA_Save {
+    std::string astronautName;
+    LocationSave location;
+    Vector3 rotation{0}, angularVelocity{0};
+    StationaryData stationaryData;
+    KeptJson state;  // walking, flying, tumbling
+    double fuelPercent = 0;
+    float temperature = 0;
+    int branch = -1;
+    KeptJson trackerState;
+    FIELDS(Astronaut_EVA_Save, astronautName, location, rotation, angularVelocity, stationaryData, state, fuelPercent,
+           temperature, branch, trackerState)
+};
+
+struct FlagSave {
+    std::string flagName;
+    LocationSave location;
+    Vector3 rotation{0};
+    StationaryData stationaryData;
+    FIELDS(FlagSave, flagName, location, rotation, stationaryData)
+};

@@ -1,0 +1,76 @@
+#include "game/saves/WorldSession.h"
+
+#include "engine/files/Files.h"
+#include "game/app/SceneLoader.h"
+#include "game/core/StorageRoots.h"
+#include "game/orbits/Planetarium.h"
+#include "game/saves/LocalTicks.h"
+#include "game/saves/PersistentSaves.h"
+
+COMPONENT(WorldSession)
+
+namespace {
+constexpr double tick = 10;  // seconds between two notes of the playing time
+}
+
+WorldSession::WorldSession() { main = this; }
+WorldSession::~WorldSession() {
+    if (Planetarium::main == planetarium.get()) Planetarium::main = nullptr;
+}
+
+void WorldSession::EnterWorld(const std::string& name, bool stayInScene) {
+    if (reference) ExitWorld();
+    reference = WorldFolder(name);
+    StorageRoots::openWorld = reference->GetFolderPath();
+    settings = reference->LoadWorldSettings();
+    cheats = reference->LoadCheatsState();
+    state = reference->LoadWorldState();
+    if (stayInScene) return;
+    SceneLoader::main->LoadHubScene();
+    PersistentSaves::main->Preload_WorldPersistent();
+    PersistentSaves::main->Preload_BuildSavePersistent();
+}
+
+void WorldSession::ExitWorld() {
+    reference.reset();
+    StorageRoots::openWorld.reset();
+    settings = {};
+    cheats = {};
+    state = {};
+    if (PersistentSaves::main) PersistentSaves::main->OnWorldExit();
+}
+
+void WorldSession::EnterFirstWorld() {
+    StartPlanetarium();
+    const FolderPath worlds = StorageRoots::GetWorldsFolder();
+    const auto folders = worlds.FolderExists() ? worlds.GetFolders() : std::vector<FolderPath>();
+    if (folders.empty()) CreateWorld("New World");
+    EnterWorld(folders.empty() ? "New World" : folders.front().GetFolderName(), true);
+}
+
+void WorldSession::CreateWorld(const std::string& name, const WorldSettings& settings, const CheatsState& cheats,
+                               const WorldState& state) {
+    const WorldFolder world(name);
+    world.SaveWorldSettings(settings);
+    world.SaveCheatsState(cheats);
+    world.SaveWorldState(state);
+}
+
+void WorldSession::StartPlanetarium() {
+    if (Planetarium::main) return;
+    planetarium = std::make_unique<Planetarium>(Files::Content() / "planets");
+    Planetarium::main = planetarium.get();
+}
+
+void WorldSession::OnStart() { Start(CountPlaytime()); }
+
+// Stands still with the game while that is paused.
+Task<> WorldSession::CountPlaytime() {
+    for (;;) {
+        co_await Seconds(tick);
+        if (!reference) continue;
+        state.lastPlayedTicks = LocalTicks();
+        state.playtimeSeconds += tick;
+        reference->SaveWorldState(state);
+    }
+}

@@ -1,0 +1,3 @@
+#include "game/world/FlightLogs.h"
+
+COMPONENT(FlightLogs)

@@ -1,0 +1,33 @@
+// A flight in an open world on disk. A second one with the same name finds what the first one saved.
+//
+//   std::optional<SavedWorld> world(std::in_place);
+//   world->Launch("Orbit");
+//   world->saves.SaveRunningWorld(false, false);
+//   world.reset(), world.emplace();   // quit and start again
+#pragma once
+
+#include "game/core/StorageRoots.h"
+#include "game/saves/GameSave.h"
+#include "game/saves/PersistentSaves.h"
+#include "game/saves/WorldSession.h"
+#include "tests/game/world/TestWorld.h"
+
+class SavedWorld : public TestWorld {
+public:
+    enum class Begin { InFlight, OnDisk };
+    explicit SavedWorld(const std::string& name = "Test", Begin begin = Begin::InFlight) {
+        session.EnterWorld(name, true);
+        if (begin == Begin::InFlight) GameSave::Load(*saves.TryLoadWorldPersistent(false), false);
+    }
+    Rocket& rocket() { return *WorldSimulation::main->rockets().at(0); }
+    FilePath file() { return session.reference->GetGamePersistentPath(); }
+
+    PersistentSaves& saves = scene.Add("saves").Add<PersistentSaves>();
+    WorldSession& session = scene.Add("session").Add<WorldSession>();
+};
+
+// Each test has worlds of its own.
+class SavesTest : public testing::Test {
+protected:
+    ~SavesTest() override { StorageRoots::GetSavingFolder().DeleteFolder(); }
+};
