@@ -1,5 +1,6 @@
 // Slabs with dark joints between them, which fade in the distance.
 #property float _Slab 7.5
+#define LIES_ON_GROUND
 #include "ShapeSurface.glsl"
 
 void main() {

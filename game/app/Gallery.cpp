@@ -1,6 +1,7 @@
 #include "game/app/Gallery.h"
 
 #include "engine/frame/Clock.h"
+#include "engine/graphics/BloomColorGrading.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
@@ -46,7 +47,9 @@ const bool known = (Scenes::Register("Gallery", Gallery::Build), true);
 }
 
 void Gallery::Build(Scene& scene) {
-    scene.Add("Camera").Add<Camera>([](Camera& camera) { camera.farPlane = 20000; });
+    SceneObject& camera = scene.Add("Camera");
+    camera.Add<Camera>([](Camera& camera) { camera.farPlane = 20000; });
+    camera.Add<BloomColorGrading>();
     scene.Add("Gallery").Add<Gallery>([&](Gallery& gallery) {
         gallery.object().Add<PartsLoader>().LoadAllPartsNow();
         gallery.daylight = Daylight::AddTo(scene);

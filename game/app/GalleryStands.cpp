@@ -16,53 +16,26 @@ const std::vector<std::string> rocket = {"Heavy_Engine", "Wide_Tank",   "Shoulde
                                          "Long_Tank",    "Interstage",  "Vacuum_Engine", "Short_Tank", "RCS_Tank",
                                          "Separator",    "Heat_Shield", "Capsule",       "Parachute"};
 
-// In the order of the parts list, the last ones opened, folded or closed.
-struct Exhibit {
+const std::vector<std::string> parts = {
+    "Capsule",        "Lander_Cabin",  "Airlock",       "Probe_Core",     "Short_Tank",   "Medium_Tank",
+    "Long_Tank",      "Shoulder_Tank", "Wide_Tank",     "RCS_Tank",       "Main_Engine",  "Vacuum_Engine",
+    "Lander_Engine",  "Heavy_Engine",  "Booster",       "Thruster_Block", "Push_Thruster", "Separator",
+    "Side_Separator", "Interstage",    "Fairing",       "Adapter",        "Plate",        "Truss",
+    "Nose_Cone",      "Fin",           "Wing",          "Flap",           "Parachute",    "Side_Parachute",
+    "Small_Leg",      "Large_Leg",     "Wheel",         "Docking_Port",   "Placeholder_Part", "Canopy"};
+
+// Turned over, opened or folded.
+struct Posed {
     const char* shape;
-    Double3 turn = {0, 155, 0};
+    Double3 turn;
     const char* piece = "";
     Double3 pieceTurn;
 };
-const std::vector<Exhibit> exhibits = {{"Capsule"},
-                                       {"Lander_Cabin"},
-                                       {"Airlock"},
-                                       {"Probe_Core"},
-                                       {"Short_Tank"},
-                                       {"Medium_Tank"},
-                                       {"Long_Tank"},
-                                       {"Shoulder_Tank"},
-                                       {"Wide_Tank"},
-                                       {"RCS_Tank"},
-                                       {"Main_Engine"},
-                                       {"Vacuum_Engine"},
-                                       {"Lander_Engine"},
-                                       {"Heavy_Engine"},
-                                       {"Booster"},
-                                       {"Thruster_Block"},
-                                       {"Push_Thruster"},
-                                       {"Separator"},
-                                       {"Side_Separator"},
-                                       {"Interstage"},
-                                       {"Fairing"},
-                                       {"Adapter"},
-                                       {"Plate"},
-                                       {"Truss"},
-                                       {"Nose_Cone"},
-                                       {"Fin"},
-                                       {"Wing"},
-                                       {"Flap"},
-                                       {"Heat_Shield", {-75, -25, 0}},
-                                       {"Parachute"},
-                                       {"Side_Parachute"},
-                                       {"Small_Leg"},
-                                       {"Large_Leg"},
-                                       {"Wheel"},
-                                       {"Docking_Port"},
-                                       {"Placeholder_Part"},
-                                       {"Capsule", {0, 155, 0}, "door", {0, -110, 0}},
-                                       {"Small_Leg", {0, 155, 0}, "leg", {0, 0, 0}},
-                                       {"Heavy_Engine", {160, 155, 0}},
-                                       {"Canopy"}};
+const Double3 toTheRight(0, 155, 0);
+const Posed posed[] = {{"Heat_Shield", {-75, -25, 0}},
+                       {"Heavy_Engine", {160, 155, 0}},
+                       {"Capsule", toTheRight, "door", {0, -110, 0}},
+                       {"Small_Leg", toTheRight, "leg", {0, 0, 0}}};
 
 constexpr int columns = 10;
 constexpr double tile = 3, tread = 4, rise = 2.8;
@@ -105,7 +78,8 @@ void GalleryStands::AddRocket(SceneObject& pad) {
     double height = 0;
     for (const std::string& name : rocket) {
         const Shape& shape = Shapes::Get(name);
-        SceneObject& part = Add(pad, name);
+        SceneObject& part = pad.AddChild(name);
+        AddShape(part, shape);
         part.transform.SetLocalPosition({0, height - HeightOf(shape, ShapeJoint::Foot), 0});
         height += HeightOf(shape, ShapeJoint::Top) - HeightOf(shape, ShapeJoint::Foot);
     }
@@ -113,14 +87,19 @@ void GalleryStands::AddRocket(SceneObject& pad) {
 
 void GalleryStands::AddShelves(SceneObject& shelves) {
     Add(shelves, "Shelves");
-    for (std::size_t i = 0; i < exhibits.size(); ++i) {
-        const auto& [shape, turn, piece, pieceTurn] = exhibits[i];
-        SceneObject& part = Add(shelves, shape);
+    int shown = 0;
+    const auto show = [&](SceneObject& part, const Double3& turn) {
         part.transform.SetLocalRotation(FromEuler(turn));
+        const int column = shown % columns, row = shown / columns;
+        FitToTile(part, {(column - (columns - 1) / 2.0) * tile, -row * rise, -row * tread});
+        ++shown;
+    };
+    for (const std::string& name : parts) show(Add(shelves, name), toTheRight);
+    for (const auto& [shape, turn, piece, pieceTurn] : posed) {
+        SceneObject& part = Add(shelves, shape);
         if (*piece)
             part.child(0).FindPath("shape/" + std::string(piece))->transform.SetLocalRotation(FromEuler(pieceTurn));
-        const int column = int(i) % columns, row = int(i) / columns;
-        FitToTile(part, {(column - (columns - 1) / 2.0) * tile, -row * rise, -row * tread});
+        show(part, turn);
     }
 }
 

@@ -32,6 +32,9 @@ void main() {
     hazeHeights = vec2(vertexPosition.y * length(up), 0);
     hazeHeights.y = hazeHeights.x - dot(worldPosition, normalize(up));
     gl_Position = worldToScreen * vec4(worldPosition, 1);
+#ifdef LIES_ON_GROUND
+    gl_Position.z *= 1.0001;  // wins against ground that is only centimetres below
+#endif
 }
 
 #fragment

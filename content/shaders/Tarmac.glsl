@@ -1,0 +1,5 @@
+// Roads and runways.
+#define LIES_ON_GROUND
+#include "ShapeSurface.glsl"
+
+void main() { Show(ShapeSurface()); }
