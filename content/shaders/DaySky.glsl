@@ -22,7 +22,7 @@ vec3 Stars(vec3 way) {
 void main() {
     vec3 way = normalize(skyDirection);
     float up = max(way.y, 0);
-    vec3 light = mix(_Zenith.rgb, _Horizon.rgb, exp(-up * 4.5));
+    vec3 light = mix(_Zenith.rgb, _Horizon.rgb, exp(-up * 5.6));
     vec2 place = way.xz / (up + 0.08);
     float cloud = smoothstep(0.56, 0.8, Clouds(place * vec2(0.9, 1.6) + 3, 5)) * smoothstep(0.02, 0.12, up);
     light = mix(light, _Cloud.rgb, cloud * 0.85 * (1 - _Night));

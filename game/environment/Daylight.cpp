@@ -9,24 +9,32 @@
 COMPONENT(Daylight)
 
 namespace {
+// Linear light; pictures pass through film grading.
 struct Air {
-    const char *sun, *zenith, *horizon;
+    const char* sun;
     double sunStrength;
-    Vector3 ambient, ambientFromAbove;  // linear light: from all sides, and what faces up gets more of
+    Vector3 zenith, horizon;
+    Vector3 ambient, ambientFromAbove;  // from all sides, and what faces up gets more of
     float haze;                         // in a thousand units
 };
+const Vector3 blue(0.07f, 0.24f, 0.66f), pale(0.57f, 0.87f, 1.03f);
 const Air air[] = {
-    {"#FFE3BD", "#2F6CB0", "#AFC4CE", 1, {0.40f, 0.47f, 0.58f}, {0.05f, 0.08f, 0.18f}, 0.55f},
-    {"#FFF0D8", "#2F6CB0", "#AFC4CE", 1.6, {0.52f, 0.50f, 0.46f}, {0.28f, 0.27f, 0.25f}, 0.55f},
-    {"#FFF1DC", "#2F6CB0", "#AFC4CE", 1, {0.36f, 0.41f, 0.46f}, {0.05f, 0.05f, 0.05f}, 0},
+    {"#FFE3BD", 1.78, blue, pale, {0.20f, 0.28f, 0.40f}, {0.23f, 0.32f, 0.51f}, 0.5f},
+    {"#FFF0D8", 2.2, blue, pale, {0.70f, 0.68f, 0.63f}, {0.39f, 0.39f, 0.39f}, 0.5f},
+    {"#FFF1DC", 1.8, blue, pale, {0.40f, 0.46f, 0.52f}, {0.15f, 0.17f, 0.20f}, 0},
 };
-const Air night = {"#000000", "#010309", "#081630", 0, {0.012f, 0.016f, 0.028f}, {0.004f, 0.006f, 0.012f}, 0.3f};
+const Air night = {"#000000",
+                   0,
+                   {0.008f, 0.013f, 0.03f},
+                   {0.014f, 0.028f, 0.075f},
+                   {0.04f, 0.05f, 0.08f},
+                   {0.03f, 0.03f, 0.05f},
+                   0.3f};
 
 void Fill(const Air& air) {
-    const Colour horizon = Colour::FromHex(air.horizon);
-    Lighting::sky->Set("_Zenith", Colour::FromHex(air.zenith));
-    Lighting::sky->Set("_Horizon", horizon);
-    Graphics::globals.Set("_Haze", horizon.WithAlpha(air.haze));
+    Lighting::sky->Set("_Zenith", air.zenith);
+    Lighting::sky->Set("_Horizon", air.horizon);
+    Graphics::globals.Set("_Haze", glm::vec4(air.horizon, air.haze));
     Lighting::ambient = {};
     Lighting::ambient.values[0] = air.ambient;
     Lighting::ambient.values[1] = air.ambientFromAbove;
