@@ -6,6 +6,6 @@
 void main() {
     Surface surface = ShapeSurface();
     float patches = Clouds(shapePosition.xz / 260, 4);
-    surface.paint = mix(surface.paint, _Dry.rgb, smoothstep(0.4, 0.62, patches));
+    surface.paint = mix(surface.paint, _Dry.rgb, smoothstep(0.5, 0.68, patches));
     Show(surface);
 }

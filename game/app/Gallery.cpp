@@ -30,7 +30,7 @@ const Gallery::View Gallery::views[] = {
     {Key::Digit0 + 3, &Gallery::outside, {803, 24, -261}, 299.6, 4.8, 29.2, Outdoors, 90, -20},
     // The building hall, all parts
     {Key::Digit0 + 4, &Gallery::bay, {-34, 22.6, -25.5}, 70.9, -4.9, 60.9, Indoors, 90, 26},
-    {Key::Digit0 + 5, &Gallery::shelves, {0, 46.2, -116.5}, 0, -24, 8, Studio, 230, 50},
+    {Key::Digit0 + 5, &Gallery::shelves, {0, 46.2, -116.5}, 0, -24, 8, Studio, 222, 55},
 };
 
 namespace {
@@ -49,7 +49,10 @@ const bool known = (Scenes::Register("Gallery", Gallery::Build), true);
 void Gallery::Build(Scene& scene) {
     SceneObject& camera = scene.Add("Camera");
     camera.Add<Camera>([](Camera& camera) { camera.farPlane = 20000; });
-    camera.Add<BloomColorGrading>();
+    camera.Add<BloomColorGrading>([](BloomColorGrading& film) {
+        film.bloomThreshold = 2.2;
+        film.bloomIntensity = 0.3;
+    });
     scene.Add("Gallery").Add<Gallery>([&](Gallery& gallery) {
         gallery.object().Add<PartsLoader>().LoadAllPartsNow();
         gallery.daylight = Daylight::AddTo(scene);
@@ -78,6 +81,7 @@ void Gallery::Show(const View& view) {
     Camera& camera = *Camera::All().front();
     camera.transform().SetPose(view.camera, Facing(view.heading, view.height));
     camera.fieldOfView = view.fieldOfView;
+    camera.object().Get<BloomColorGrading>()->contrast = view.light == Studio ? 0.8f : 1;
     daylight->Set(view.light, view.sunHeading, view.sunHeight);
 }
 

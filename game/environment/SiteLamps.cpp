@@ -11,7 +11,7 @@ COMPONENT(SiteLamps)
 namespace {
 const Double3 deckMiddle(0, 22, 0);   // 14 above it: what the masts aim at
 constexpr double lampRange = 3;       // times the way to what it lights
-constexpr double lampAtTarget = 3.9;  // strength that leaves 1 there
+constexpr double lampStrength = 2.4;  // leaves as much there as sunlight
 
 Double3 Point(const Matrix4& place, const Double3& at) { return FromGlm(glm::dvec3(place * glm::dvec4(ToGlm(at), 1))); }
 
@@ -29,7 +29,7 @@ Light& AddLamp(SceneObject& lamps, LightKind kind, const Double3& at, const char
 
 void AddSpot(SceneObject& lamps, const Double3& head, const Double3& target) {
     const double way = Double3::Distance(head, target);
-    Light& spot = AddLamp(lamps, LightKind::Spot, head, "#FFE4C4", lampAtTarget, lampRange * way);
+    Light& spot = AddLamp(lamps, LightKind::Spot, head, "#FFE4C4", lampStrength, lampRange * way);
     spot.spotAngle = 2 * 34;
     spot.transform().SetLocalRotation(LookRotation(target - head));
 }
@@ -48,8 +48,8 @@ void SiteLamps::AddTo(SceneObject& yard, const Shape& shape) {
     for (const ShapeMark& mark : shape.marks) {
         if (mark.kit == "pad") {
             pad = mark.place;
-            AddLamp(lamps, LightKind::Point, Point(pad, {0, 5, 0}), "#FFA54A", 4, 40);
-            AddLamp(lamps, LightKind::Point, Point(pad, {13, 30, 11}), "#FFD29A", 1, 50);
+            AddLamp(lamps, LightKind::Point, Point(pad, {0, 5, 0}), "#FFA54A", 30, 32);
+            AddLamp(lamps, LightKind::Point, Point(pad, {13, 30, 11}), "#FFD29A", 12, 28);
         }
         if (mark.kit == "mast") AddSpot(lamps, Point(mark.place, {1, 30, 0}), Point(pad, deckMiddle));
     }

@@ -44,7 +44,7 @@ vec3 Shine(Surface surface, Gloss gloss, vec3 view, vec3 light) {
     vec3 middle = normalize(view + light);
     float a = gloss.roughness * gloss.roughness, a2 = a * a;
     float n = max(dot(surface.normal, middle), 0), spread = n * n * (a2 - 1) + 1;
-    float fresnel = pow(1 - max(dot(view, middle), 0), 5);
+    float fresnel = pow(1 - clamp(dot(view, middle), 0, 1), 5);
     float visible = 0.25 / mix(2 * strength * gloss.facing, strength + gloss.facing, a);
     vec3 highlight = (gloss.mirror + (1 - gloss.mirror) * fresnel) * (a2 / (spread * spread) * visible * 0.5);
     return (surface.paint * (1 - surface.metal) + highlight) * strength;
