@@ -1,12 +1,15 @@
 // The scene that stays for the whole run: everything that outlives a change of scenes.
+#include "engine/canvas/Canvas.h"
 #include "engine/scene/Scene.h"
 #include "game/app/SceneLoader.h"
 #include "game/parts/PartsLoader.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/WorldSession.h"
+#include "game/ui/LoadingMenu.h"
 
 namespace {
 void BuildBaseScene(Scene& scene) {
+    LoadingMenu::New(Canvas::New(scene).rect());
     scene.Add("Scenes").Add<SceneLoader>();
     scene.Add("Parts").Add<PartsLoader>();
     SceneObject& worlds = scene.Add("Worlds");

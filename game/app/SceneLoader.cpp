@@ -6,9 +6,11 @@
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "engine/scene/Scene.h"
+#include "game/app/GameState.h"
 #include "game/app/Settings.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/WorldSession.h"
+#include "game/ui/LoadingMenu.h"
 
 COMPONENT(SceneLoader)
 
@@ -20,6 +22,19 @@ constexpr const char* names[] = {"Home", "Hub",    "Observatory", "TerrainDemoHo
 bool IsLasting(const Scene& scene) {
     return scene.name == SceneLoader::GetSceneName(Base) || scene.name == SceneLoader::GetSceneName(Loader);
 }
+
+// Covers the screen as long as it lives.
+class Overlay {
+public:
+    explicit Overlay(const std::string& text) : task(LoadingMenu::main->StartTask({text})) {}
+    Overlay(const Overlay&) = delete;
+    ~Overlay() {
+        if (LoadingMenu::main) LoadingMenu::main->EndTask(task);
+    }
+
+private:
+    LoadingMenu::TaskHandle task;
+};
 
 // Flights turn with the phone, menus stand upright, the building bay stays as it is held.
 void TurnScreen(SceneType type) {
@@ -71,6 +86,7 @@ void SceneLoader::Initialize() {
     Frame::quitNotices.push_back([] {
         if (main) main->isUnloading = true;
     });
+    GameState::Add("scene", [](Json& answer) { json::Write(answer, std::string(names[int(currentScene)])); });
 }
 
 // Going somewhere
@@ -79,7 +95,7 @@ void SceneLoader::LoadScene(SceneType type, std::string text) {
     const std::string name = GetSceneName(type);
     if (type == Loader || type == Base || !Scenes::IsKnown(name)) throw std::out_of_range("no way leads to " + name);
     if (isLoading && !isOpening) return Log::Error("Already loading a scene. Aborting...");
-    next = {type, text.empty() ? std::string(Loc::Loading()) + "..." : std::move(text)};
+    next = {type, text.empty() ? std::string(Loc::Loading()) : std::move(text)};
     if (!isLoading) Start(Travel());
 }
 
@@ -115,9 +131,14 @@ Task<> SceneLoader::Travel() {
 }
 
 Task<> SceneLoader::PerformSceneLoad(const Journey& journey) {
-    // The loading overlay comes here, with the text, and sounds end.
+    std::optional<Overlay> overlay;
+    if (!journey.isFirst) {
+        co_await LoadingMenu::main->CaptureBackdropAsync();
+        overlay.emplace(journey.text);
+        co_await LeaveOldScene();
+    }
+    // Sounds end here.
     TurnScreen(journey.type);
-    if (!journey.isFirst) co_await LeaveOldScene();
     if (journey.type == Home && WorldSession::main) WorldSession::main->ExitWorld();
     co_await OpenScene(journey.type);
     OnSceneLoaded(journey.type);

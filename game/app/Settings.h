@@ -3,6 +3,7 @@
 
 #include "game/app/GeneralSettings.h"
 #include "game/app/GraphicsSettings.h"
+#include "game/app/KeybindingSettings.h"
 
 class Settings {
 public:
@@ -11,4 +12,9 @@ public:
 
     static inline GeneralSettings generalSettings;
     static inline GraphicsSettings graphicsSettings;
+
+    // Whoever needs a key looks it up each time: the player may change it.
+    static const KeybindingSettings& keyboardBindings();
+    static const KeybindingSettings& controllerBindings();
+    static void Use(const KeybindingSettings& keyboard, const KeybindingSettings& controller);
 };

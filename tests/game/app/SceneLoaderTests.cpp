@@ -1,7 +1,9 @@
 #include "game/app/SceneLoader.h"
 
+#include "engine/canvas/Canvas.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/WorldSession.h"
+#include "game/ui/LoadingMenu.h"
 #include "tests/engine/TestScene.h"
 
 namespace {
@@ -25,6 +27,7 @@ protected:
         base.Add("worlds").Add<PersistentSaves>();
         base.Add("session").Add<WorldSession>();
         base.Add("scenes").Add<SceneLoader>();
+        LoadingMenu::New(Canvas::New(base).rect());
         Scenes::SetActive(scene);
     }
     ~SceneLoaderTest() override { Scenes::onLoaded.Clear(); }
