@@ -48,7 +48,8 @@ void main() {
     float line = extra.w - kind * 1024 - 1;
     pixel = surfaceColour;
     if (kind == BLURRED) {
-        vec3 behind = texture(_Backdrop, gl_FragCoord.xy / _ScreenSize.xy).rgb;
+        vec2 halfPixel = 0.5 / textureSize(_Backdrop, 0);  // beyond it, the picture would begin anew
+        vec3 behind = texture(_Backdrop, clamp(gl_FragCoord.xy / _ScreenSize.xy, halfPixel, 1 - halfPixel)).rgb;
         pixel = vec4(mix(behind, pixel.rgb, pixel.a), line);  // opacity stands in the place of the line
         line = 0;
     }

@@ -27,6 +27,7 @@ public:
     virtual bool TakeChanges() = 0;
     virtual void Paint(Painter& painter) const = 0;
     virtual const Texture* OwnTexture() const { return nullptr; }
+    virtual bool WantsBlur() const { return false; }  // of the picture behind
 
 protected:
     Graphic();

@@ -24,6 +24,7 @@ public:
     bool TakeChanges() override;
     void Paint(Painter& painter) const override;
     const Texture* OwnTexture() const override { return texture.get(); }
+    bool WantsBlur() const override { return showsBlur; }
 
 private:
     std::tuple<Colour, Sprite, std::shared_ptr<Texture>, Fill, float, float, float, bool> painted;

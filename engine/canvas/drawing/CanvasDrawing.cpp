@@ -1,5 +1,7 @@
 #include "engine/canvas/drawing/CanvasDrawing.h"
 
+#include <algorithm>
+
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/drawing/GlyphAtlas.h"
@@ -69,9 +71,10 @@ void CanvasDrawing::JoinBatches() {
         if (!element.graphic || element.graphic->painted->corners.empty()) continue;
         const Graphic::Painted& part = *element.graphic->painted;
         if (batches.empty() || batches.back().texture != part.texture || batches.back().clip != part.clip)
-            batches.push_back({part.texture, part.clip, int(corners.size() / 4), 0});
+            batches.push_back({part.texture, part.clip, int(corners.size() / 4), 0, false});
         corners.insert(corners.end(), part.corners.begin(), part.corners.end());
         batches.back().quads += int(part.corners.size() / 4);
+        batches.back().wantsBlur |= element.graphic->WantsBlur();
     }
     for (std::uint32_t quad = std::uint32_t(triangles.size() / 6); quad < corners.size() / 4; ++quad)
         for (const std::uint32_t corner : {0, 1, 2, 0, 2, 3}) triangles.push_back(quad * 4 + corner);
@@ -81,11 +84,13 @@ void CanvasDrawing::JoinBatches() {
 void CanvasDrawing::DrawBatches() {
     static const PropertyName letters("_Letters"), backdrop("_Backdrop"), screenSize("_ScreenSize");
     if (batches.empty()) return;
+    const bool wantsBlur = std::any_of(batches.begin(), batches.end(), [](const Batch& one) { return one.wantsBlur; });
+    const TexturePointer blurred(TexturePointer(), wantsBlur ? &Overlay::Backdrop() : nullptr);
     Overlay overlay;
     for (const Batch& batch : batches) {
         Material& material = clips.MaterialFor(batch.clip);
         material.Set(letters, GlyphAtlas::texture());
-        material.Set(backdrop, TexturePointer(TexturePointer(), &Overlay::Backdrop()));
+        if (batch.wantsBlur) material.Set(backdrop, blurred);
         material.Set(screenSize, Vector2(Screen::width(), Screen::height()));
         overlay.Draw(mesh, {.material = &material, .texture = batch.texture, .clip = clips.At(batch.clip).box},
                      batch.firstQuad * 6, batch.quads * 6);

@@ -21,6 +21,7 @@ private:
     struct Batch {
         const Texture* texture;
         int clip, firstQuad, quads;
+        bool wantsBlur;
     };
 
     void CollectContexts();
