@@ -14,6 +14,7 @@ public:
     TimewarpManager(const TimewarpManager&) = delete;
 
     double worldTime = 0;  // seconds
+    static double WorldTime() { return main ? main->worldTime : 0; }
     double timewarpSpeed = 1;
     bool realtimePhysics = true;
     int timewarpIndex = 0;  // on the ladder

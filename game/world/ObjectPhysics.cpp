@@ -11,7 +11,6 @@ COMPONENT(ObjectPhysics)
 namespace {
 constexpr double closestToSun = 100000;  // metres above its radius
 
-double WorldTime() { return TimewarpManager::main ? TimewarpManager::main->worldTime : 0; }
 }
 
 void ObjectPhysics::OnCreated() {
@@ -52,7 +51,8 @@ void ObjectPhysics::SwitchState(PhysicsLoadState state) {
 void ObjectPhysics::EnterPhysics() {
     SetPhysicsMode(true);
     ApplyLoadedFlag(true);
-    PositionInWorld(rails_Trajectory.GetLocation(WorldTime()), rails_Rotation, rails_AngularVelocityRad);
+    PositionInWorld(rails_Trajectory.GetLocation(TimewarpManager::WorldTime()), rails_Rotation,
+                    rails_AngularVelocityRad);
     physicsObject->OnEnterPhysics();
     rails_Trajectory = {};
     rails_Rotation = rails_AngularVelocityRad = {};
@@ -167,11 +167,11 @@ void ObjectPhysics::TurnOnRails(double seconds) {
 
 void ObjectPhysics::PositionInWorld_FromRails(double seconds) {
     if (!rails_Trajectory.stationary) {
-        rails_Trajectory.RefreshEncounters(WorldTime());
-        rails_Trajectory.CheckConicEnd(WorldTime());
+        rails_Trajectory.RefreshEncounters(TimewarpManager::WorldTime());
+        rails_Trajectory.CheckConicEnd(TimewarpManager::WorldTime());
         TurnOnRails(seconds);
     }
-    const Location now = rails_Trajectory.GetLocation(WorldTime());
+    const Location now = rails_Trajectory.GetLocation(TimewarpManager::WorldTime());
     if (loader->state == PhysicsLoadState::Loaded_Rails) PositionInWorld(now, rails_Rotation, rails_AngularVelocityRad);
     else location->SetValue(now);
 }
@@ -188,9 +188,9 @@ bool ObjectPhysics::LocationIsTooCloseToSunAndObjectShouldBeDestroyed(const Worl
 
 const Trajectory& ObjectPhysics::GetTrajectory() {
     if (!PhysicsMode()) return rails_Trajectory;
-    if (cachedTime != WorldTime()) {
+    if (cachedTime != TimewarpManager::WorldTime()) {
         cachedTrajectory = CreateRailsTrajectory(location->Value()).trajectory;
-        cachedTime = WorldTime();
+        cachedTime = TimewarpManager::WorldTime();
     }
     return cachedTrajectory;
 }

@@ -6,11 +6,7 @@
 
 COMPONENT(WorldLocation)
 
-namespace {
-double WorldTime() { return TimewarpManager::main ? TimewarpManager::main->worldTime : 0; }
-}
-
-Location WorldLocation::Value() const { return {WorldTime(), planet, surfaceRelative, pos, vel}; }
+Location WorldLocation::Value() const { return {TimewarpManager::WorldTime(), planet, surfaceRelative, pos, vel}; }
 
 void WorldLocation::SetValue(const Location& location) {
     if (!location.planet) throw std::invalid_argument("a place in the world needs a planet");
@@ -37,11 +33,12 @@ bool WorldLocation::IsAboveSea() const {
 }
 
 Double3 WorldLocation::ToTargetRelative_Pos(bool toSurfaceRelative) const {
-    return planet->ToTargetRelative_Pos(surfaceRelative, toSurfaceRelative, pos, WorldTime());
+    return planet->ToTargetRelative_Pos(surfaceRelative, toSurfaceRelative, pos, TimewarpManager::WorldTime());
 }
 Double3 WorldLocation::ToTargetRelative_Vel(bool toSurfaceRelative) const {
-    return planet->ToTargetRelative_Vel(surfaceRelative, toSurfaceRelative, vel, pos, WorldTime());
+    return planet->ToTargetRelative_Vel(surfaceRelative, toSurfaceRelative, vel, pos, TimewarpManager::WorldTime());
 }
 Double3 WorldLocation::ToTargetRelative_Rotation(bool toSurfaceRelative, const Double3& eulerDegrees) const {
-    return planet->ToTargetRelative_Rotation(surfaceRelative, toSurfaceRelative, eulerDegrees, WorldTime());
+    return planet->ToTargetRelative_Rotation(surfaceRelative, toSurfaceRelative, eulerDegrees,
+                                             TimewarpManager::WorldTime());
 }

@@ -6,8 +6,6 @@
 namespace {
 constexpr double gridStep = 1000;  // metres
 
-double WorldTime() { return TimewarpManager::main ? TimewarpManager::main->worldTime : 0; }
-
 // Halves go to the even neighbour.
 Double3 RoundToGrid(const Double3& v, double step) {
     return {std::nearbyint(v.x / step) * step, std::nearbyint(v.y / step) * step, std::nearbyint(v.z / step) * step};
@@ -34,12 +32,13 @@ Double3 WorldView::FromPlanet_Vel(const Double3& planetVelocity) { return planet
 Double3 WorldView::FromSolar_Pos(const Double3& solarPosition) {
     const Location& view = main->viewLocation;
     const Double3 fromPlanet = solarPosition - view.planet->solarSystemPosition;
-    return FromPlanet_Pos(view.planet->ToTargetRelative_Pos(false, view.surfaceRelative, fromPlanet, WorldTime()));
+    return FromPlanet_Pos(
+        view.planet->ToTargetRelative_Pos(false, view.surfaceRelative, fromPlanet, TimewarpManager::WorldTime()));
 }
 
 Double3 WorldView::GetCameraSolarSystemPosition(const Double3& scenePosition) {
     const Location& view = main->viewLocation;
     const Double3 fromPlanet = ToPlanet_Pos(scenePosition);
     return view.planet->solarSystemPosition +
-           view.planet->ToTargetRelative_Pos(view.surfaceRelative, false, fromPlanet, WorldTime());
+           view.planet->ToTargetRelative_Pos(view.surfaceRelative, false, fromPlanet, TimewarpManager::WorldTime());
 }
