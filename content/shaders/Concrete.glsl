@@ -1,6 +1,7 @@
 // Slabs with dark joints between them, which fade in the distance.
 #property float _Slab 7.5
 #define LIES_ON_GROUND
+#include "Noise.glsl"
 #include "ShapeSurface.glsl"
 
 void main() {
@@ -8,6 +9,10 @@ void main() {
     vec2 slab = shapePosition.xz / _Slab, grain = fwidth(slab) + 1e-6;
     vec2 away = abs(fract(slab) - 0.5);  // 0.5 at the joint
     vec2 joint = clamp((away - 0.5 + 0.008) / grain + 0.5, 0, 1) * min(0.016 / grain, 1);
-    if (abs(normalize(worldNormal).y) > 0.7) surface.paint *= 1 - 0.22 * max(joint.x, joint.y);
+    if (abs(normalize(worldNormal).y) > 0.7) {
+        surface.paint *= 1 - 0.22 * max(joint.x, joint.y);
+        surface.paint *= 0.98 + 0.04 * Random(floor(slab));
+    }
+    surface.paint *= 0.95 + 0.1 * Clouds(shapePosition.xz * 0.1 + shapePosition.y * 0.07, 4);
     Show(surface);
 }

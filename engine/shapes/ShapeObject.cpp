@@ -23,12 +23,11 @@ struct Surfaces {
     std::vector<std::size_t> of;
 };
 
-// content/shaders/include/ShapeVertex.glsl reads them.
+// content/shaders/include/ShapeSurface.glsl reads them.
 void WriteFinish(MeshData& data, std::size_t vertex, const ShapeMaterial& material) {
-    const double kind = material.paint ? material.paint : 0;
-    data.colours[vertex] = glm::vec4(material.paint ? glm::vec3(1) : material.colour, 1);
+    data.colours[vertex] = glm::vec4(material.colour, 1);
     data.coordinates[2][vertex] = glm::vec4(material.glow, material.glowByDay);
-    data.coordinates[3][vertex] = glm::vec4(kind, material.smoothness, material.metal, material.glowByNight);
+    data.coordinates[3][vertex] = glm::vec4(material.paint, material.smoothness, material.metal, material.glowByNight);
 }
 
 MeshData Merge(const ShapePiece& piece) {

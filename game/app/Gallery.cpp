@@ -87,6 +87,12 @@ void Gallery::Show(const View& view) {
 
 void Gallery::Fly(double seconds) {
     Transform& camera = Camera::All().front()->transform();
-    const Double3 way = camera.right() * Input::Axis("Horizontal") + camera.forward() * Input::Axis("Vertical");
+    const auto between = [](int less, int more) { return Input::IsHeld(more) - Input::IsHeld(less); };
+    const Double3 way = camera.right() * between('a', 'd') + camera.forward() * between('s', 'w');
     camera.SetPosition(camera.position() + way * (50 * seconds));
+
+    const Vector2 mouse = Input::mousePosition(), moved = mouse - std::exchange(mouseBefore, mouse);
+    if (!Input::IsHeld(Key::MouseLeft)) return;
+    const Double3 view = ToEuler(camera.rotation());
+    camera.SetRotation(FromEuler({view.x - moved.y * 0.1, view.y + moved.x * 0.1, 0}));
 }

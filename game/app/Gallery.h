@@ -23,4 +23,5 @@ private:
     Ref<SceneObject> outside, bay, shelves;
     bool showsPoints = false;
     Ref<Daylight> daylight;
+    Vector2 mouseBefore{0};
 };

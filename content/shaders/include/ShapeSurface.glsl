@@ -1,10 +1,10 @@
-// How shapes from recipes look: own colours, and two paints where the recipe takes them. Shaders of single surfaces
-// change what ShapeSurface() gives before they Show() it.
-#property colour _Color_1 #E9E6DF
+// How shapes from recipes look: own colours, and two paints where the recipe takes them and somebody has set them.
+// Shaders of single surfaces change what ShapeSurface() gives before they Show() it.
+#property colour _Color_1 #00000000
 #property float _Color_1_Smoothness 0.5
 #property float _Color_1_Metallic 0
-#property colour _Color_2 #46525F
-#property float _Color_2_Smoothness 0.45
+#property colour _Color_2 #00000000
+#property float _Color_2_Smoothness 0.5
 #property float _Color_2_Metallic 0
 #property float _Night 0
 #property colour _Haze #FFFFFF00
@@ -60,9 +60,9 @@ float Haze() {
 
 Surface ShapeSurface() {
     vec3 normal = normalize(worldNormal);
-    if (surfaceFinish.x == 1)
+    if (surfaceFinish.x == 1 && _Color_1.a > 0)
         return Surface(worldPosition, normal, _Color_1.rgb, _Color_1_Smoothness, _Color_1_Metallic);
-    if (surfaceFinish.x == 2)
+    if (surfaceFinish.x == 2 && _Color_2.a > 0)
         return Surface(worldPosition, normal, _Color_2.rgb, _Color_2_Smoothness, _Color_2_Metallic);
     return Surface(worldPosition, normal, surfaceColour.rgb, surfaceFinish.y, surfaceFinish.z);
 }
