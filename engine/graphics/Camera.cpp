@@ -2,9 +2,9 @@
 
 #include "engine/scene/SceneObject.h"
 
-#include "engine/graphics/Graphics.h"
 #include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/drawing/SceneDrawing.h"
+#include "engine/window/Window.h"
 
 DEFINE_FIELDS_UNSAVED(Camera,
                       (fieldOfView, orthographicSize, aspect, nearPlane, farPlane, layers, order, clear, background,
@@ -24,18 +24,20 @@ const std::vector<Camera*>& Camera::All() {
 void Camera::OnEnabled() { seeing.push_back(this); }
 void Camera::OnDisabled() { std::erase(seeing, this); }
 
-void Camera::Render() {
+void Camera::Render() { Draw(nullptr); }
+
+bool Camera::Draw(RenderTexture* screen) {
     for (const auto& action : std::exchange(asked, {})) action();
     beforeDrawing();
-    SceneDrawing(*this).Run();
+    const bool finished = SceneDrawing(*this).Run(screen);
     afterDrawing();
+    return finished;
 }
 
 void Camera::BeforeNextDrawing(std::function<void()> action) { asked.push_back(std::move(action)); }
 
 Vector2 Camera::pixelSize() const {
-    const RenderTexture& picture = target ? *target : Graphics::Picture();
-    return {picture.width(), picture.height()};
+    return target ? Vector2(target->width(), target->height()) : Vector2(Window::size());
 }
 
 Matrix4 Camera::projection() const {

@@ -55,5 +55,7 @@ protected:
     void OnDisabled() override;
 
 private:
+    friend class Graphics;
+    bool Draw(RenderTexture* screen);  // whether the picture went on to the screen
     std::vector<std::function<void()>> asked;
 };

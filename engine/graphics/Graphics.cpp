@@ -8,6 +8,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/Overlay.h"
+#include "engine/graphics/Quality.h"
 #include "engine/graphics/ReadBack.h"
 #include "engine/graphics/TemporaryTexture.h"
 #include "engine/log/Log.h"
@@ -27,10 +28,16 @@ void PrepareCard() {
     glVertexAttrib4f(2, 1, 1, 1, 1);  // meshes without colours are white
 }
 
-void FitTo(glm::ivec2 size) {
-    if (screen && screen->width() == size.x && screen->height() == size.y) return;
-    picture = std::make_unique<RenderTexture>(size.x, size.y, PixelFormat::Rgba16F, RenderTexture::Options{true, 4});
-    screen = std::make_unique<RenderTexture>(size.x, size.y);
+// The window's own surface takes colours as they are.
+void ShowOnWindow() {
+    if (Window::IsHidden()) return;
+    const glm::ivec2 size = Window::size();
+    glDisable(GL_FRAMEBUFFER_SRGB);
+    glDisable(GL_SCISSOR_TEST);
+    glBlitNamedFramebuffer(screen->framebuffer(), 0, 0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT,
+                           GL_NEAREST);
+    glEnable(GL_FRAMEBUFFER_SRGB);
+    Window::Show();
 }
 }
 
@@ -59,21 +66,39 @@ void Graphics::SetKeyword(std::string_view keyword, bool on) {
 bool Graphics::HasKeyword(std::string_view keyword) { return keywords.contains(keyword); }
 
 RenderTexture& Graphics::Screen() {
-    FitTo(Window::size());
+    const glm::ivec2 size = Window::size();
+    if (!screen || screen->width() != size.x || screen->height() != size.y)
+        screen = std::make_unique<RenderTexture>(size.x, size.y);
     return *screen;
 }
 
 RenderTexture& Graphics::Picture() {
-    FitTo(Window::size());
+    const glm::ivec2 size = glm::max(glm::ivec2(glm::dvec2(Window::size()) * Quality::renderScale + 0.5), 1);
+    if (!picture || picture->width() != size.x || picture->height() != size.y ||
+        picture->options.samples != Quality::samples)
+        picture =
+            std::make_unique<RenderTexture>(size.x, size.y, PixelFormat::Rgba16F,
+                                            RenderTexture::Options{.samples = Quality::samples, .stencil = false});
     return *picture;
 }
 
 void Graphics::DrawFrame() {
     GpuName::ForgetEnded();
     TemporaryTexture::ForgetUnused();
-    Picture().Clear();
-    for (Camera* camera : std::vector(Camera::All())) camera->Render();
-    FullScreen::Copy(*picture, *screen);
+    DrawCameras();
+    Overlay::BeginFrame();
     if (Overlay::draw) Overlay::draw();
-    Window::Show();
+    ShowOnWindow();
+}
+
+// The last camera's effects put the picture on the screen; without any, it is copied.
+void Graphics::DrawCameras() {
+    const std::vector<Camera*> cameras = Camera::All();
+    if (cameras.empty() || cameras.front()->clear > CameraClear::Colour || cameras.front()->target) Picture().Clear();
+    Camera* last = nullptr;
+    for (Camera* camera : cameras)
+        if (!camera->target) last = camera;
+    bool finished = false;
+    for (Camera* camera : cameras) finished |= camera->Draw(camera == last ? &Screen() : nullptr);
+    if (!finished) FullScreen::Copy(Picture(), Screen());
 }

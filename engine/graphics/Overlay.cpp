@@ -6,12 +6,31 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Mesh.h"
-#include "engine/graphics/RenderTexture.h"
+#include "engine/graphics/TemporaryTexture.h"
 #include "engine/graphics/drawing/MaterialUse.h"
 
 std::function<void()> Overlay::draw;
 
 namespace {
+bool wantsBackdrop = false, hasBackdrop = false;
+std::unique_ptr<RenderTexture> backdrop;
+
+// An eighth of the size, then a soft round blur of 16 pixels.
+void BlurScreen() {
+    static Material blur("Blur");
+    const RenderTexture& screen = Graphics::Screen();
+    const glm::ivec2 size = glm::max(glm::ivec2(screen.width(), screen.height()) / 8, 1);
+    if (!backdrop || backdrop->width() != size.x || backdrop->height() != size.y)
+        backdrop = std::make_unique<RenderTexture>(size.x, size.y, PixelFormat::Colour8,
+                                                   RenderTexture::Options{.depth = false});
+    const TemporaryTexture half(size.x * 2, size.y * 2, PixelFormat::Colour8), across(*backdrop);
+    glEnable(GL_FRAMEBUFFER_SRGB);
+    FullScreen::Draw(screen, *half, blur, 0);
+    FullScreen::Draw(*half, *backdrop, blur, 0);
+    FullScreen::Draw(*backdrop, *across, blur, 1);
+    FullScreen::Draw(*across, *backdrop, blur, 2);
+}
+
 void Grow(GpuName& buffer, std::size_t& room, std::size_t bytes, const void* data) {
     if (!buffer) buffer = GpuName::Make(GpuName::Kind::Buffer);
     if (bytes > room) glNamedBufferData(buffer, std::int64_t(room = bytes * 3 / 2), nullptr, GL_DYNAMIC_DRAW);
@@ -54,11 +73,15 @@ void OverlayMesh::Set(std::span<const OverlayVertex> corners, std::span<const st
 Overlay::Overlay() : Overlay(Graphics::Screen()) {}
 
 Overlay::Overlay(RenderTexture& target) : target(target) {
+    Bind();
+    PassState().Apply();
+    glClearBufferfi(GL_DEPTH_STENCIL, 0, 0, 0);
+}
+
+void Overlay::Bind() const {
     glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer());
     glViewport(0, 0, target.width(), target.height());
     glDisable(GL_FRAMEBUFFER_SRGB);
-    PassState().Apply();
-    glClearBufferfi(GL_DEPTH_STENCIL, 0, 0, 0);
 }
 
 Overlay::~Overlay() {
@@ -83,6 +106,7 @@ bool Overlay::Prepare(const OverlayLook& look, const glm::mat4& toPixels) {
     static const Material plain("Overlay");
     static const PropertyName mainTexture("_MainTex");
     const Material& material = look.material ? *look.material : plain;
+    Bind();
     PropertyBlock own;
     if (look.texture) own.Set(mainTexture, TexturePointer(TexturePointer(), look.texture));
     if (!UseMaterial(material, 0, own, SurfaceValues::Colours::AsOnScreen,
@@ -98,4 +122,14 @@ bool Overlay::Prepare(const OverlayLook& look, const glm::mat4& toPixels) {
     return true;
 }
 
-const Texture& Overlay::Backdrop() { return Graphics::Picture(); }
+void Overlay::BeginFrame() {
+    hasBackdrop = false;
+    if (wantsBackdrop) Backdrop();  // before the interface covers the picture
+    wantsBackdrop = false;
+}
+
+const Texture& Overlay::Backdrop() {
+    wantsBackdrop = true;
+    if (!std::exchange(hasBackdrop, true)) BlurScreen();
+    return *backdrop;
+}

@@ -79,6 +79,9 @@ public:
     static const Texture& Backdrop();
 
 private:
+    friend class Graphics;
+    static void BeginFrame();
+    void Bind() const;
     bool Prepare(const OverlayLook& look, const glm::mat4& toPixels);
     RenderTexture& target;
     glm::vec4 object[4];  // place, opacity and pixel size, as the vertex stage reads them

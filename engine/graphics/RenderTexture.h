@@ -26,7 +26,7 @@ public:
 
     // The picture as it is now. Both wait for the card.
     Image Read() const;
-    std::vector<glm::vec4> ReadNumbers(Slice slice = {}) const;  // four floats a pixel, lowest row first
+    std::vector<glm::vec4> ReadNumbers(Slice slice = {}) const;  // as stored: four floats a pixel, lowest row first
 
     // For the drawing code
     unsigned framebuffer(Slice slice = {}) const;

@@ -41,7 +41,7 @@ SceneDrawing::SceneDrawing(Camera& camera)
       view(View::Of(camera, {target.width(), target.height()})),
       sun(LightBlock::MainSun(camera)) {}
 
-void SceneDrawing::Run() {
+bool SceneDrawing::Run(RenderTexture* screen) {
     LightBlock::SetKeywords(camera, sun);
     if (Lighting::reflection) Kept().mirror.Update(*Lighting::reflection);
     FindVisible();
@@ -58,8 +58,9 @@ void SceneDrawing::Run() {
     DrawSky();
     Kept().colours.Draw(DrawList::transparent, INT_MAX);
     target.Resolve();
-    ApplyEffects();
-    DrawOutlines(camera, target);
+    const bool finished = ApplyEffects(screen);
+    DrawOutlines(camera, finished ? *screen : target);
+    return finished;
 }
 
 void SceneDrawing::FindVisible() {
@@ -125,11 +126,17 @@ void SceneDrawing::DrawSky() {
     if (camera.clear == CameraClear::Sky && Lighting::sky) CoverTarget(*Lighting::sky, 0, {}, true);
 }
 
-void SceneDrawing::ApplyEffects() {
-    for (ImageEffect* effect : camera.object().GetAll<ImageEffect>()) {
-        if (!effect->IsRunning()) continue;
+bool SceneDrawing::ApplyEffects(RenderTexture* screen) {
+    std::vector<ImageEffect*> effects = camera.object().GetAll<ImageEffect>();
+    std::erase_if(effects, [](const ImageEffect* effect) { return !effect->IsRunning(); });
+    for (ImageEffect* effect : effects) {
+        if (screen && effect == effects.back()) {
+            effect->Apply(target, *screen);
+            return true;
+        }
         const TemporaryTexture result(target);
         effect->Apply(target, *result);
         target.Exchange(*result);
     }
+    return false;
 }

@@ -10,7 +10,8 @@ class RenderTexture;
 class SceneDrawing {
 public:
     explicit SceneDrawing(Camera& camera);
-    void Run();
+    // The camera's last effect may draw straight onto the screen. Says whether it did.
+    bool Run(RenderTexture* screen);
 
 private:
     void FindVisible();
@@ -19,7 +20,7 @@ private:
     void DrawDepth();
     void DrawShade();
     void DrawSky();
-    void ApplyEffects();
+    bool ApplyEffects(RenderTexture* screen);
     void BindTarget();
 
     Camera& camera;

@@ -46,3 +46,27 @@ TEST_F(OverlayTest, MasksShowOnlyWhatLiesInThem) {
     EXPECT_EQ(RedAt(20, 20), 200);
     EXPECT_EQ(RedAt(40, 40), 0);
 }
+
+TEST_F(OverlayTest, TheBackdropIsTheBlurredSceneWithoutTheInterface) {
+    Window::Resize({256, 128});
+    camera.target = nullptr;
+    camera.orthographicSize = 1;
+    camera.background = Colour(0, 0, 0);
+    Renderer& wall = AddBox({2, 0, 5}, {2, 2, 1});  // white on the right half
+    wall.materials[0]->Set("_EmissionColor", Colour(1, 1, 1));
+    OverlayMesh cover;
+    SetRectangle(cover, {0, 0}, {256, 128}, {0, 0, 255, 255});
+    std::vector<glm::vec4> seen;
+    Overlay::draw = [&] {
+        Overlay().Draw(cover, {});
+        seen = dynamic_cast<const RenderTexture&>(Overlay::Backdrop()).ReadNumbers();
+    };
+    RunFrames(2);
+    const auto at = [&](int x) { return seen[std::size_t(8 * 32 + x)].x; };
+    EXPECT_NEAR(at(2), 0, 0.01);
+    EXPECT_NEAR(at(30), 1, 0.01);
+    EXPECT_NEAR((at(15) + at(16)) / 2, 0.735, 0.02) << "half the light, as screens store it";
+    EXPECT_GT(at(14), 0.1) << "16 pixels wide";
+    EXPECT_EQ(RedAt(200, 64), 0) << "covered";
+    Window::Resize({64, 64});
+}
