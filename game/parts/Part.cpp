@@ -3,9 +3,8 @@
 #include <algorithm>
 
 #include "engine/fields/TextForms.h"
-#include "engine/log/Log.h"
+#include "engine/graphics/Outline.h"
 #include "engine/math/NumberText.h"
-#include "game/parts/HeatManager.h"
 
 DEFINE_FIELDS(Part, displayName, description, bulletPoints, displayNameKey, descriptionKey, bulletPointsKey, mass,
               centerOfMass, density, impactTolerance, magnetData, hasAttachableSurface, roundAttachAngle,
@@ -78,4 +77,23 @@ void Part::ActivateParts(const std::vector<Part*>& parts) {
         if (*part && !(*part)->destroyed) ActivatePart(**part);
 }
 
-void Part::SetSelection(bool selected) { selectionLevel = std::max(0, selectionLevel + (selected ? 1 : -1)); }
+void Part::SetSelection(bool selected) {
+    if (selected) EnsureOutlineExists();
+    selectionLevel = std::max(0, selectionLevel + (selected ? 1 : -1));
+    if (Outline* outline = object().Get<Outline>()) outline->SetEnabled(selectionLevel > 0);
+}
+
+Outline& Part::EnsureOutlineExists() {
+    if (Outline* outline = object().Get<Outline>()) return *outline;
+    Outline& made = object().Add<Outline>();
+    ResetOutline();
+    return made;
+}
+
+void Part::ResetOutline() {
+    Outline* outline = object().Get<Outline>();
+    if (!outline) return;
+    outline->colour = {};
+    outline->width = 6;
+    outline->SetEnabled(false);
+}

@@ -10,6 +10,7 @@
 #include "game/parts/Magnet.h"
 #include "game/parts/PartModules.h"
 
+class Outline;
 class Renderer;
 class Rocket;
 enum class DestroyReason : int;
@@ -80,6 +81,8 @@ public:
     // Outline. Each selector takes back only its own highlight.
     void SetSelection(bool selected);
     int SelectionLevel() const { return selectionLevel; }
+    Outline& EnsureOutlineExists();  // hidden until someone shows it
+    void ResetOutline();             // white and hidden
 
     static const FieldList& Fields();
 

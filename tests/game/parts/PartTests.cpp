@@ -1,3 +1,4 @@
+#include "engine/graphics/Outline.h"
 #include "game/core/SceneState.h"
 #include "game/parts/DoorModule.h"
 #include "game/parts/PartConnections.h"
@@ -50,4 +51,14 @@ TEST_F(PartTest, DoorsOpenOnlyToDoors) {
     EXPECT_FALSE(joinedTo({&cabin, &tank, "N:0", "N:1"}));
     EXPECT_EQ(PartConnections::GetConnectionDistance(tank, cabin), 1);
     EXPECT_EQ(PartConnections::GetConnectionDistance(tank, lock), -1);
+}
+
+TEST_F(PartTest, OutlineStaysUntilTheLastSelectorLetsGo) {
+    Part& part = scene.Add("part").Add<Part>();
+    part.SetSelection(false);
+    EXPECT_FALSE(part.object().Get<Outline>());
+    part.SetSelection(true), part.SetSelection(true), part.SetSelection(false);
+    EXPECT_TRUE(part.object().Get<Outline>()->IsRunning());
+    part.SetSelection(false);
+    EXPECT_FALSE(part.object().Get<Outline>()->IsRunning());
 }
