@@ -23,6 +23,14 @@ bool IsLasting(const Scene& scene) {
     return scene.name == SceneLoader::GetSceneName(Base) || scene.name == SceneLoader::GetSceneName(Loader);
 }
 
+// For scripts: plain names, and "Loader" on the way.
+std::string WhereWeAre() {
+    if (SceneLoader::main && SceneLoader::main->isLoading) return names[int(Loader)];
+    const std::string& name = Scenes::Active().name;
+    const auto type = SceneLoader::FindScene(name);
+    return type ? names[int(*type)] : name;
+}
+
 // Covers the screen as long as it lives.
 class Overlay {
 public:
@@ -86,7 +94,7 @@ void SceneLoader::Initialize() {
     Frame::quitNotices.push_back([] {
         if (main) main->isUnloading = true;
     });
-    GameState::Add("scene", [](Json& answer) { json::Write(answer, std::string(names[int(currentScene)])); });
+    GameState::Add("scene", [](Json& answer) { json::Write(answer, WhereWeAre()); });
 }
 
 // Going somewhere

@@ -36,7 +36,10 @@ template <class T> std::unique_ptr<T> CopyOf(const Read<T>& save) {
     return save ? std::make_unique<T>(*save) : nullptr;
 }
 
-const WorldFolder& OpenWorld() { return *WorldSession::main->reference; }
+const WorldFolder& OpenWorld() {
+    if (!WorldSession::main->reference) throw std::runtime_error("No world is open.");
+    return *WorldSession::main->reference;
+}
 }
 
 void PersistentSaves::OnCreated() {
@@ -62,8 +65,8 @@ std::unique_ptr<GameSave> PersistentSaves::TryLoadWorldPersistent(bool forgetPre
     return save;
 }
 
-void PersistentSaves::SaveWorldPersistent(const GameSave& save, bool keep, bool, bool) {
-    const auto copy = std::make_shared<const GameSave>(save);
+void PersistentSaves::SaveWorldPersistent(GameSave save, bool keep, bool, bool) {
+    const auto copy = std::make_shared<const GameSave>(std::move(save));
     worldPreload = keep ? AlreadyRead(copy) : Preload<GameSave>();
     JsonWrapper::SaveAsync(OpenWorld().GetGamePersistentPath(), copy, false);
     // The stack of backups to revert to is cleared and added to here.
@@ -96,16 +99,16 @@ std::unique_ptr<BuildSave> PersistentSaves::TryLoadBuildPersistent() {
     return build;
 }
 
-void PersistentSaves::SaveBuildPersistent(const BuildSave& build, bool keep) {
-    const auto copy = std::make_shared<const BuildSave>(build);
+void PersistentSaves::SaveBuildPersistent(BuildSave build, bool keep) {
+    const auto copy = std::make_shared<const BuildSave>(std::move(build));
     buildPreload = keep ? AlreadyRead(copy) : Preload<BuildSave>();
     JsonWrapper::SaveAsync(OpenWorld().GetBlueprintPersistentPath(), copy, false);
 }
 
 // The way back to the launch
 
-void PersistentSaves::SaveRevertToLaunch(const GameSave& save) {
-    revertToLaunch = std::make_shared<const GameSave>(save);
+void PersistentSaves::SaveRevertToLaunch(GameSave save) {
+    revertToLaunch = std::make_shared<const GameSave>(std::move(save));
     JsonWrapper::SaveAsync(OpenWorld().GetRevertLaunchPath(), revertToLaunch, false);
 }
 

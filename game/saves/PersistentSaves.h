@@ -1,6 +1,7 @@
 // The saves that a world keeps by itself: the flight, the build in the bay, the way back to the launch.
 // Reading begins when the world is entered; writing happens in the background. Every record that goes in or out
 // is a copy of its own, and goes to the world that was open at that moment. Main thread only.
+// Without an open world everything but leaving it throws.
 #pragma once
 
 #include <future>
@@ -20,7 +21,7 @@ public:
     void Preload_WorldPersistent();
     std::unique_ptr<GameSave> TryLoadWorldPersistent(bool forgetPreload);
     // `keep`: the next reader takes it from memory.
-    void SaveWorldPersistent(const GameSave& save, bool keep, bool addRevertBackup, bool clearRevertStack);
+    void SaveWorldPersistent(GameSave save, bool keep, bool addRevertBackup, bool clearRevertStack);
     // Saves what is flying now, also who is there to fly. False, and no file is touched, unless the open world was
     // loaded whole.
     bool SaveRunningWorld(bool keep, bool addRevertBackup);
@@ -28,10 +29,10 @@ public:
     // The build. A world without one gets the ready-made rocket.
     void Preload_BuildSavePersistent();
     std::unique_ptr<BuildSave> TryLoadBuildPersistent();
-    void SaveBuildPersistent(const BuildSave& build, bool keep);
+    void SaveBuildPersistent(BuildSave build, bool keep);
 
     // The world as it was before the last launch
-    void SaveRevertToLaunch(const GameSave& save);
+    void SaveRevertToLaunch(GameSave save);
     std::unique_ptr<GameSave> TryLoadRevertToLaunch();
     bool CanRevertToLaunch() const;
 
