@@ -4,6 +4,8 @@
 #include "engine/frame/Frame.h"
 #include "engine/tasks/Task.h"
 #include "game/blueprint/BuildSave.h"
+#include "game/core/FileNameRules.h"
+#include "game/core/FolderPath.h"
 #include "game/core/JsonWrapper.h"
 #include "game/saves/LoadedWorld.h"
 #include "game/saves/WorldSession.h"
@@ -34,6 +36,13 @@ template <class T> Read<T> TryRead(const FilePath& file) {
 
 template <class T> std::unique_ptr<T> CopyOf(const Read<T>& save) {
     return save ? std::make_unique<T>(*save) : nullptr;
+}
+
+// The next save would replace a file that can't be read: who knows how to mend it finds it under this name.
+void SetAside(const FilePath& broken) {
+    const FolderPath folder = broken.GetParentFolder();
+    const std::string name = broken.GetNameWithoutExtension() + " broken";
+    broken.MoveTo(folder.GetFile(FileNameRules::GetUniqueNameInFolder(name, folder) + ".json"));
 }
 
 const WorldFolder& OpenWorld() {
@@ -87,7 +96,10 @@ bool PersistentSaves::SaveRunningWorld(bool keep, bool addRevertBackup) {
 void PersistentSaves::Preload_BuildSavePersistent() {
     if (buildPreload.valid()) return;
     buildPreload = ReadLater<BuildSave>([file = OpenWorld().GetBlueprintPersistentPath()] {
-        if (!file.FileExists()) file.WriteText(Files::ReadText(Files::Content() / "blueprints/Orbit.json"));
+        auto build = TryRead<BuildSave>(file);
+        if (build) return build;
+        if (file.FileExists()) SetAside(file);
+        file.WriteText(Files::ReadText(Files::Content() / "blueprints/Orbit.json"));
         return TryRead<BuildSave>(file);
     });
 }

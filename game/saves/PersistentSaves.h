@@ -26,7 +26,7 @@ public:
     // loaded whole.
     bool SaveRunningWorld(bool keep, bool addRevertBackup);
 
-    // The build. A world without one gets the ready-made rocket.
+    // The build. A world without one gets the ready-made rocket; one that can't be read is set aside.
     void Preload_BuildSavePersistent();
     std::unique_ptr<BuildSave> TryLoadBuildPersistent();
     void SaveBuildPersistent(BuildSave build, bool keep);

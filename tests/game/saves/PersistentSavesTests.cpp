@@ -27,6 +27,14 @@ TEST_F(PersistentSavesTest, ABrokenSaveIsNoSaveButStaysOnDisk) {
     }
 }
 
+TEST_F(PersistentSavesTest, ABrokenBuildIsSetAside) {
+    SavedWorld world("Broken", SavedWorld::Begin::OnDisk);
+    world.session.reference->GetBlueprintPersistentPath().WriteText("{\"parts\": [");
+    ASSERT_TRUE(world.saves.TryLoadBuildPersistent());
+    const FolderPath folder = world.session.reference->GetFolderPath();
+    EXPECT_EQ(folder.GetFile("Blueprint_Persistent broken.json").ReadText(), "{\"parts\": [");
+}
+
 TEST_F(PersistentSavesTest, AFlightIsSavedInItsOwnWorldOnly) {
     SavedWorld world("First");
     world.Launch("Orbit");
