@@ -1,4 +1,5 @@
-// Pass 0: how open each place is (r), how much sun it gets (g) and how far away it is (b), with a grain of noise.
+// Pass 0: how open each place is (r), how much sun it gets (g), how far away it is (b) and how it leans (a),
+// with a grain of noise.
 // Pass 1: the same without the grain.
 #keywords CONTACT SHADOWS SOFT
 #property texture _MainTex
@@ -47,7 +48,7 @@ void main() {
 #ifdef SHADOWS
     sun = SunReaches(ToWorld(place), ToWorld(normal), place.z, noise);
 #endif
-    pixel = vec4(open, sun, min(place.z, 60000), 1);
+    pixel = vec4(open, sun, min(place.z, 60000), Leaning(ToWorld(normal)));
 }
 
 #pass
@@ -59,13 +60,13 @@ out vec4 pixel;
 
 void main() {
     ivec2 middle = ivec2(gl_FragCoord.xy), last = textureSize(_MainTex, 0) - 1;
-    float distance = texelFetch(_MainTex, middle, 0).b;
+    vec2 here = texelFetch(_MainTex, middle, 0).ba;
     vec3 sum = vec3(0);
     for (int y = -2; y < 2; ++y)
         for (int x = -2; x < 2; ++x) {
-            vec3 there = texelFetch(_MainTex, clamp(middle + ivec2(x, y), ivec2(0), last), 0).rgb;
-            float weight = max(1 - abs(there.b / distance - 1) * 20, 0.001);
+            vec4 there = texelFetch(_MainTex, clamp(middle + ivec2(x, y), ivec2(0), last), 0);
+            float weight = max(1 - abs(there.b / here.x - 1) * 20 - abs(there.a - here.y) * 4, 0.001);
             sum += vec3(there.rg, 1) * weight;
         }
-    pixel = vec4(sum.rg / sum.b, distance, 1);
+    pixel = vec4(sum.rg / sum.b, here);
 }

@@ -24,5 +24,5 @@ void main() {
     vec3 paint = mix(_Color_1.rgb, _Color_2.rgb, second) * surfaceColour.rgb;
     vec2 finish = mix(vec2(_Color_1_Smoothness, _Color_1_Metallic), vec2(_Color_2_Smoothness, _Color_2_Metallic), second);
     Surface surface = Surface(worldPosition, normalize(worldNormal), paint, finish.x, finish.y);
-    pixel = vec4(Lit(surface, surfaceLayer, ShadeHere(DistanceOf(gl_FragCoord.z))) + _EmissionColor.rgb, 1);
+    pixel = vec4(Lit(surface, surfaceLayer, ShadeHere(DistanceOf(gl_FragCoord.z), surface.normal)) + _EmissionColor.rgb, 1);
 }

@@ -17,6 +17,9 @@ layout(std140, binding = 2) uniform Light {
     Lamp lamps[16];
 };
 
+// One number for the way a surface faces: enough to tell the sides of an edge apart.
+float Leaning(vec3 normal) { return dot(normal, vec3(0.36, 0.48, 0.8)); }
+
 vec3 AmbientLight(vec3 n) {
     vec3 light = ambientProbe[0].rgb + ambientProbe[1].rgb * n.y + ambientProbe[2].rgb * n.z + ambientProbe[3].rgb * n.x +
                  ambientProbe[4].rgb * (n.x * n.y) + ambientProbe[5].rgb * (n.y * n.z) +

@@ -17,15 +17,16 @@ struct Surface {
 };
 
 // How much ambient light and sunlight reaches this pixel. The shade is drawn at half size: only neighbours
-// at our own distance count, so that it doesn't leak over edges.
-vec2 ShadeHere(float distance) {
+// at our own distance that face the same way count, so that it doesn't leak over edges.
+vec2 ShadeHere(float distance, vec3 normal) {
     vec2 size = vec2(textureSize(shadePicture, 0));
     if (size.x < 2) return vec2(1);
     vec2 place = gl_FragCoord.xy * 0.5, part = fract(place - 0.5);
     vec2 coordinates = place / size;
     vec4 far = textureGather(shadePicture, coordinates, 2);
     vec4 weights = vec4((1 - part.x) * part.y, part.x * part.y, part.x * (1 - part.y), (1 - part.x) * (1 - part.y));
-    weights = (weights + 0.001) / (0.02 + abs(far / distance - 1));
+    vec4 turned = textureGather(shadePicture, coordinates, 3) - Leaning(normal);
+    weights = (weights + 0.001) / ((0.02 + abs(far / distance - 1)) * (0.05 + abs(turned)));
     weights /= dot(weights, vec4(1));
     return vec2(dot(textureGather(shadePicture, coordinates, 0), weights),
                 dot(textureGather(shadePicture, coordinates, 1), weights));
@@ -45,8 +46,8 @@ vec3 Shine(Surface surface, Gloss gloss, vec3 view, vec3 light) {
     float a = gloss.roughness * gloss.roughness, a2 = a * a;
     float n = max(dot(surface.normal, middle), 0), spread = n * n * (a2 - 1) + 1;
     float fresnel = pow(1 - clamp(dot(view, middle), 0, 1), 5);
-    float visible = 0.25 / mix(2 * strength * gloss.facing, strength + gloss.facing, a);
-    vec3 highlight = (gloss.mirror + (1 - gloss.mirror) * fresnel) * (a2 / (spread * spread) * visible * 0.5);
+    float visible = 0.5 / mix(2 * strength * gloss.facing, strength + gloss.facing, a);
+    vec3 highlight = (gloss.mirror + (1 - gloss.mirror) * fresnel) * (a2 / (spread * spread) * visible);
     return (surface.paint * (1 - surface.metal) + highlight) * strength;
 }
 

@@ -68,7 +68,7 @@ Surface ShapeSurface() {
 }
 
 void Show(Surface surface) {
-    vec3 light = Lit(surface, surfaceLayer, ShadeHere(DistanceOf(gl_FragCoord.z)));
+    vec3 light = Lit(surface, surfaceLayer, ShadeHere(DistanceOf(gl_FragCoord.z), surface.normal));
     light += surfaceGlow.rgb * mix(surfaceGlow.a, surfaceFinish.w, _Night);
     pixel = vec4(mix(light, _Haze.rgb, Haze()), 1);
 }
