@@ -99,8 +99,10 @@ void InfoMenu::DrawStat(const std::string& label, Text value, bool isLive, HelpT
 
 void InfoMenu::DrawInfo(Text text, bool isLive, InfoType type) {
     const bool warns = type == InfoType::Warning;
-    TextElement& shown = Make::Note(AddRow(statHeight), text(), std::string(warns ? "warning" : "info"),
-                                    warns ? Look::coral : Look::sky);
+    RectTransform& place = Make::Area(AddRow(statHeight + Look::gap));
+    place.Fill(0, Look::gap / 2, 0, Look::gap / 2);
+    TextElement& shown =
+        Make::Note(place, text(), std::string(warns ? "warning" : "info"), warns ? Look::coral : Look::sky);
     if (isLive) KeepAlive([&shown, text = std::move(text)] { shown.text = text(); });
 }
 
@@ -115,8 +117,9 @@ void InfoMenu::DrawSlider(const Slider& wanted) {
     upper(Make::Text(row, wanted.label, Look::second, Look::mist));
     TextElement& value = upper(Make::Figures(row, "", Look::second));
     value.align = TextElement::Align::Right;
-    UISlider& slider = Make::Slider(row, &value);
-    slider.button->rect().Fill(0, 0, 0, 60);
+    RectTransform& place = Make::Area(row);
+    place.Fill(0, 0, 0, 56);
+    UISlider& slider = Make::Slider(place, &value);
     slider.displayedRange_Start = wanted.from;
     slider.displayedRange_End = wanted.to;
     slider.getValueString = wanted.text;

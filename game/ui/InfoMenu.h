@@ -54,7 +54,7 @@ public:
     void DrawCheckbox(const std::string& label, std::function<bool()> get, std::function<void(bool)> set,
                       std::function<bool()> canToggle = {});
 
-    // For rows of other kinds: the new row fills the panel's width.
+    // For rows of other kinds
     RectTransform& AddRow(float height);
     void KeepAlive(std::function<void()> refresh);  // every frame until the next clearing
 

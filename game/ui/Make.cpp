@@ -52,6 +52,15 @@ void SetSize(RectTransform& rect, Vector2 size) {
     rect.object().Add<LayoutItem>().height = size.y;
 }
 
+// As wide as there is room
+RectTransform& AddWide(RectTransform& parent, const std::string& name, float height) {
+    RectTransform& rect = Add(parent, name);
+    rect.SetAnchors({0, 0.5f}, {1, 0.5f});
+    rect.SetSizeDelta({0, height});
+    rect.object().Add<LayoutItem>().height = height;
+    return rect;
+}
+
 Colour FillOf(Make::Purpose purpose) {
     switch (purpose) {
         case Make::Main: return Look::paper;
@@ -205,6 +214,7 @@ UIButton& Make::Button(RectTransform& parent, const Caption& text, Purpose purpo
 
 UIButton& Make::Key(RectTransform& parent, const std::string& icon, const Caption& caption) {
     RectTransform& key = Add(parent, "Key");
+    key.object().Add<LayoutItem>().stretch = 1;
     RectTransform& outline = AddFree(key, "Outline");
     outline.Fill(5);
     Paint(outline, Sprite::Box(Look::panelRadius - 5), Look::White(0.11f)).object().SetActive(false);
@@ -269,7 +279,7 @@ ToggleButton& Make::Toggle(RectTransform& parent) {
 }
 
 UISlider& Make::Slider(RectTransform& parent, TextElement* value) {
-    RectTransform& area = Area(parent, {400, 60});
+    RectTransform& area = AddWide(parent, "Area", 60);
     RectTransform& track = Add(area, "Slider");
     if (!value) {
         value = &Figures(area, "", Look::second);
@@ -295,10 +305,10 @@ UISlider& Make::Slider(RectTransform& parent, TextElement* value) {
 }
 
 OptionSelector& Make::Options(RectTransform& parent, std::vector<Caption> options) {
-    RectTransform& area = Area(parent, {400, Look::touch});
-    area.object().name = "Options";
+    RectTransform& area = AddWide(parent, "Options", Look::touch);
     const auto arrow = [&](const char* icon, Vector2 corner) -> UIButton& {
         UIButton& key = Key(area, icon);
+        key.object().FindChild("Icon")->Get<RectTransform>()->SetSize({40, 40});
         key.rect().SetAnchors({corner.x, 0}, {corner.x, 1});
         key.rect().SetPivot({corner.x, 0.5f});
         key.rect().SetSizeDelta({90, 0});
@@ -318,19 +328,16 @@ OptionSelector& Make::Options(RectTransform& parent, std::vector<Caption> option
 }
 
 TextInputElement& Make::Field(RectTransform& parent) {
-    RectTransform& area = Area(parent, {400, Look::touch});
+    RectTransform& area = AddWide(parent, "Field", Look::touch);
     Paint(area, Sprite::Box(Look::buttonRadius), Look::well);
     ImageElement& ring = Image(area, Sprite::Ring(Look::buttonRadius, 2), Look::paper);
     ring.object().SetActive(false);
     const auto fillInside = [](RectTransform& rect) { rect.Fill(24, 0, 24, 0); };
     TextElement& proposal = Text(area, "", Look::name, Look::paper.WithAlpha(0.4f));
     fillInside(proposal.rect());
-    RectTransform& input = Add(area, "Field");
+    RectTransform& input = Add(area, "Input");
     fillInside(input);
     TextField& field = input.object().Add<TextField>();
-    field.line->font = Look::textFont;
-    field.line->size = Look::name;
-    field.line->colour = Look::paper;
     field.caretColour = Look::amber;
     UIButton& button = Touch(area);
     return area.object().Add<TextInputElement>([&](TextInputElement& made) {
@@ -360,7 +367,7 @@ Joystick& Make::Stick(RectTransform& parent) {
 }
 
 ImageElement& Make::Bar(RectTransform& parent, const Colour& colour) {
-    RectTransform& track = Area(parent, {178, 14});
+    RectTransform& track = AddWide(parent, "Bar", 14);
     Paint(track, Sprite::Disc(), Look::well);
     Paint(Add(track, "Line"), Sprite::Ring(1000, 1), Look::line);
     return Image(track, Sprite::Disc(), colour);
@@ -381,7 +388,7 @@ RectTransform& Make::List(RectTransform& parent, float gap) {
     column.object().Add<FitToContent>().width = false;
     RectTransform& bar = Add(frame, "Bar");
     bar.SetPivot({1, 0.5f});
-    bar.SetSizeDelta({6, 0});
+    bar.SetSizeDelta({4, 0});
     Paint(bar, Sprite::Disc(), Look::White(0.3f));
     UIButton& background = frame.object().Add<UIButton>();
     background.noClickSound = true;
@@ -398,7 +405,7 @@ RectTransform& Make::List(RectTransform& parent, float gap) {
 }
 
 UIButton& Make::ListRow(RectTransform& list, float height) {
-    RectTransform& row = Area(list, {400, height});
+    RectTransform& row = AddWide(list, "Row", height);
     Paint(row, Sprite::Box(Look::buttonRadius), Look::row);
     RectTransform& outline = AddFree(row, "Outline");
     Paint(outline, Sprite::Box(Look::buttonRadius), Look::White(0.15f));
@@ -411,7 +418,7 @@ UIButton& Make::ListRow(RectTransform& list, float height) {
 }
 
 RectTransform& Make::Setting(RectTransform& list, const Caption& name) {
-    RectTransform& row = Area(list, {800, 94});
+    RectTransform& row = AddWide(list, "Setting", 94);
     Text(row, name).rect().Fill(0, 0, 420, 0);
     RectTransform& place = Add(row, "Control");
     place.SetAnchors({1, 0}, {1, 1});

@@ -45,8 +45,9 @@ public:
     static RectTransform& Sheet(RectTransform& parent);  // of menus and dialogs
 
     // Arrangement
-    static RectTransform& Area(RectTransform& parent, Vector2 size = Vector2(0));      // nothing to see; no size: fills
-    static Row& InRow(RectTransform& rect, float gap = Look::gap, float padding = 0);  // what is in it stands abreast
+    static RectTransform& Area(RectTransform& parent, Vector2 size = Vector2(0));  // nothing to see; no size: fills
+    // What is in it stands in a row or column. Keys share the room along it; others do if its stretchWidth is set.
+    static Row& InRow(RectTransform& rect, float gap = Look::gap, float padding = 0);
     static Column& InColumn(RectTransform& rect, float gap = Look::gap, float padding = 0);
     static void Space(RectTransform& parent, float length);
     static void Divider(RectTransform& parent);

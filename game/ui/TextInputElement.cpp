@@ -4,6 +4,7 @@
 
 #include "engine/canvas/TextElement.h"
 #include "engine/canvas/TextField.h"
+#include "game/ui/Look.h"
 #include "game/ui/UIButton.h"
 
 DEFINE_FIELDS(TextInputElement, inputField, selectInputFieldButton, backText, editingMark, backText_Optional,
@@ -18,7 +19,13 @@ std::string TextInputElement::GetText() const {
 
 void TextInputElement::Select() { inputField->BeginEditing(); }
 
-void TextInputElement::OnStart() { selectInputFieldButton->onClick.Add(this, &TextInputElement::Select); }
+void TextInputElement::OnStart() {
+    TextElement& line = *inputField->line;
+    line.font = Look::textFont;
+    line.size = Look::name;
+    line.colour = Look::paper;
+    selectInputFieldButton->onClick.Add(this, &TextInputElement::Select);
+}
 
 void TextInputElement::OnFrame() {
     if (std::exchange(selectNextFrame, false)) Select();

@@ -104,3 +104,7 @@ void UIButton::SetLamp(bool on) {
     if (SceneObject* lamp = object().FindChild("Lamp"))
         lamp->Get<ImageElement>()->colour = on ? Look::amber : Look::dark;
 }
+
+void UIButton::SetOutline(bool on) {
+    if (SceneObject* outline = object().FindChild("Outline")) outline->SetActive(on);
+}

@@ -1,6 +1,7 @@
 // The one button of the game. Menus, lists, switches, sliders and the keys of the cockpit are built on it.
 // It shows its state through children with these names: "Glow" while pressed, hovered or selected,
-// "Icon" (or "Button Icon") and all texts faded while disabled, "Edge" on desktops, "Lamp" lit by its owner.
+// "Icon" (or "Button Icon") and all texts faded while disabled, "Edge" on desktops, "Lamp" and "Outline" as its owner
+// says.
 #pragma once
 
 #include "engine/scene/Template.h"
@@ -33,6 +34,7 @@ public:
     Bool_Local isPressed{false};
     void SetGlow(bool on);
     void SetLamp(bool on);
+    void SetOutline(bool on);  // the chosen one of several
 
     // Set up
     bool noClickSound = false;

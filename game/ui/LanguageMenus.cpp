@@ -1,0 +1,22 @@
+// What the language manager shows: the list of languages, and reports about incomplete ones.
+#include "game/localisation/LanguageManager.h"
+#include "game/ui/MenuGenerator.h"
+#include "game/ui/TextPopupMenu.h"
+
+namespace {
+void OpenMenu(const std::vector<std::optional<LanguageManager::MenuEntry>>& entries) {
+    std::vector<std::optional<MenuGenerator::Option>> options;
+    for (const auto& entry : entries) {
+        if (entry)
+            options.push_back(MenuGenerator::Option{.text = entry->text, .action = entry->choose, .font = entry->font});
+        else options.emplace_back();
+    }
+    MenuGenerator::Open("", options);
+}
+
+[[maybe_unused]] const bool lent = [] {
+    LanguageManager::openMenu = OpenMenu;
+    LanguageManager::showPopup = [](const std::string& text) { TextPopupMenu::ShowText(text); };
+    return true;
+}();
+}
