@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 #include "game/ui/ScreenManager.h"
+#include "game/ui/ScrollElement.h"
 
 namespace {
 Ref<Selectable> selected;
@@ -28,6 +29,12 @@ Vector2 HeldDirection() {
     const float y =
         towards(Key::Up, "Vertical", "Vertical D-Pad", 1) + towards(Key::Down, "Vertical", "Vertical D-Pad", -1);
     return x != 0 ? Vector2(x, 0) : Vector2(0, y);
+}
+
+// In a list that scrolls
+void Reveal(const Selectable& element) {
+    const SceneObject& object = ComponentOf(element).object();
+    if (auto* list = object.GetAbove<ScrollElement>()) list->Reveal(*object.Get<RectTransform>());
 }
 
 // What lies straight ahead goes before what is nearer but off to the side.
@@ -59,7 +66,7 @@ void Focus::Move(Vector2 direction) {
         const auto screen = manager ? manager->currentScreen : Ref<MenuScreen>();
         if (screen && screen->buttonToSelect) Select(screen->buttonToSelect->Get<Selectable>());
     } else if (!from->OnMove(direction)) {
-        if (Selectable* next = Nearest(*from, direction)) Select(next);
+        if (Selectable* next = Nearest(*from, direction)) Select(next), Reveal(*next);
     }
 }
 

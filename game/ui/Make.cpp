@@ -248,6 +248,16 @@ UIButton& Make::LampKey(RectTransform& parent, const std::string& icon, const Ca
     return key;
 }
 
+UIButton& Make::Cell(RectTransform& parent, Purpose purpose) {
+    RectTransform& cell = Add(parent, "Cell");
+    const bool isPlain = purpose == Plain;
+    Paint(cell, Sprite::Box(Look::panelRadius), isPlain ? Look::sheet : FillOf(purpose)).showsBlur = isPlain;
+    if (isPlain) Paint(AddFree(cell, "Line"), Sprite::Ring(Look::panelRadius, Look::edge), Look::line);
+    AddGlow(cell, Look::panelRadius);
+    AddEdge(cell, Look::panelRadius);
+    return Touch(cell);
+}
+
 UIButton& Make::Touch(RectTransform& parent) {
     UIButton& button = parent.object().Add<UIButton>();
     const auto isFree = [&entry = parent.object()] {

@@ -65,6 +65,7 @@ public:
                             const std::string& icon = "");
     static UIButton& Key(RectTransform& parent, const std::string& icon, const Caption& caption = "");
     static UIButton& LampKey(RectTransform& parent, const std::string& icon, const Caption& caption = "");
+    static UIButton& Cell(RectTransform& parent, Purpose purpose = Plain);  // a surface to write on
     static UIButton& Touch(RectTransform& parent);  // makes the whole of `parent` a button without a look
 
     // Values

@@ -7,10 +7,14 @@
 #include "game/ui/ConfirmMenu.h"
 #include "game/ui/InfoMenu.h"
 #include "game/ui/Joystick.h"
+#include "game/ui/KeyBinding.h"
+#include "game/ui/KeybindingElement.h"
+#include "game/ui/LoadingMenu.h"
 #include "game/ui/MenuGenerator.h"
 #include "game/ui/ScreenInputs.h"
 #include "game/ui/ScreenManager.h"
 #include "game/ui/SelectionGroup.h"
+#include "game/ui/Shelf.h"
 #include "game/ui/TextInputElement.h"
 #include "game/ui/TextInputMenu.h"
 #include "game/ui/TextPopupMenu.h"
@@ -43,16 +47,40 @@ void AskToDelete() {
     ConfirmMenu::Open({.text = "Delete world?", .confirmText = Loc::Delete, .purpose = Make::Destroys});
 }
 
+Task<> Load() {
+    const auto task = LoadingMenu::main->StartTask({.name = "Loading terrain", .progress = [] { return 0.43; }});
+    co_await RealSeconds(2);
+    LoadingMenu::main->EndTask(task);
+}
+
+MenuScreen& AddShelf(RectTransform& canvas) {
+    MenuScreen& screen = Make::Screen(canvas, "Shelf");
+    Shelf& shelf = Shelf::New(Make::Content(screen));
+    UIButton& resume = shelf.Add("play", "Resume", Make::Main);
+    resume.onClick.Add(&screen, [&] { screen.Close(); });
+    shelf.Add("retry", "Retry flight");
+    shelf.Add("tracker", "Flight tracker");
+    shelf.Add("quicksave", "Create quicksave");
+    shelf.Add("quicksave-load", "Load quicksave").onClick.Add([] { LoadingMenu::main->Start(Load()); });
+    shelf.Add("build-bay", "Build new rocket");
+    shelf.Add("space-centre", "Exit to space centre");
+    shelf.Add("settings", "Settings").SetEnabled(false);
+    shelf.Add("cheats", "Cheats");
+    screen.SelectButton(resume.object());
+    return screen;
+}
+
 // Left column
 
-void AddButtons(RectTransform& sheet) {
+void AddButtons(RectTransform& sheet, MenuScreen& shelf) {
     const struct {
         const char *caption, *text;
         Make::Purpose purpose;
-        void (*open)();
-    } buttons[] = {{"Button", "Rename", Make::Plain, AskForName},       {"Glow", "Retry", Make::Plain, ShowChoices},
-                   {"Disabled", "Continue", Make::Plain, AskForName},   {"Main choice", "Save", Make::Main, ShowHelp},
-                   {"Destroys", "Delete", Make::Destroys, AskToDelete}, {"Burns", "Launch", Make::Burns, ShowHelp}};
+        std::function<void()> open;
+    } buttons[] = {
+        {"Button", "Rename", Make::Plain, AskForName},       {"Glow", "Retry", Make::Plain, ShowChoices},
+        {"Disabled", "Continue", Make::Plain, AskForName},   {"Main choice", "Save", Make::Main, ShowHelp},
+        {"Destroys", "Delete", Make::Destroys, AskToDelete}, {"Burns", "Launch", Make::Burns, [&] { shelf.Open(); }}};
     for (int i = 0; i < 6; ++i) {
         const auto& [caption, text, purpose, open] = buttons[i];
         UIButton& button = Make::Button(
@@ -162,6 +190,19 @@ void AddInfoMenu(RectTransform& sheet) {
     });
 }
 
+void AddKeybinding(RectTransform& sheet, MenuScreen& screen) {
+    static std::vector<KeyBinding> bindings{KeyBinding::WithCtrl(Key::Z)};
+    RectTransform& panel = Exhibit(sheet, "Key setting", {1640, 454, 128, 96});
+    UIButton& button = Make::Touch(Make::Area(panel));
+    TextElement& text = Make::Text(button.rect(), "", 18);
+    text.align = TextElement::Align::Centre;
+    KeybindingElement& row = button.object().Add<KeybindingElement>();
+    row.button = button;
+    row.text = text;
+    row.Initialize(
+        *screen.holder, []() -> auto& { return bindings; }, 0);
+}
+
 void AddPopup(RectTransform& sheet) {
     RectTransform& popup =
         Exhibit(sheet, "Stabilization popup: a column per axis, a row per sense", {1184, 54, 584, 348});
@@ -205,7 +246,7 @@ void Build(Scene& scene) {
         return sheet;
     };
     RectTransform &left = column({0, 0}), &middle = column({-746, 990}), &right = column({-750, 990});
-    AddButtons(left);
+    AddButtons(left, AddShelf(canvas.rect()));
     AddKeys(left);
     AddValues(left);
     AddRows(left);
@@ -213,6 +254,8 @@ void Build(Scene& scene) {
     AddTexts(middle);
     AddPopup(right);
     AddInfoMenu(right);
+    AddKeybinding(right, base);
+    LoadingMenu::New(canvas.rect());
     base.SelectButton(left.object().FindPath("Panel/Button")->GetBelow<UIButton>(true)->object());
 }
 

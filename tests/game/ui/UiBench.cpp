@@ -2,6 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/canvas/Canvas.h"
+#include "engine/frame/Frame.h"
 #include "engine/input/ScriptedInput.h"
 #include "engine/scene/Scene.h"
 #include "game/ui/Make.h"

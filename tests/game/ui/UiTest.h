@@ -12,6 +12,7 @@ class UiTest : public SceneTest {
 protected:
     UiTest() {
         script.Resize(1800, 1000);
+        Frame::drawing = false;
         Frame::services.readInput = Input::Read;
         Frame::services.layOut = Canvas::LayOut;
         RunFrames(1);
@@ -22,6 +23,8 @@ protected:
         manager = scene.Add("ScreenManager").Add<ScreenManager>();
         manager->Initialize(*base);
     }
+
+    ~UiTest() override { Frame::drawing = true; }
 
     UIButton& AddButton(Vector2 place, Vector2 size = {200, 100}) {
         UIButton& button = Make::Button(Make::Content(*base), "");

@@ -1,0 +1,20 @@
+// The choices of a menu in a shelf along the foot of the screen, under both thumbs, so that the world stays in view.
+//
+//   Shelf& shelf = Shelf::New(Make::Content(screen));
+//   shelf.Add("play", Loc::Resume, Make::Main).onClick.Add(&screen, [&] { screen.Close(); });
+//   shelf.Add("settings", Loc::Settings).onClick.Add(...);
+#pragma once
+
+#include "game/ui/Make.h"
+
+class Shelf : public Component {
+public:
+    static Shelf& New(RectTransform& screen);
+    UIButton& Add(const std::string& icon, const Caption& text, Make::Purpose purpose = Make::Plain);
+
+    void OnEnabled() override { Arrange(); }
+    void OnFrame() override { Arrange(); }
+
+private:
+    void Arrange();
+};
