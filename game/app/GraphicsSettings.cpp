@@ -80,9 +80,9 @@ void GraphicsSettings::PutIntoEffect() const {
     Quality::renderScale = std::clamp(renderScale, 0.25f, 1.0f);
     Graphics::SetKeyword("NO_PBR", !terrainPBR);
     ApplyToNewScene();
-    if (!Platform::IsPC() || !Window::IsOpen() || Window::IsHidden()) return;
-    Window::SetFullScreen(fullScreen);
-    Window::SetVerticalSync(vSync);
+    if (!Window::IsOpen() || Window::IsHidden()) return;
+    Window::SetVerticalSync(vSync || !Platform::IsPC());  // phones always wait for the screen
+    if (Platform::IsPC()) Window::SetFullScreen(fullScreen);
 }
 
 // Bloom, the other image effects and blurred panels are switched here.

@@ -15,6 +15,14 @@ void PutIntoOrbit(Rocket& rocket, double height) {
     rocket.physics->SetLocationAndState(place, {10, 20, 30}, {0, 0.02, 0}, PhysicsLoadState::Unloaded);
 }
 
+// The second time before anything has moved: everything is still out of sight then.
+void QuitAndStartTwice(std::optional<SavedWorld>& world) {
+    for (int i = 0; i < 2; ++i) {
+        Frame::AskToQuit();
+        world.reset(), world.emplace();
+    }
+}
+
 void Edit(const FilePath& file, const std::function<void(Json&)>& change) {
     Json json = ParseJson(file.ReadText());
     change(json);
@@ -35,9 +43,8 @@ TEST_F(GameSaveTest, WhoQuitsInOrbitIsInTheSameOrbitAgain) {
     const double mass = rocket.rb->mass();
     const Location before = rocket.location->Value();
     const Orbit orbit(before.ToTargetRelative(false));
-    Frame::AskToQuit();
 
-    world.reset(), world.emplace();
+    QuitAndStartTwice(world);
     Rocket& again = world->rocket();
     EXPECT_DOUBLE_EQ(world->time.worldTime, before.time);
     EXPECT_TRUE(again.IsPlayer());
@@ -66,9 +73,8 @@ TEST_F(GameSaveTest, ARocketOnItsPadStandsThereAgain) {
     Rocket& rocket = world->Launch("Orbit");
     world->Fly(5);
     const Double3 place = rocket.location->pos, turn = rocket.Rotation();
-    ASSERT_TRUE(world->saves.SaveRunningWorld(false, false));
 
-    world.reset(), world.emplace();
+    QuitAndStartTwice(world);
     Rocket& again = world->rocket();
     world->Fly(10);
     EXPECT_LT((again.location->pos - place).magnitude(), 0.05);
