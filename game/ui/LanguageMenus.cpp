@@ -1,6 +1,8 @@
 // What the language manager shows: the list of languages, and reports about incomplete ones.
+#include "engine/log/Log.h"
 #include "game/localisation/LanguageManager.h"
 #include "game/ui/MenuGenerator.h"
+#include "game/ui/ScreenManager.h"
 #include "game/ui/TextPopupMenu.h"
 
 namespace {
@@ -16,7 +18,10 @@ void OpenMenu(const std::vector<std::optional<LanguageManager::MenuEntry>>& entr
 
 [[maybe_unused]] const bool lent = [] {
     LanguageManager::openMenu = OpenMenu;
-    LanguageManager::showPopup = [](const std::string& text) { TextPopupMenu::ShowText(text); };
+    LanguageManager::showPopup = [](const std::string& text) {
+        if (ScreenManager::main) TextPopupMenu::ShowText(text);
+        else Log::Warning(text);  // before the first screen
+    };
     return true;
 }();
 }

@@ -158,6 +158,7 @@ void ReadTriggerZoom() {
 }
 
 void TouchInput::GetInputs() {
+    grips.clear();
     for (IScreenInputElement* element : TouchRaycaster::Elements())
         if (auto* background = dynamic_cast<ScreenInputs*>(element)) background->ClearInputs();
     ReadTouches();

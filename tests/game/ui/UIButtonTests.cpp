@@ -66,16 +66,16 @@ TEST_F(UIButtonTest, EveryPressEndsOnce) {
     for (const auto& [name, meanwhile] : cases) {
         SCOPED_TRACE(name);
         int downs = 0, ups = 0;
-        UIButton& button = AddButton({0, 0});
-        button.onDown.Add([&] { ++downs; });
-        button.onUp.Add([&] { ++ups; });
+        const Ref<UIButton> button = AddButton({0, 0});
+        button->onDown.Add([&] { ++downs; });
+        button->onUp.Add([&] { ++ups; });
         Touch(place);
-        meanwhile(button);
+        meanwhile(*button);
         Wait(0.5);
         Lift();
         EXPECT_GE(downs, 1);
         EXPECT_EQ(ups, downs);
-        button.object().Destroy();
+        if (button) button->object().Destroy();
         RunFrames(1);
     }
 }

@@ -24,8 +24,6 @@ protected:
         manager->Initialize(*base);
     }
 
-    ~UiTest() override { Frame::drawing = true; }
-
     UIButton& AddButton(Vector2 place, Vector2 size = {200, 100}) {
         UIButton& button = Make::Button(Make::Content(*base), "");
         button.rect().Pin(Corner::bottomLeft, place, size);

@@ -1,0 +1,82 @@
+#include "game/ui/Make.h"
+
+#include "game/ui/MakeParts.h"
+#include "game/ui/ReorderingGroup.h"
+#include "game/ui/ScrollElement.h"
+
+using namespace MakeParts;
+
+UIButton& Make::Button(RectTransform& parent, const Caption& text, Purpose purpose, const std::string& icon) {
+    RectTransform& button = Add(parent, "Button");
+    SetSize(button, {200, Look::touch});
+    Paint(button, Sprite::Box(Look::buttonRadius), FillOf(purpose));
+    AddGlow(button, Look::buttonRadius);
+    AddEdge(button, Look::buttonRadius);
+    const Colour colour = purpose == Plain ? Look::paper : Look::ink;
+    TextElement& label = Text(button, text, Look::body, colour);
+    label.rect().Fill(12, 0, 12, 0);
+    label.align = TextElement::Align::Centre;
+    if (!icon.empty()) {
+        ImageElement& picture = Icon(button, icon, 40);
+        picture.colour = colour;
+        picture.rect().Pin(Corner::left, {24, 0}, {40, 40});
+        label.rect().Fill(72, 0, 24, 0);
+    }
+    return Touch(button);
+}
+
+UIButton& Make::Key(RectTransform& parent, const std::string& icon, const Caption& caption) {
+    RectTransform& key = Add(parent, "Key");
+    key.object().Add<LayoutItem>().stretch = 1;
+    RectTransform& outline = AddFree(key, "Outline");
+    outline.Fill(5);
+    Paint(outline, Sprite::Box(Look::panelRadius - 5), Look::White(0.11f)).object().SetActive(false);
+    AddGlow(key, Look::panelRadius);
+    AddEdge(key, Look::panelRadius);
+    ImageElement& picture = Icon(key, icon);
+    const std::string words = caption.ToString();
+    if (words.empty()) return Touch(key);
+    picture.rect().Pin(Corner::centre, {0, 18}, {42, 42});
+    TextElement& text = Text(key, caption, Look::tiny);
+    text.align = TextElement::Align::Centre;
+    text.rect().SetAnchors({0, 0.5f}, {1, 0.5f});
+    text.rect().SetSizeDelta({30, 40});
+    text.rect().SetAnchoredPosition({0, -22});
+    return Touch(key);
+}
+
+UIButton& Make::LampKey(RectTransform& parent, const std::string& icon, const Caption& caption) {
+    UIButton& key = Key(parent, icon, caption);
+    const bool hasCaption = key.object().FindChild("Text");
+    const float foot = hasCaption ? 4 : 9;
+    const auto addLamp = [&](RectTransform& to, const char* name, const Colour& colour, float above) {
+        RectTransform& lamp = AddFree(to, name);
+        lamp.Pin(Corner::bottom, {0, above}, {36, 6});
+        Paint(lamp, Sprite::Disc(), colour);
+    };
+    addLamp(key.rect(), "Lamp", Look::dark, foot);
+    addLamp(*key.object().FindChild("Outline")->Get<RectTransform>(), "Lit", Look::amber, foot - 5);
+    RectTransform& picture = *key.object().FindChild("Icon")->Get<RectTransform>();
+    picture.SetAnchoredPosition(picture.anchoredPosition() + Vector2(0, 5));
+    return key;
+}
+
+UIButton& Make::Cell(RectTransform& parent, Purpose purpose) {
+    RectTransform& cell = Add(parent, "Cell");
+    const bool isPlain = purpose == Plain;
+    Paint(cell, Sprite::Box(Look::panelRadius), isPlain ? Look::sheet : FillOf(purpose)).showsBlur = isPlain;
+    if (isPlain) Paint(AddFree(cell, "Line"), Sprite::Ring(Look::panelRadius, Look::edge), Look::line);
+    AddGlow(cell, Look::panelRadius);
+    AddEdge(cell, Look::panelRadius);
+    return Touch(cell);
+}
+
+UIButton& Make::Touch(RectTransform& parent) {
+    UIButton& button = parent.object().Add<UIButton>();
+    const auto isFree = [&entry = parent.object()] {
+        const auto* lifted = entry.Get<ReorderElement>();
+        return !lifted || !lifted->IsHeld();
+    };
+    if (auto* list = parent.object().GetAbove<ScrollElement>(true)) list->RegisterScrolling(button, isFree);
+    return button;
+}

@@ -1,0 +1,69 @@
+#include "game/ui/Make.h"
+
+#include "engine/canvas/Mask.h"
+#include "game/ui/MakeParts.h"
+#include "game/ui/ScrollElement.h"
+
+using namespace MakeParts;
+
+RectTransform& Make::List(RectTransform& parent, float gap) {
+    RectTransform& frame = Area(parent);
+    frame.object().Add<LayoutItem>().stretch = 1;
+    frame.object().Add<Mask>();
+    RectTransform& column = Add(frame, "List");
+    column.SetAnchors({0, 1}, {1, 1});
+    column.SetPivot({0.5f, 1});
+    column.SetSizeDelta({0, 0});
+    column.SetAnchoredPosition({0, 0});
+    InColumn(column, gap);
+    column.object().Add<FitToContent>().width = false;
+    RectTransform& bar = Add(frame, "Bar");
+    bar.SetPivot({1, 0.5f});
+    bar.SetSizeDelta({4, 0});
+    Paint(bar, Sprite::Disc(), Look::White(0.3f));
+    UIButton& background = frame.object().Add<UIButton>();
+    background.noClickSound = true;
+    background.canBeSelected = false;
+    column.object().Add<ScrollElement>([&](ScrollElement& scroll) {
+        scroll.clampType = ScrollElement::ClampType::Mask;
+        scroll.vertical = true;
+        scroll.startPivot = scroll.backupPivot = {0.5f, 1};
+        scroll.resetPositionAtEnable = false;  // a dialog over the list leaves it where it is
+        scroll.button = background;
+        scroll.bar = bar;
+    });
+    return column;
+}
+
+UIButton& Make::ListRow(RectTransform& list, float height) {
+    RectTransform& row = AddWide(list, "Row", height);
+    Paint(row, Sprite::Box(Look::buttonRadius), Look::row);
+    RectTransform& outline = AddFree(row, "Outline");
+    Paint(outline, Sprite::Box(Look::buttonRadius), Look::White(0.15f));
+    RectTransform& mark = Add(outline, "Mark");
+    mark.Pin(Corner::left, {0, 0}, {6, 52});
+    Paint(mark, Sprite::Disc(), Look::amber);
+    outline.object().SetActive(false);
+    AddGlow(row, Look::buttonRadius);
+    return Touch(row);
+}
+
+RectTransform& Make::Setting(RectTransform& list, const Caption& name) {
+    RectTransform& row = AddWide(list, "Setting", 94);
+    Text(row, name).rect().Fill(0, 0, 420, 0);
+    RectTransform& place = Add(row, "Control");
+    place.SetAnchors({1, 0}, {1, 1});
+    place.SetPivot({1, 0.5f});
+    place.SetSizeDelta({400, 0});
+    return place;
+}
+
+TextElement& Make::Note(RectTransform& row, const Caption& text, const std::string& icon, const Colour& colour) {
+    Image(row, Sprite::Ring(Look::tileRadius), colour);
+    ImageElement& picture = Icon(row, icon, 30);
+    picture.rect().Pin(Corner::left, {14, 0}, {30, 30});
+    picture.colour = colour;
+    TextElement& element = Text(row, text, Look::second, colour);
+    element.rect().Fill(57, 0, 12, 0);
+    return element;
+}
