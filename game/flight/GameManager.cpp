@@ -1,32 +1,130 @@
 #include "game/flight/GameManager.h"
 
+#include "engine/frame/Clock.h"
+#include "game/app/SceneLoader.h"
+#include "game/core/SceneState.h"
+#include "game/environment/WorldEnvironment.h"
+#include "game/flight/FlightInstruments.h"
+#include "game/flight/FlightUI.h"
+#include "game/flight/MsgDrawer.h"
 #include "game/flight/PlayerController.h"
+#include "game/flight/WorldCameraController.h"
+#include "game/flight/WorldCameras.h"
+#include "game/flight/WorldPartSelection.h"
 #include "game/orbits/Planet.h"
+#include "game/orbits/TimewarpManager.h"
+#include "game/saves/PersistentSaves.h"
+#include "game/ui/ScreenManager.h"
+#include "game/world/ExplosionManager.h"
 #include "game/world/Player.h"
 #include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(GameManager)
 
+namespace {
+constexpr double autosaveTime = 15;  // seconds between two ways back
+}
+
+GameManager::GameManager() {
+    main = this;
+    FlightDeck::main = this;
+    SceneState::gameManager = this;
+}
+GameManager::~GameManager() {
+    if (FlightDeck::main == this) FlightDeck::main = nullptr;
+}
+
+GameCamera& GameManager::worldCamera() const { return *cameras->worldCamera; }
+bool GameManager::IsLoading() const { return worldEnvironment && worldEnvironment->isInstantLoading; }
+Craft* GameManager::player() { return PlayerController::ActivePlayer(); }
+void GameManager::ShowMsg(const std::string& text) { MsgDrawer::ShowMsg(text); }
+
+// The frame. Steps of what is still to come have their places here.
+
 void GameManager::OnFrame() {
-    if (IsLoading()) return;
-    if (!MoveWorld()) return;
+    if (!isOpen || IsLoading()) return;
+    if (ui && ScreenManager::main->currentScreen == mainScreen) ui->ProcessInputs();
+    // The developer's camera reads its keys.
+    if (!MoveWorld() || !cameras) return;
+    ShowWorld();
+    // In map mode: the map.
+    // Manoeuvres.
+    instruments->navigation.RunUpdate();
+    ui->RunUpdate();
+    // The glow and roar of re-entry.
+    RunRevertAutosave();
+    ui->OpenPauseMenuOnBackButton();
 }
 
 bool GameManager::MoveWorld() {
     WorldSimulation::main->RunUpdate_Part1();
+    PlayerController::RunUpdate_DampSwitchOffset();
     const Location before = WorldView::main->viewLocation, now = GetViewLocation(before);
-    if (now.planet->hasTerrain && now.planet->resourceLoadState != LoadingState::Loaded) return false;
+    if (worldEnvironment && !worldEnvironment->IsPlanetLoaded(*now.planet)) return false;
     WorldSimulation::main->RunUpdate_Part2(before, now);
     return true;
+}
+
+void GameManager::ShowWorld() {
+    gameCamerasManager->ProcessWorldCameraInputs();
+    // A click picks a part.
+    worldEnvironment->UpdateEnvironment(worldCamera().cam->transform());
+    // Things on the ground: rocks and trees.
+}
+
+void GameManager::RunRevertAutosave() {
+    if (Clock::time <= lastRevertSaveTime + autosaveTime) return;
+    lastRevertSaveTime = Clock::time;
+    SavePersistent(false, true);
 }
 
 Location GameManager::GetViewLocation(const Location& fallback) {
     const Player* player = PlayerController::ActivePlayer();
     if (!player) return fallback;
-    const Location place = player->location->Value();
-    const bool low = place.pos.IsShorterThan(place.planet->radius + Planet::surfaceRelative_Threshold);
-    return place.ToTargetRelative(low);
+    Location place = player->location->Value();
+    place.pos += Double3(PlayerController::SwitchOffset());
+    return place.ToTargetRelative(place.pos.IsShorterThan(place.planet->radius + Planet::surfaceRelative_Threshold));
 }
 
-void GameManager::TurnCameraIntoFrame(const Location&, const Location&) {}
+// What others ask for
+
+void GameManager::ClearWorld() {
+    lastRevertSaveTime = Clock::time;
+    WorldSimulation::main->ClearWorld();
+    PlayerController::Clear();
+    ExplosionManager::DestroyAllEffects();
+    if (ui) ui->ResetCountdown();
+}
+
+void GameManager::SavePersistent(bool cache, bool addToRevert) {
+    if (PersistentSaves::main) PersistentSaves::main->SaveRunningWorld(cache, addToRevert);
+}
+
+void GameManager::ExitToBuild(bool askBuildNew) {
+    SavePersistent(true, false);
+    SceneLoader::main->LoadBuildScene(askBuildNew);
+}
+
+void GameManager::ExitToSpaceCenter() {
+    SavePersistent(true, false);
+    SceneLoader::main->LoadHubScene();
+}
+
+void GameManager::OnPlayerChanged(Player*, Player* now) {
+    if (ui) ui->SetTarget(now);
+    WorldPartSelection::UpdateSelectedPartOwnership();
+    if (TimewarpManager::main) TimewarpManager::main->CheckStopTimewarp_ForChangePlayer();
+    if (instruments) instruments->navigation.SetTarget(nullptr);
+    // Whoever looked out of the old one's window is outside again now.
+}
+
+void GameManager::TurnCameraIntoFrame(const Location& oldView, const Location& newView) {
+    if (!cameras) return;
+    Transform& space = worldCamera().cameraSpace->transform;
+    const auto turned = [&](const Double3& way) {
+        return newView.planet->ToTargetRelative_Pos(oldView.surfaceRelative, newView.surfaceRelative, way,
+                                                    TimewarpManager::main->worldTime);
+    };
+    space.SetRotation(LookRotation(turned(space.forward()), turned(space.up())));
+}

@@ -1,25 +1,81 @@
-// The flight scene: its start, and the order of its frame.
+// The flight scene: the order of its frame, and what stands together in it. FlightStart.cpp tells how it begins.
 #pragma once
 
 #include "engine/scene/ComponentType.h"
+#include "game/orbits/FlightDeck.h"
 #include "game/orbits/Location.h"
+#include "game/world/LaunchLocation.h"
 
-class GameManager : public Component {
+class FlightInstruments;
+class FlightUI;
+class GameCamera;
+class MenuScreen;
+class Player;
+class ScreenInputs;
+class SpaceCenter;
+class WorldCameraController;
+class WorldCameras;
+class WorldEnvironment;
+struct GameSave;
+
+class GameManager : public Component, public FlightDeck {
 public:
     static inline Ref<GameManager> main;
-    static constexpr int callOrder = -900;  // before what it doesn't call itself
-    GameManager() { main = this; }
+    static constexpr int callOrder = -90;  // after the screens have read the input, before what it doesn't call itself
+    GameManager();
+    ~GameManager() override;
 
-    bool isLoading = false;  // the ground under the view is on its way: nothing moves
-    bool IsLoading() const { return isLoading; }
+    // What the scene brings. A world without a view has none of it and only moves.
+    Ref<WorldCameras> cameras;
+    Ref<WorldCameraController> gameCamerasManager;
+    Ref<WorldEnvironment> worldEnvironment;
+    Ref<SpaceCenter> spaceCenter;
+    Ref<FlightInstruments> instruments;
+    Ref<ScreenInputs> screenInputs_World;
+    Ref<MenuScreen> mainScreen;
+    Ref<FlightUI> ui;
+    GameCamera& worldCamera() const;
 
+    // A rocket is to be launched when the scene opens. Set by the building bay, cleared whatever comes of it.
+    static inline bool launch = false;
+    static inline LaunchLocationId launchLocationId = LaunchLocationId::LaunchPad_1;
+    void Launch();  // the rocket of the building bay; it becomes the player
+
+    // The ground under the view is on its way: nothing moves.
+    bool IsLoading() const;
+
+    void ClearWorld();  // every object, and the effects around them
+    static void SavePersistent(bool cache, bool addToRevert);
+    static void ExitToBuild(bool askBuildNew);
+    static void ExitToSpaceCenter();
+
+    void OnPlayerChanged(Player* before, Player* now);
     // The view changed between turning with the ground and keeping to the stars: the camera looks on the same way.
     void TurnCameraIntoFrame(const Location& oldView, const Location& newView);
 
+    Craft* player() override;
+    void ShowMsg(const std::string& text) override;
+
+    void OnStart() override;
     void OnFrame() override;
 
 private:
-    // Where the world is seen from in this frame: the player's place, or else where it was.
-    static Location GetViewLocation(const Location& fallback);
+    // The start
+    void OpenWorld();
+    void SetUpCameras();
+    void RememberCameras(GameSave& save);
+    void RestoreCameras(const GameSave& save);
+    void PlaceSpaceCenter();
+    void SurroundView(const Location& view);
+    void LaunchFromPad(const GameSave& world);
+    void ClearLaunchPad();
+
+    // The frame
     bool MoveWorld();  // false while the planet under the view is on its way
+    void ShowWorld();
+    void RunRevertAutosave();
+    static Location GetViewLocation(const Location& fallback);
+
+    bool isOpen = false;  // the start went well
+    double lastRevertSaveTime = 0;
 };

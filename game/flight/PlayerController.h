@@ -1,4 +1,4 @@
-// Who is flown, and the view on it. First form: what parts and players ask of it; the flight scene fills it in.
+// Who is flown, and two services to the camera: it glides when the player changes, and it feels what burns and breaks.
 #pragma once
 
 #include <vector>
@@ -11,11 +11,27 @@ class Rocket;
 
 class PlayerController {
 public:
-    static inline Ref<Player> player;
+    static inline Ref<Player> player;  // none is possible
     static Player* ActivePlayer() { return player.get(); }
-    static void SetPlayer(Player* next);
 
-    static void SetPlayerToBestControllable(const std::vector<Rocket*>&) {}
-    static void SetOffset(const Vector3& /*offset*/, float /*dampingTime*/) {}  // glides there instead of jumping
-    static void CreateShakeEffect(float /*strength*/, float /*seconds*/, const Double3& /*position*/) {}
+    // Changes of the player
+    static void SetPlayer(Player* next);
+    static void SetPlayer_SmoothChange(Player& next, float smoothTime);  // the view glides over, in about so many seconds
+    static void SetPlayerToBestControllable(const std::vector<Rocket*>& rockets);  // of the pieces of one
+    static void SwitchToNextPlayer(bool previous);                                 // within 2 km
+
+    // The view's way from the player's own place, metres. Dies away.
+    static Vector3 SwitchOffset() { return switchOffset; }
+    static void SetOffset(const Vector3& offset, float dampingTime);
+    static void RunUpdate_DampSwitchOffset();  // once a frame
+
+    // Shaking
+    static void CreateShakeEffect(float strength, float seconds, const Double3& position);  // in the scene
+    static double GetShakeOffset();  // how strongly it shakes now; once a frame
+
+    static void Clear();  // forgets shakes and offset, not the player
+
+private:
+    static inline Vector3 switchOffset{0}, switchOffsetVelocity{0};
+    static inline float switchSmoothTime = 0.25f;
 };

@@ -1,0 +1,77 @@
+#include "game/environment/SpaceLight.h"
+
+#include "engine/graphics/Graphics.h"
+#include "engine/graphics/Light.h"
+#include "engine/graphics/Lighting.h"
+#include "engine/graphics/Material.h"
+#include "engine/scene/SceneObject.h"
+#include "game/environment/AirLook.h"
+#include "game/orbits/Planetarium.h"
+#include "game/orbits/TimewarpManager.h"
+#include "game/world/WorldView.h"
+
+COMPONENT(SpaceLight)
+
+namespace {
+constexpr double sunStrength = 2.1;
+const Vector3 skyLight(0.20f, 0.28f, 0.40f), skyLightFromAbove(0.23f, 0.32f, 0.51f);
+const Vector3 starLight(0.016f, 0.02f, 0.03f);
+const Vector3 groundShine(0.10f, 0.15f, 0.2f);  // of a sunlit planet that fills half the sky
+const Vector3 haze(0.57f, 0.87f, 1.03f);
+
+double Smooth(double low, double high, double value) {
+    const double part = std::clamp((value - low) / (high - low), 0.0, 1.0);
+    return part * part * (3 - 2 * part);
+}
+
+// Light from all sides, more of it from one.
+AmbientProbe Probe(const Vector3& all, const Vector3& from, const Double3& side) {
+    AmbientProbe probe;
+    probe.values[0] = all;
+    probe.values[1] = from * float(side.y);
+    probe.values[2] = from * float(side.z);
+    probe.values[3] = from * float(side.x);
+    return probe;
+}
+}
+
+void SpaceLight::OnCreated() {
+    sun = object().Add<Light>();
+    Lighting::sky = std::make_shared<Material>("Space");
+}
+
+void SpaceLight::OnDestroyed() {
+    Graphics::globals.Remove("_Haze");
+    Lighting::Reset();
+}
+
+void SpaceLight::ShineAt(const Location& view, const Double3& eye) {
+    const Double3 sunWay = (WorldView::FromSolar_Pos(Planetarium::main->rootPlanet->solarSystemPosition) - eye).normalized();
+    const Double3 up = view.pos.normalized();
+    const double sine = Double3::Dot(up, sunWay), height = std::max(view.Height(), 0.0);
+    const double ratio = view.planet->radius / (view.planet->radius + height);
+    const double horizon = -std::sqrt(1 - ratio * ratio);
+    const double risen = Smooth(horizon - 0.01, horizon + 0.015, sine);
+    const AirLook air = AirLook::Of(*view.planet);
+    const double day = Smooth(-0.18, 0.12, sine), thickness = air.DensityAt(height);
+
+    transform().LookAlong(-sunWay, Double3::up);
+    const Vector3 light = air.Sunlight(air.Column(height, sine - horizon));
+    const float strongest = std::max({light.x, light.y, light.z, 1e-3f});
+    sun->colour = Colour::FromLinear(glm::vec4(light / strongest, 1));
+    sun->strength = sunStrength * risen * strongest;
+
+    const float sky = float(day * thickness), shine = float(day * ratio * ratio * (1 - thickness));
+    Lighting::ambient = Probe(starLight + skyLight * sky + groundShine * shine * 0.6f,
+                              skyLightFromAbove * sky - groundShine * shine, up);
+    Graphics::globals.Set("_Haze", glm::vec4(haze * float(day), 0.5 * thickness));
+    SetSky(view, sunWay);
+}
+
+void SpaceLight::SetSky(const Location& view, const Double3& sunWay) const {
+    const Rotation toStars = view.surfaceRelative
+                                 ? view.planet->GetLocalToGlobalQuaternion(TimewarpManager::main->worldTime)
+                                 : NoRotation();
+    Lighting::sky->Set("_SunWay", sunWay);
+    Lighting::sky->Set("_Turn", glm::mat4(glm::mat4_cast(toStars)));
+}

@@ -1,0 +1,34 @@
+// All that surrounds a flight: planets, sun, stars and air, the light that they give, and what stands on the ground.
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "engine/scene/ComponentType.h"
+#include "game/orbits/Location.h"
+
+class Camera;
+class PlanetBall;
+class SpaceLight;
+class Transform;
+
+class WorldEnvironment : public Component {
+public:
+    // The scaled camera draws what is far, behind everything that the other one sees.
+    void CreateEnvironment(Camera& camera, Camera& scaledCamera);
+
+    // Once a frame
+    void PositionStaticObjects(const Location& view);
+    void UpdateEnvironment(const Transform& camera);
+
+    // The ground
+    bool IsPlanetLoaded(const Planet& planet) const;
+    void InstantLoadTerrain(std::optional<Double3> solarPosition, std::function<void()> onLoaded);
+    bool isInstantLoading = false;  // nothing moves meanwhile
+
+private:
+    Ref<Camera> scaledCamera;
+    Ref<SpaceLight> light;
+    std::vector<Ref<PlanetBall>> planets;
+};

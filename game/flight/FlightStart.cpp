@@ -1,0 +1,117 @@
+// How a flight begins: the world as it was left, or a new rocket on the pad.
+#include "engine/log/Log.h"
+#include "game/app/SceneLoader.h"
+#include "game/blueprint/BuildSave.h"
+#include "game/environment/WorldEnvironment.h"
+#include "game/flight/GameManager.h"
+#include "game/flight/PlayerController.h"
+#include "game/flight/WorldCameraController.h"
+#include "game/flight/WorldCameras.h"
+#include "game/orbits/Planetarium.h"
+#include "game/orbits/TimewarpManager.h"
+#include "game/saves/GameSave.h"
+#include "game/saves/PersistentSaves.h"
+#include "game/saves/PlayerAddress.h"
+#include "game/terrain/TerrainColliderManager.h"
+#include "game/ui/ScreenManager.h"
+#include "game/world/DestroyReason.h"
+#include "game/world/Rocket.h"
+#include "game/world/RocketAssembly.h"
+#include "game/world/SpaceCenter.h"
+#include "game/world/StaticObject.h"
+#include "game/world/WorldSimulation.h"
+#include "game/world/WorldView.h"
+
+namespace {
+constexpr double nearestCamera = 4, farthestCamera = 200000;  // metres from the rocket
+constexpr double freeAroundLaunch = 5;                        // metres that a launch needs beside others
+}
+
+void GameManager::OnStart() {
+    if (!cameras) return;
+    isOpen = false;
+    try {
+        OpenWorld();
+        isOpen = true;
+    } catch (const std::exception& problem) {
+        Log::Error(std::string("flight: ") + problem.what());
+        SceneLoader::main->LoadHomeScene(problem.what());
+    }
+    launch = false;
+}
+
+void GameManager::OpenWorld() {
+    ScreenManager::main->Initialize(*mainScreen);
+    SetUpCameras();
+    auto save = PersistentSaves::main->TryLoadWorldPersistent(launch);
+    if (!save) throw std::runtime_error("The save of this world can't be read. Its file stays as it is.");
+    // Until there is a list of flights to choose from, a world without one gets a new rocket.
+    const bool launches = launch || !save->playerAddress;
+    if (launches) save->ResetView();
+    PlaceSpaceCenter();
+    SurroundView(PlayerAddress::GetPlayerLocation(*save, {}));
+    GameSave::Load(*save, false);
+    if (launches) LaunchFromPad(*save);
+    worldEnvironment->InstantLoadTerrain({}, [] {});
+    // Music for the pad.
+}
+
+void GameManager::SetUpCameras() {
+    worldCamera().Initialize(*screenInputs_World, -1, nearestCamera, farthestCamera, {25, 0, 0});
+    // The map's camera
+    GameSave::onCreate.Add(this, &GameManager::RememberCameras);
+    GameSave::onLoad.Add(this, &GameManager::RestoreCameras);
+}
+
+void GameManager::RememberCameras(GameSave& save) {
+    const GameCamera& camera = worldCamera();
+    save.worldCamera = {ToEuler(camera.cameraHolder->transform.localRotation()), float(camera.distance)};
+    save.worldCameraFraming = camera.framingCenter;
+}
+
+void GameManager::RestoreCameras(const GameSave& save) {
+    GameCamera& camera = worldCamera();
+    camera.cameraHolder->transform.SetLocalRotation(FromEuler(Double3(save.worldCamera.rotation)));
+    camera.distance = save.worldCamera.distance;
+    camera.framingCenter = camera.targetFramingCenter = save.worldCameraFraming;
+    gameCamerasManager->FixCameraRotation();
+}
+
+void GameManager::PlaceSpaceCenter() {
+    Planet& home = *Planetarium::main->originPlanet;
+    WorldLocation& place = *spaceCenter->object().Get<StaticObject>()->location;
+    place.SetValue({0, &home, true, {0, 0, -home.radius}, {}});
+}
+
+void GameManager::SurroundView(const Location& view) {
+    WorldView::main->SetViewLocation(view);
+    worldEnvironment->CreateEnvironment(*worldCamera().cam, *cameras->scaledWorldCamera);
+    worldEnvironment->PositionStaticObjects(view);
+    TerrainColliderManager::UpdatePlanet(*view.planet);
+}
+
+void GameManager::LaunchFromPad(const GameSave& world) {
+    PersistentSaves::main->SaveRevertToLaunch(world);
+    ClearLaunchPad();
+    Launch();
+}
+
+void GameManager::ClearLaunchPad() {
+    const Double3 place = WorldView::ToPlanet_Pos(spaceCenter->GetLaunchLocation(launchLocationId).position);
+    for (Rocket* rocket : WorldSimulation::main->rockets()) {
+        const Location& view = WorldView::main->viewLocation;
+        const Double3 way = rocket->location->ToTargetRelative_Pos(view.surfaceRelative) - place;
+        if (rocket->location->planet == view.planet && way.IsShorterThan(rocket->radius + freeAroundLaunch))
+            RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
+    }
+}
+
+void GameManager::Launch() {
+    const auto build = PersistentSaves::main->TryLoadBuildPersistent();
+    if (!build) return;
+    Rocket* rocket =
+        RocketAssembly::CreateRocketFromBlueprint(*build, spaceCenter->GetLaunchLocation(launchLocationId));
+    if (!rocket) return;
+    PlayerController::SetPlayer(rocket);
+    gameCamerasManager->FixCameraRotation();
+}

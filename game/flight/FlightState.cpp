@@ -1,0 +1,80 @@
+// What scripts can ask of a flight.
+#include <nlohmann/json.hpp>
+
+#include "engine/frame/Clock.h"
+#include "game/app/GameState.h"
+#include "game/flight/GameManager.h"
+#include "game/flight/PlayerController.h"
+#include "game/orbits/Planet.h"
+#include "game/orbits/TimewarpManager.h"
+#include "game/parts/ResourceModule.h"
+#include "game/world/ObjectPhysics.h"
+#include "game/world/Rocket.h"
+#include "game/world/RocketStaging.h"
+#include "game/world/WorldSimulation.h"
+
+namespace {
+void Add(const char* name, std::function<Json()> answer) {
+    GameState::Add(name, [answer](Json& json) {
+        if (GameManager::main && TimewarpManager::main) json = answer();
+    });
+}
+
+void AddOfPlayer(const char* name, std::function<Json(Player&)> answer) {
+    Add(name, [answer]() -> Json {
+        Player* player = PlayerController::ActivePlayer();
+        return player ? answer(*player) : Json();
+    });
+}
+
+void AddOfRocket(const char* name, std::function<Json(Rocket&)> answer) {
+    AddOfPlayer(name, [answer](Player& player) -> Json {
+        auto* rocket = dynamic_cast<Rocket*>(&player);
+        return rocket ? answer(*rocket) : Json();
+    });
+}
+
+double SpeedIn(const Player& player, bool surfaceFrame) {
+    return player.location->ToTargetRelative_Vel(surfaceFrame).magnitude();
+}
+
+// Above the radius; none for what stands still or leaves.
+Json HeightOnOrbit(Player& player, double Orbit::*radius) {
+    const Trajectory& trajectory = player.physics->GetTrajectory();
+    if (trajectory.orbits.empty()) return {};
+    const double height = trajectory.orbits.front().*radius - player.location->planet->radius;
+    return std::isfinite(height) ? Json(height) : Json();
+}
+
+double FuelOf(const Rocket& rocket) {
+    double fuel = 0, room = 0;
+    for (const ResourceModule* tank : rocket.GetModules<ResourceModule>()) {
+        const double full = tank->fullWetMass * (1 - tank->dryMassPercent);
+        fuel += tank->resourcePercent * full;
+        room += full;
+    }
+    return room > 0 ? fuel / room : 0;
+}
+
+const bool known = [] {
+    Add("scene", [] { return "Game"; });
+    Add("worldTime", [] { return TimewarpManager::main->worldTime; });
+    Add("timewarp", [] { return TimewarpManager::main->timewarpSpeed; });
+    Add("rockets", [] { return WorldSimulation::main->rockets().size(); });
+    Add("paused", [] { return Clock::timeScale == 0; });
+    AddOfPlayer("player", [](Player& player) { return player.GetCustomOrDisplayName(); });
+    AddOfPlayer("planet", [](Player& player) { return player.location->planet->name; });
+    AddOfPlayer("altitude", [](Player& player) { return player.location->GetHeightFromTerrain(); });
+    AddOfPlayer("speed", [](Player& player) { return SpeedIn(player, true); });
+    AddOfPlayer("verticalSpeed", [](Player& player) { return player.location->VerticalVelocity(); });
+    AddOfPlayer("orbitalSpeed", [](Player& player) { return SpeedIn(player, false); });
+    AddOfPlayer("periapsis", [](Player& player) { return HeightOnOrbit(player, &Orbit::periapsis); });
+    AddOfPlayer("apoapsis", [](Player& player) { return HeightOnOrbit(player, &Orbit::apoapsis); });
+    AddOfRocket("throttle", [](Rocket& rocket) { return rocket.throttle.Effective(); });
+    AddOfRocket("stages", [](Rocket& rocket) { return rocket.staging->data.stages.size(); });
+    AddOfRocket("parts", [](Rocket& rocket) { return rocket.jointGroup.parts.size(); });
+    AddOfRocket("mass", [](Rocket& rocket) { return rocket.rb->mass(); });
+    AddOfRocket("fuel", FuelOf);
+    return true;
+}();
+}
