@@ -9,7 +9,8 @@ void main() {
     vec2 slab = shapePosition.xz / _Slab, grain = fwidth(slab) + 1e-6;
     vec2 away = abs(fract(slab) - 0.5);  // 0.5 at the joint
     vec2 joint = clamp((away - 0.5 + 0.008) / grain + 0.5, 0, 1) * min(0.016 / grain, 1);
-    if (abs(normalize(worldNormal).y) > 0.7) {
+    vec3 side = abs(cross(dFdx(shapePosition), dFdy(shapePosition)));
+    if (side.y > max(side.x, side.z)) {
         surface.paint *= 1 - 0.22 * max(joint.x, joint.y);
         surface.paint *= 0.98 + 0.04 * Random(floor(slab));
     }

@@ -36,6 +36,19 @@ float ChordOf(float radius, vec3 way, float rise) {
     return far * far * rise * rise - (far - radius) * (far + radius);
 }
 
+vec3 LitGround(vec3 ground, vec3 normal, vec3 way, float distance, float sunHeight) {
+    vec3 sun = SunOnGround(sunHeight) * 1.8, sky = vec3(0.43, 0.60, 0.91) * smoothstep(-0.18, 0.12, sunHeight);
+#ifdef WATER
+    float height = LandHeight(ground), isLand = smoothstep(-0.001, 0.001, height);
+    vec3 paint = mix(_ShallowSea.rgb, _DeepSea.rgb, smoothstep(0, -0.07, height));
+    if (isLand > 0) paint = mix(paint, LandPaint(ground, _Radius, distance), isLand);
+    float glint = pow(max(dot(normal, normalize(_SunWay.xyz - way)), 0), 220) * (1 - isLand);
+    return paint * (sun + sky) + glint * sun;
+#else
+    return _Ground.rgb * (0.35 + 0.7 * Rough(ground * 6, 5)) * (sun + 0.02);
+#endif
+}
+
 struct Seen {
     vec3 light;
     float cover;
@@ -47,11 +60,11 @@ Seen CloudsAlong(vec3 way, float rise, bool hits) {
     if (chord < 0 || (above < 0 && hits) || (above > 0 && rise > 0)) return Seen(vec3(0), 0);
     float distance = above > 0 ? -far * rise - sqrt(chord) : -far * rise + sqrt(chord);
     vec3 normal = normalize(_Up.xyz * far + way * distance);
-    float cover = CloudCover(mat3(_Turn) * normal, distance) * smoothstep(0, 0.03 * _CloudHeight, abs(above));
+    float cover = CloudCover(mat3(_Turn) * normal, _Radius, abs(distance)) * smoothstep(0, 0.03 * _CloudHeight, abs(above));
     float sunHeight = dot(normal, _SunWay.xyz);
-    vec3 light = SunThroughAir(sunHeight) * (above > 0 ? 0.35 + 0.75 * max(sunHeight, 0) : 0.95);
+    vec3 light = SunInAir(sunHeight) * (above > 0 ? 0.35 + 0.9 * max(sunHeight, 0) : 1.25);
     float air = above > 0 ? 0 : AirAbove(_Height, max(rise, 0)) - AirAbove(_CloudHeight, max(dot(normal, way), 0));
-    return Seen(light * AirLeft(air) + AirGlow(air, sunHeight), cover);
+    return Seen(light * AirLeft(air) + AirGlow(air, sunHeight, true), cover);
 }
 
 void main() {
@@ -62,9 +75,9 @@ void main() {
 
     // The air on the way, and the place whose sun lights it
     vec3 normal = up;
-    float air = 0;
+    float air = 0, distance = 0;
     if (hits) {
-        float distance = _Height * (_Radius + far) / (-far * rise + sqrt(chord));
+        distance = _Height * (_Radius + far) / (-far * rise + sqrt(chord));
         normal = normalize(up * far + way * distance);
         air = AirAbove(0, -dot(way, normal)) - AirAbove(_Height, -rise);
     } else if (rise < 0) {
@@ -75,8 +88,8 @@ void main() {
 
     float sunHeight = dot(normal, _SunWay.xyz);
     Seen seen = Seen(vec3(0), 0);
-    if (hits) seen = Seen(LitGround(mat3(_Turn) * normal, normal, way, sunHeight), 1);
-    vec3 glow = AirGlow(air, sunHeight);
+    if (hits) seen = Seen(LitGround(mat3(_Turn) * normal, normal, way, distance, sunHeight), 1);
+    vec3 glow = AirGlow(air, sunHeight, hits);
     vec3 light = seen.light * AirLeft(air) + glow;
 
     // Stars drown in a bright sky, the sun shines through

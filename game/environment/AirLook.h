@@ -8,12 +8,11 @@ class PropertyBlock;
 
 struct AirLook {
     double scaleHeight = 1;  // metres in which it thins to a third; no air: colours of zero
-    Vector3 light{0};        // of a sunlit sky too thick to see through
-    Vector3 depth{0};        // how fast it gets there: by one whole air, seen straight up
+    Vector3 above{0}, around{0};  // light of the sunlit sky, overhead and at the horizon
 
     static AirLook Of(const Planet& planet);
     double top() const { return hasAir() ? 9 * scaleHeight : 0; }  // nothing is seen of it above
-    bool hasAir() const { return light != Vector3(0); }
+    bool hasAir() const { return above != Vector3(0); }
 
     double DensityAt(double height) const;               // 1 at sea level
     double Column(double height, double climb) const;    // airs on a way that climbs with this sine

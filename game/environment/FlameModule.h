@@ -1,8 +1,11 @@
-// One exhaust: it leaves along the object's down axis. First form: it knows how it burns, nothing is drawn.
+// One exhaust: it leaves along the object's down axis, whose scale is the radius of the nozzle.
+// A slender bright flame in thick air, a long pale plume in thin air.
 #pragma once
 
-#include "engine/scene/ComponentType.h"
+#include "engine/scene/SceneObject.h"
 
+class Light;
+class Renderer;
 class WorldLocation;
 
 class FlameModule : public Component {
@@ -16,5 +19,10 @@ public:
     float vacuum() const { return lastVacuum; }
 
 private:
+    void AddFlame();
+    void ShowFlame();
+
     float lastThrottle = 0, lastVacuum = 0;
+    Ref<Renderer> flame;
+    Ref<Light> glow;  // of engines; thrusters light up nothing
 };

@@ -3,22 +3,12 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/Layers.h"
 #include "game/environment/AirLook.h"
+#include "game/environment/BoxMesh.h"
 #include "game/orbits/Planetarium.h"
 #include "game/orbits/TimewarpManager.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(PlanetBall)
-
-namespace {
-// One unit wide
-std::shared_ptr<Mesh> Box() {
-    MeshData data;
-    for (int corner = 0; corner < 8; ++corner)
-        data.positions.emplace_back(corner & 1 ? 0.5f : -0.5f, corner & 2 ? 0.5f : -0.5f, corner & 4 ? 0.5f : -0.5f);
-    data.subMeshes = {{0, 2, 1, 1, 2, 3, 4, 5, 6, 5, 7, 6, 0, 1, 4, 1, 5, 4, 2, 6, 3, 3, 6, 7, 0, 4, 2, 2, 4, 6, 1, 3, 5, 3, 7, 5}};
-    return std::make_shared<Mesh>(std::move(data));
-}
-}
 
 PlanetBall& PlanetBall::AddTo(SceneObject& parent, Planet& planet) {
     SceneObject& object = parent.AddChild(planet.name);
@@ -30,7 +20,7 @@ PlanetBall& PlanetBall::AddTo(SceneObject& parent, Planet& planet) {
     made.look = std::make_shared<Material>("Planet");
     made.TakeLook();
     object.Add<Renderer>([&](Renderer& renderer) {
-        renderer.mesh = Box();
+        renderer.mesh = BoxMesh();
         renderer.materials = {made.look};
         renderer.castsShadows = false;
     });

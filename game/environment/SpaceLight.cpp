@@ -13,7 +13,7 @@
 COMPONENT(SpaceLight)
 
 namespace {
-constexpr double sunStrength = 2.1;
+constexpr double sunStrength = 1.8;
 const Vector3 skyLight(0.20f, 0.28f, 0.40f), skyLightFromAbove(0.23f, 0.32f, 0.51f);
 const Vector3 starLight(0.016f, 0.02f, 0.03f);
 const Vector3 groundShine(0.10f, 0.15f, 0.2f);  // of a sunlit planet that fills half the sky
@@ -65,6 +65,7 @@ void SpaceLight::ShineAt(const Location& view, const Double3& eye) {
     Lighting::ambient = Probe(starLight + skyLight * sky + groundShine * shine * 0.6f,
                               skyLightFromAbove * sky - groundShine * shine, up);
     Graphics::globals.Set("_Haze", glm::vec4(haze * float(day), 0.5 * thickness));
+    Graphics::globals.Set("_LandSeen", Smooth(2700, 2300, height));  // then the planet's own picture takes over
     SetSky(view, sunWay);
 }
 

@@ -36,7 +36,10 @@ WorldCameras& AddCameras(Scene& scene) {
     near.clear = CameraClear::Depth;
     near.farPlane = 300000;
     near.fieldOfView = far.fieldOfView = 60.9;
-    near.object().Add<BloomColorGrading>();
+    near.object().Add<BloomColorGrading>([](BloomColorGrading& film) {
+        film.bloomThreshold = 2.2f;  // flames and the sun glow, white paint doesn't
+        film.bloomIntensity = 0.3f;
+    });
     return cameras;
 }
 

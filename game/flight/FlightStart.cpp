@@ -2,6 +2,7 @@
 #include "engine/log/Log.h"
 #include "game/app/SceneLoader.h"
 #include "game/blueprint/BuildSave.h"
+#include "game/environment/LaunchLand.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/PlayerController.h"
@@ -81,6 +82,10 @@ void GameManager::PlaceSpaceCenter() {
     Planet& home = *Planetarium::main->originPlanet;
     WorldLocation& place = *spaceCenter->object().Get<StaticObject>()->location;
     place.SetValue({0, &home, true, {0, 0, -home.radius}, {}});
+
+    auto land = std::make_unique<LaunchLand>(home.radius);
+    land->AddTo(*spaceCenter->object().Get<StaticObject>()->holder);
+    home.heightGenerator = std::move(land);
 }
 
 void GameManager::SurroundView(const Location& view) {

@@ -2,8 +2,8 @@
 // Heights in metres; amounts in whole airs, as seen straight up from sea level.
 #property float _Radius 318550
 #property float _AirScale 2500
-#property vector _AirLight
-#property vector _AirDepth
+#property vector _AirAbove
+#property vector _AirAround
 
 // From this height out to space, climbing with this sine.
 float AirAbove(float height, float climb) {
@@ -11,12 +11,20 @@ float AirAbove(float height, float climb) {
     return exp(-height / _AirScale) * level / ((level - 1) * climb + 1);
 }
 
-// How the light of the sun is left where it stands so high.
-vec3 SunThroughAir(float sunHeight) {
+// What is left of the sun's light on the ground where it stands so high, and in the air above.
+vec3 SunOnGround(float sunHeight) {
+    return exp(-vec3(0.005, 0.117, 0.3) * 14 / (13 * max(sunHeight, 0) + 1)) * max(sunHeight, 0);
+}
+vec3 SunInAir(float sunHeight) {
     return mix(vec3(1.0, 0.42, 0.16), vec3(1), smoothstep(-0.03, 0.3, sunHeight)) * smoothstep(-0.14, 0.1, sunHeight);
 }
 
-vec3 AirLeft(float amount) { return exp(-_AirDepth.rgb * amount); }
-vec3 AirGlow(float amount, float sunHeight) {
-    return _AirLight.rgb * (1 - AirLeft(amount)) * SunThroughAir(sunHeight);
+// Of the light behind so much air
+vec3 AirLeft(float amount) { return exp(-vec3(0.03, 0.06, 0.12) * amount); }
+
+// A whole air looks as it does overhead, fourteen as they do at the horizon. Before bright ground it shows less.
+vec3 AirGlow(float amount, float sunHeight, bool hidesGround) {
+    float overhead = max((14 / max(amount, 1e-4) - 1) / 13, 0);
+    vec3 colour = mix(_AirAbove.rgb, _AirAround.rgb, exp(-5.6 * overhead));
+    return colour * (1 - exp(-(hidesGround ? 0.09 : 2.5) * amount)) * SunInAir(sunHeight);
 }

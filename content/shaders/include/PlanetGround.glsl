@@ -1,4 +1,5 @@
-// Land, sea and clouds of a whole planet, by the direction from its middle along the axes of its ground.
+// Land, sea and clouds of the home planet, by the direction from its middle along the axes of its ground.
+// What is too small to be seen from so far is left out: it would only flicker.
 float Random3(vec3 cell) {
     cell = fract(cell * 0.1031);
     cell += dot(cell, cell.zyx + 31.32);
@@ -17,41 +18,53 @@ float Noise3(vec3 place) {
     return mix(row.x, row.y, part.x);
 }
 
-float Rough(vec3 place, int layers) {
-    float sum = 0, share = 0.5;
-    for (int i = 0; i < layers; ++i, share *= 0.5, place = place.yzx * 2.03 + 17.3) sum += Noise3(place) * share;
-    return sum / (1 - share * 2);
+// 0 to 1. `layers` may have a part: the last one comes gently.
+float Rough(vec3 place, float layers) {
+    float sum = 0, share = 0.5, whole = 0;
+    for (; layers > 0; --layers, share *= 0.5, place = place.yzx * 2.03 + 17.3) {
+        float part = share * min(layers, 1);
+        sum += Noise3(place) * part;
+        whole += part;
+    }
+    return sum / whole;
 }
 
+// How many layers show from here, when the first one is so wide (metres).
+float LayersFor(float width, float distance, float most) {
+    return clamp(log2(width / (distance * 0.004 + 1)), 1, most);
+}
+
+vec3 LandPaint(vec3 ground, float radius, float distance) {
+    float fine = Rough(ground * (radius / 221), LayersFor(221, distance, 4));
+    float forest = Rough(ground * (radius / 2600) + 5, LayersFor(2600, distance, 5));
+    float country = Rough(ground * 7 + 3, 3), cold = abs(ground.y);
+    float sharp = smoothstep(60000, 4000, distance);
+    vec3 grass = mix(vec3(0.270, 0.362, 0.138), vec3(0.361, 0.434, 0.195),
+                     mix(0.5, smoothstep(0.45, 0.62, fine), smoothstep(15000, 3000, distance)));
+    vec3 paint = mix(grass, vec3(0.135, 0.22, 0.095), smoothstep(0.5, mix(0.9, 0.58, sharp), forest) * 0.85);
+    float dry = smoothstep(0.46, 0.58, country) * smoothstep(0.7, 0.3, cold);
+    if (ground.z < 0) dry *= smoothstep(0.05, 0.3, length(ground.xy));  // it is green where we live
+    paint = mix(paint, vec3(0.50, 0.39, 0.22) * (0.8 + 0.4 * forest), dry);
+    return mix(paint, vec3(0.85, 0.88, 0.92), smoothstep(0.84, 0.9, cold + 0.1 * (forest - 0.5)));
+}
+
+#ifdef WATER
 // Above 0: land. The launch site lies on an east coast, at (0, 0, -1).
 float LandHeight(vec3 ground) {
     float height = Rough(ground * 2.1 + 31.7, 6) - 0.52;
     vec2 home = ground.xy * vec2(1, 0.6);
     float near = ground.z < 0 ? exp(-dot(home, home) * 60) : 0;
-    return mix(height, clamp((0.0033 - ground.x) * 1.5, -0.08, 0.1) + height * 0.1, near);
+    float coast = clamp((0.0029 - ground.x) * 1.5, -0.08, 0.1) + height * 0.1 * smoothstep(0.02, 0.1, length(home));
+    return mix(height, coast, near);
 }
-
-vec3 LitGround(vec3 ground, vec3 normal, vec3 way, float sunHeight) {
-    vec3 sun = SunThroughAir(sunHeight) * max(sunHeight, 0) * 2.0, sky = vec3(0.2, 0.3, 0.45) * smoothstep(-0.1, 0.2, sunHeight);
-#ifdef WATER
-    float height = LandHeight(ground), cold = abs(ground.y) + height * 0.5;
-    float dry = smoothstep(0.42, 0.6, Rough(ground * 7 + 3, 3)) * smoothstep(0.75, 0.3, cold);
-    vec3 land = mix(vec3(0.20, 0.27, 0.10), vec3(0.46, 0.36, 0.2), dry);
-    land = mix(land, vec3(0.10, 0.17, 0.07), smoothstep(0.03, 0.12, height) * (1 - dry));
-    land = mix(land, vec3(0.85, 0.88, 0.92), smoothstep(0.86, 0.92, cold));
-    vec3 sea = mix(_ShallowSea.rgb, _DeepSea.rgb, smoothstep(0, -0.07, height));
-    float isLand = smoothstep(-0.002, 0.002, height);
-    vec3 middle = normalize(_SunWay.xyz - way);
-    float glint = pow(max(dot(normal, middle), 0), 180) * 0.8 * (1 - isLand);
-    return mix(sea, land, isLand) * (sun + sky) + glint * sun;
-#else
-    float rough = Rough(ground * 6, 5);
-    return _Ground.rgb * (0.35 + 0.7 * rough) * (sun + 0.02);
 #endif
-}
 
-float CloudCover(vec3 ground, float distance) {
-    vec3 place = ground * vec3(14, 26, 14);
+#ifdef CLOUDS
+// The sky over the launch site is rather clear.
+float CloudCover(vec3 ground, float radius, float distance) {
     float wide = Rough(ground * 3.1 + 8.8, 3);
-    return smoothstep(0.52, 0.8, Rough(place, 6) + (wide - 0.5) * 0.7) * 0.92;
+    float cover = Rough(ground * vec3(14, 26, 14), LayersFor(radius / 20, distance, 8)) + (wide - 0.5) * 0.75;
+    float home = ground.z < 0 ? exp(-dot(ground.xy, ground.xy) * 900) : 0;
+    return smoothstep(0.54, 0.70, cover - 0.06 * home) * 0.9;
 }
+#endif
