@@ -8,17 +8,17 @@
 #include "engine/scene/SceneObject.h"
 
 namespace {
-constexpr double plainHeight = 5.1, seaBed = -4;       // metres
-constexpr double levelWithin = 807, reach = 14000;     // metres from the site's middle
-constexpr double beach = 45;                           // metres from grass to water
+constexpr double plainHeight = 5.1, seaBed = -4;    // metres
+constexpr double levelWithin = 807, reach = 14000;  // metres from the site's middle
+constexpr double beach = 45;                        // metres from grass to water
 constexpr int corners = 192;
 
 // The coast from south to north, metres from the site's middle
 const struct {
     double north, east;
-} coast[] = {{-7650, 1062}, {-2210, 978}, {-1615, 927}, {-1105, 986}, {-833, 960}, {-646, 927}, {-476, 944}, {-323, 986},
-             {-170, 978},   {0, 939},     {170, 944},   {357, 978},   {578, 952},  {765, 927},  {1275, 995}, {1785, 935},
-             {2210, 978},   {7650, 1020}};
+} coast[] = {{-7650, 1062}, {-2210, 978}, {-1615, 927}, {-1105, 986}, {-833, 960}, {-646, 927},
+             {-476, 944},   {-323, 986},  {-170, 978},  {0, 939},     {170, 944},  {357, 978},
+             {578, 952},    {765, 927},   {1275, 995},  {1785, 935},  {2210, 978}, {7650, 1020}};
 
 const struct {
     double east, north, radius, height;
@@ -57,9 +57,7 @@ std::vector<double> Rings() {
 }
 }
 
-double LaunchLand::Drop(double east, double north) const {
-    return (east * east + north * north) / (2 * radius);
-}
+double LaunchLand::Drop(double east, double north) const { return (east * east + north * north) / (2 * radius); }
 
 double LaunchLand::HeightAt(double east, double north) const {
     const double away = std::hypot(east, north);

@@ -46,7 +46,8 @@ void SpaceLight::OnDestroyed() {
 }
 
 void SpaceLight::ShineAt(const Location& view, const Double3& eye) {
-    const Double3 sunWay = (WorldView::FromSolar_Pos(Planetarium::main->rootPlanet->solarSystemPosition) - eye).normalized();
+    const Double3 sunWay =
+        (WorldView::FromSolar_Pos(Planetarium::main->rootPlanet->solarSystemPosition) - eye).normalized();
     const Double3 up = view.pos.normalized();
     const double sine = Double3::Dot(up, sunWay), height = std::max(view.Height(), 0.0);
     const double ratio = view.planet->radius / (view.planet->radius + height);
@@ -70,9 +71,8 @@ void SpaceLight::ShineAt(const Location& view, const Double3& eye) {
 }
 
 void SpaceLight::SetSky(const Location& view, const Double3& sunWay) const {
-    const Rotation toStars = view.surfaceRelative
-                                 ? view.planet->GetLocalToGlobalQuaternion(TimewarpManager::main->worldTime)
-                                 : NoRotation();
+    const Rotation toStars =
+        view.surfaceRelative ? view.planet->GetLocalToGlobalQuaternion(TimewarpManager::main->worldTime) : NoRotation();
     Lighting::sky->Set("_SunWay", sunWay);
     Lighting::sky->Set("_Turn", glm::mat4(glm::mat4_cast(toStars)));
 }

@@ -19,9 +19,7 @@ void WorldEnvironment::CreateEnvironment(Camera&, Camera& farCamera) {
     for (Planet* planet : Planetarium::main->planets) planet->resourceLoadState = LoadingState::Loaded;
 }
 
-void WorldEnvironment::PositionStaticObjects(const Location& view) {
-    StaticObject::PositionAll(view);
-}
+void WorldEnvironment::PositionStaticObjects(const Location& view) { StaticObject::PositionAll(view); }
 
 void WorldEnvironment::UpdateEnvironment(const Transform& camera) {
     scaledCamera->transform().SetPose(camera.position(), camera.rotation());

@@ -34,7 +34,8 @@ double ThrustOf(const Rocket& rocket) {
 double ShakeOf(const Rocket& rocket) {
     const double thrust = ThrustOf(rocket);
     const auto blocks = rocket.GetModules<RcsModule>();
-    const bool steers = std::any_of(blocks.begin(), blocks.end(), [](auto* block) { return block->TotalThrottle() > 0; });
+    const bool steers =
+        std::any_of(blocks.begin(), blocks.end(), [](auto* block) { return block->TotalThrottle() > 0; });
     return thrust * 0.00007 + std::clamp(thrust, 0.0, 1.0) * 0.03 + (steers ? 0.01 : 0);
 }
 }

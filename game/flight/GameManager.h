@@ -76,6 +76,6 @@ private:
     void RunRevertAutosave();
     static Location GetViewLocation(const Location& fallback);
 
-    bool isOpen = false;  // the start went well
+    bool isOpen = true;  // the start went well
     double lastRevertSaveTime = 0;
 };

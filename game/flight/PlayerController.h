@@ -16,7 +16,8 @@ public:
 
     // Changes of the player
     static void SetPlayer(Player* next);
-    static void SetPlayer_SmoothChange(Player& next, float smoothTime);  // the view glides over, in about so many seconds
+    static void SetPlayer_SmoothChange(Player& next,
+                                       float smoothTime);  // the view glides over, in about so many seconds
     static void SetPlayerToBestControllable(const std::vector<Rocket*>& rockets);  // of the pieces of one
     static void SwitchToNextPlayer(bool previous);                                 // within 2 km
 

@@ -18,7 +18,9 @@ namespace {
 constexpr double turnRate = 50;       // degrees a second
 constexpr double firstHeading = 320;  // north-west: pads, hall and hills in one picture
 
-Double3 AlongGround(const Double3& direction, const Double3& up) { return direction - up * Double3::Dot(direction, up); }
+Double3 AlongGround(const Double3& direction, const Double3& up) {
+    return direction - up * Double3::Dot(direction, up);
+}
 
 // Where nothing else says which way to look.
 Double3 HeadingAt(const Double3& up) {

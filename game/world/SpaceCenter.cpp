@@ -7,8 +7,8 @@ using enum LaunchLocationId;
 const struct {
     LaunchLocationId id;
     const char* name;
-} places[] = {{LaunchPad_1, "LaunchPad_1"}, {LaunchPad_2, "LaunchPad_2"},         {Runway_1, "Runway_1"},
-              {Runway_2, "Runway_2"},       {LandingZone_1, "LandingZone_1"},     {LandingZone_2, "LandingZone_2"}};
+} places[] = {{LaunchPad_1, "LaunchPad_1"}, {LaunchPad_2, "LaunchPad_2"},     {Runway_1, "Runway_1"},
+              {Runway_2, "Runway_2"},       {LandingZone_1, "LandingZone_1"}, {LandingZone_2, "LandingZone_2"}};
 }
 
 std::vector<LaunchLocation> SpaceCenter::launchLocationsNew() const {
