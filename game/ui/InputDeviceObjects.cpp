@@ -2,13 +2,13 @@
 
 #include "engine/input/Input.h"
 #include "engine/scene/SceneObject.h"
-#include "game/core/Platform.h"
+#include "game/app/Platform.h"
 
 DEFINE_FIELDS(InputDeviceObjects, keyboardObject, gamepadObject)
 COMPONENT(InputDeviceObjects)
 
 void InputDeviceObjects::OnFrame() {
-    const bool hasGamepad = Platform::IsHandheld || !Input::gamepads().empty();
+    const bool hasGamepad = Platform::IsHandheld() || !Input::gamepads().empty();
     if (keyboardObject) keyboardObject->SetActive(!hasGamepad);
     if (gamepadObject) gamepadObject->SetActive(hasGamepad);
 }

@@ -4,14 +4,14 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/input/Input.h"
-#include "game/core/Platform.h"
+#include "game/app/Platform.h"
 
 DEFINE_FIELDS(SafeAreaFitter, horizontal, vertical)
 COMPONENT(SafeAreaFitter)
 
 void SafeAreaFitter::Fit() {
     const float width = float(Screen::width()), height = float(Screen::height());
-    const float margin = std::max(width, height) / (Platform::IsPC ? 250 : 180);
+    const float margin = std::max(width, height) / (Platform::IsPC() ? 250 : 180);
     const Rect safe = Screen::safeArea();
     const Vector2 from(std::max(safe.x, margin) / width, std::max(safe.y, margin) / height);
     const Vector2 to(1 - std::max(width - safe.right(), margin) / width,

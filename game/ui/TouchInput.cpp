@@ -23,9 +23,11 @@ struct Pointer {
     Element element;
     Vector2 start, last, delta{0};
     double startTime = Clock::unscaledTime;
+    std::int64_t startFrame = Clock::frame;
     bool hasMoved = false;
 
     double age() const { return Clock::unscaledTime - startTime; }
+    bool IsShort() const { return age() < clickTime || Clock::frame <= startFrame + 1; }  // also in a slow frame
     bool IsAwayFromStart(Vector2 position) const {
         return glm::distance(position, start) > float(Screen::width() + Screen::height()) * 0.005f;
     }
@@ -87,7 +89,7 @@ void Release(int id, Vector2 position) {
     const Pointer* pointer = Find(id);
     if (!pointer) return;
     const Element element = pointer->element;
-    const bool inPlace = !pointer->IsAwayFromStart(position), isShort = pointer->age() < clickTime;
+    const bool inPlace = !pointer->IsAwayFromStart(position), isShort = pointer->IsShort();
     std::erase_if(pointers, [&](const Pointer& one) { return one.id == id; });
     if (element) element->OnUp({position, inPlace && isShort, inPlace && !isShort});
 }

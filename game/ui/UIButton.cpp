@@ -3,8 +3,8 @@
 #include "engine/canvas/ImageElement.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/TextElement.h"
+#include "game/app/Platform.h"
 #include "game/audio/SoundPlayer.h"
-#include "game/core/Platform.h"
 #include "game/ui/Look.h"
 
 DEFINE_FIELDS(UIButton, clickEvent, holdEvent, noClickSound, canBeSelected, layoutPriority, border, advancedBorder, top,
@@ -17,7 +17,7 @@ void UIButton::OnStart() {
     onClick.Add([this](ClickData data) { clickEvent.Run(data); });
     onHold.Add([this](HoldData data) { holdEvent.Run(data); });
     Fade();
-    if (SceneObject* edge = object().FindChild("Edge")) edge->SetActive(Platform::IsPC);
+    if (SceneObject* edge = object().FindChild("Edge")) edge->SetActive(Platform::IsPC());
 }
 
 void UIButton::OnDisabled() {

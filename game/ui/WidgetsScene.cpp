@@ -231,21 +231,22 @@ void Build(Scene& scene) {
     Camera& camera = scene.Add("Camera").Add<Camera>();
     camera.clear = CameraClear::Colour;
     camera.background = Look::Rgb(0x36414B);
-    const bool isUpright = Screen::IsPortrait();
-    const Vector2 all = isUpright ? Vector2(1060, 1980) : Vector2(1800, 1012.5f),
-                  screen(Screen::width(), Screen::height());
-    canvas.referenceResolution = std::max(screen.x, screen.y) * std::max(all.x / screen.x, all.y / screen.y);
-
     MenuScreen& base = Make::Screen(canvas.rect(), "Widgets");
     base.pauseWhileOpen = false;
     scene.Add("Background").Add<ScreenInputs>([&](ScreenInputs& background) { background.owner = base; });
     scene.Add("ScreenManager").Add<ScreenManager>().Initialize(base);
+    const bool isUpright = Screen::IsPortrait();
+    const Vector2 all = isUpright ? Vector2(1060, 2000) : Vector2(1800, 1012.5f), room = canvas.rect().size() / all;
+    RectTransform& board = Make::Area(Make::Content(base));
+    board.SetPivot(Corner::topLeft);
+    board.Pin(Corner::topLeft, {0, 0}, all);
+    board.transform().SetLocalScale(Double3::one * std::min({room.x, room.y, 1.0f}));
     const auto column = [&](Vector2 moved) -> RectTransform& {
-        RectTransform& sheet = Make::Area(Make::Content(base));
+        RectTransform& sheet = Make::Area(board);
         if (isUpright) sheet.Fill(moved.x, -moved.y, -moved.x, moved.y);
         return sheet;
     };
-    RectTransform &left = column({0, 0}), &middle = column({-746, 990}), &right = column({-750, 990});
+    RectTransform &left = column({0, 0}), &middle = column({-746, 990}), &right = column({-740, 990});
     AddButtons(left, AddShelf(canvas.rect()));
     AddKeys(left);
     AddValues(left);
@@ -255,7 +256,7 @@ void Build(Scene& scene) {
     AddPopup(right);
     AddInfoMenu(right);
     AddKeybinding(right, base);
-    LoadingMenu::New(canvas.rect());
+    if (!LoadingMenu::main) LoadingMenu::New(canvas.rect());
     base.SelectButton(left.object().FindPath("Panel/Button")->GetBelow<UIButton>(true)->object());
 }
 

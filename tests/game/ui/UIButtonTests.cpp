@@ -47,6 +47,15 @@ TEST_F(UIButtonTest, TellsTapsFromPressesAndDrags) {
     EXPECT_TRUE(background->inputStart.empty());
 }
 
+TEST_F(UIButtonTest, ATapCountsHoweverSlowTheFrames) {
+    UIButton& button = AddButton({0, 0});
+    Record(button);
+    Touch(place);
+    script.Lift(0);
+    RunFrames(1, 0.3);
+    EXPECT_THAT(told, ElementsAre("down", "up", "click"));
+}
+
 TEST_F(UIButtonTest, EveryPressEndsOnce) {
     const struct {
         const char* name;
