@@ -1,38 +1,92 @@
 #include "game/flight/FlightUI.h"
 
-#include <algorithm>
-
-#include "engine/frame/Clock.h"
-#include "engine/input/Input.h"
-#include "game/flight/PlayerController.h"
+#include "game/app/Settings.h"
+#include "game/flight/FlightInterface.h"
+#include "game/flight/FlightKeyInputs.h"
+#include "game/flight/GamePauseMenu.h"
+#include "game/flight/KeyGroup.h"
+#include "game/flight/MsgDrawer.h"
+#include "game/flight/RevertMenu.h"
+#include "game/flight/RocketControlsUI.h"
+#include "game/flight/StabilizationMenu.h"
+#include "game/flight/StageButton.h"
+#include "game/flight/StagingHint.h"
+#include "game/flight/ThrottleDrawer.h"
+#include "game/flight/TimewarpPanel.h"
+#include "game/ui/ScreenManager.h"
 #include "game/world/Rocket.h"
-#include "game/world/RocketControl.h"
-#include "game/world/RocketStaging.h"
 
 COMPONENT(FlightUI)
 
 namespace {
-constexpr int Letter(char letter) { return Key::A + (letter - 'A'); }
-float Between(int less, int more) { return float(Input::IsHeld(more)) - float(Input::IsHeld(less)); }
+// On gamepads the button that closes menus usually does something else in flight.
+bool FliesWithBackButton() {
+    const KeybindingSettings& pad = Settings::controllerBindings();
+    for (const KeyBinding& action : {pad.toggleIgnition, pad.activateStage, pad.toggleRCS, pad.toggleMap,
+                                     pad.adjustThrottle[0], pad.adjustThrottle[1]})
+        if (action.IsDown()) return true;
+    return false;
+}
+}
+
+void FlightUI::OnCreated() {
+    main = this;
+    RectTransform& canvas = *object().parent()->Get<RectTransform>();
+    RectTransform& hud = Make::SafeFrame(Make::Content(*object().Get<MenuScreen>()));
+    gamePauseMenu = GamePauseMenu::AddTo(canvas, KeyGroup::AddTo(hud, HudPlaces::pause).Add("pause"));
+    KeyGroup::AddTo(hud, HudPlaces::map).AddWithLamp("map").SetEnabled(false);  // opens the map
+    FlightInterface::AddTo(hud);
+    TimewarpPanel::AddTo(hud);
+    arrowkeysDrawer = RocketControlsUI::AddTo(hud);
+    throttleDrawer = ThrottleDrawer::AddTo(hud);
+    stageDrawer = StageButton::AddTo(hud);
+    sasMenu = StabilizationMenu::AddTo(hud);
+    StagingHint::AddTo(hud, *stageDrawer->object().Get<RectTransform>());
+    keyInputs = object().Add<FlightKeyInputs>();
+    keyInputs->stageButton = stageDrawer;
+    RevertMenu::AddTo(canvas);
+    MsgDrawer::AddTo(canvas);
+    UpdateLayout();
+}
+
+void FlightUI::SetTarget(Player* player) {
+    if (target) target->hasControl.RemoveOnChange(this, &FlightUI::SetEnabled);
+    target = player;
+    auto* rocket = dynamic_cast<Rocket*>(player);
+    throttleDrawer->SetTarget(rocket);
+    sasMenu->SetPlayer(player);
+    arrowkeysDrawer->SetTarget(player ? player->inputs.get() : nullptr);
+    stageDrawer->SetTarget(rocket);
+    UpdateLayout();
+    if (player) player->hasControl.OnChange(this, &FlightUI::SetEnabled);
+    else SetEnabled(false);
+}
+
+void FlightUI::SetEnabled(bool hasControl) {
+    throttleDrawer->SetEnabled(hasControl);
+    arrowkeysDrawer->SetEnabled(hasControl);
+    stageDrawer->SetEnabled(hasControl);
+}
+
+void FlightUI::UpdateLayout() {
+    const bool isRocket = dynamic_cast<Rocket*>(target.get());
+    throttleDrawer->SetShown(isRocket);
+    sasMenu->SetShown(isRocket);
+    arrowkeysDrawer->SetShown(isRocket);
+    stageDrawer->SetShown(isRocket);
 }
 
 void FlightUI::ProcessInputs() {
-    if (auto* rocket = dynamic_cast<Rocket*>(PlayerController::ActivePlayer())) ReadKeys(*rocket);
-}
-
-void FlightUI::ReadKeys(Rocket& rocket) {
-    if (Input::WentDown(Key::Return)) rocket.staging->TriggerStage();
-    float& throttle = rocket.throttle.throttlePercent;
-    throttle += Between(Key::LeftControl, Key::LeftShift) * float(Clock::unscaledFrameStep);
-    throttle = std::clamp(throttle, 0.f, 1.f);
-    if (Input::WentDown(Letter('Z'))) throttle = 1;
-    if (Input::WentDown(Letter('X'))) throttle = 0;
-    PlayerInputs::Direct& stick = rocket.inputs->inputAxis_Direct;
-    stick.stick = {Between(Letter('A'), Letter('D')), Between(Letter('S'), Letter('W'))};
-    stick.roll = Between(Letter('Q'), Letter('E'));
+    keyInputs->ProcessInputs();
+    arrowkeysDrawer->ProcessInputs();
+    throttleDrawer->ProcessInputs();
 }
 
 void FlightUI::RunUpdate() {}
-void FlightUI::OpenPauseMenuOnBackButton() {}
-void FlightUI::SetTarget(Player*) {}
-void FlightUI::ResetCountdown() {}
+
+void FlightUI::OpenPauseMenuOnBackButton() {
+    const bool isAsked = MenuScreen::IsBackButtonPressed() && !FliesWithBackButton();
+    if (isAsked && ScreenManager::main->StackCount() == 1) gamePauseMenu->Open();
+}
+
+void FlightUI::ResetCountdown() { stageDrawer->ResetCountdown(); }

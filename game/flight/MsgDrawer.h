@@ -1,18 +1,38 @@
-// The line of messages above the flight. First form: whoever shows it listens.
+// The message line: one text that comes, stays for a moment and goes by itself. It keeps to real time, so it reads
+// alike in time warp and while the game is paused.
+//
+//   MsgDrawer::ShowMsg(Loc::No_Target_Selected());
 #pragma once
 
 #include <initializer_list>
 #include <string>
 
+#include "engine/animation/Clip.h"
+#include "engine/scene/ComponentType.h"
 #include "engine/scene/Event.h"
 
+class RectTransform;
+class TextElement;
 class UIButton;
 
-class MsgDrawer {
+class MsgDrawer : public Component {
 public:
-    static void ShowMsg(const std::string& text, bool big = false) { onShow(text, big); }
+    static inline Ref<MsgDrawer> main;  // of the scene; messages of scenes without one are only heard
+    static MsgDrawer& AddTo(RectTransform& canvas);
+
+    static void ShowMsg(const std::string& text, bool big = false);  // in place of the one before
+    static void Hide();
     static inline Event<const std::string&, bool> onShow;
 
     static void ShowNoControlMsg();
     static void AddNoControlMsg(std::initializer_list<UIButton*> buttons);  // when they are pressed in vain
+
+    void OnLateFrame() override;
+
+private:
+    Ref<TextElement> text;
+    Ref<RectTransform> pill;
+    Clip msgAnimation, msgAnimationBig;
+    bool isBig = false;
+    double startTime = -10;  // unscaled
 };

@@ -1,9 +1,29 @@
-// Offers a way back after the player's vessel was lost. First form: it takes the call.
+// Offers a way back after the player's vessel was lost, once the player has seen it happen.
 #pragma once
 
+#include "engine/scene/ComponentType.h"
+#include "engine/tasks/Task.h"
+
+class MenuScreen;
 class Player;
+class RectTransform;
+class TextElement;
+class UIButton;
 enum class DestroyReason : int;
 
-struct RevertMenu {
-    static void OnPlayerDestroyed(Player&, DestroyReason) {}
+class RevertMenu : public Component {
+public:
+    static inline Ref<RevertMenu> main;  // of the flight
+    static RevertMenu& AddTo(RectTransform& canvas);
+
+    static void OnPlayerDestroyed(Player& player, DestroyReason reason);
+
+private:
+    void AddButtons(RectTransform& sheet);
+    Task<> ShowLater(DestroyReason reason);
+    void ShowMenu(DestroyReason reason);
+
+    Ref<MenuScreen> screen;
+    Ref<TextElement> reasonText;
+    Ref<UIButton> revertToLaunch;
 };

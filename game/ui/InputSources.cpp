@@ -1,6 +1,5 @@
 #include "game/ui/InputSources.h"
 
-#include "engine/log/Log.h"
 #include "game/flight/MsgDrawer.h"
 #include "game/ui/InputAxis.h"
 #include "game/ui/Joystick.h"
@@ -38,12 +37,8 @@ void InputSources::BindButtonsToKeys(const std::vector<std::pair<UIButton*, KeyI
     }
 }
 
-void InputSources::BindKeysToAxes(const std::vector<std::pair<const std::vector<KeyBinding>*, InputAxis*>>& axes) {
+void InputSources::BindKeysToAxes(const std::vector<std::pair<const std::array<KeyBinding, 2>*, InputAxis*>>& axes) {
     for (const auto& [keys, axis] : axes) {
-        if (keys->size() != 2) {
-            Log::Error("Axis must have 2 keys");
-            continue;
-        }
         axis->AddSource([keys = keys] { return (*keys)[0].IsHeld() ? -1.0f : 0.0f; });
         axis->AddSource([keys = keys] { return (*keys)[1].IsHeld() ? 1.0f : 0.0f; });
     }

@@ -1,0 +1,23 @@
+// The menu of a flight that stands still. What other subjects still have to bring is there, but can't be used yet.
+#pragma once
+
+#include "engine/scene/ComponentType.h"
+
+class MenuScreen;
+class RectTransform;
+class UIButton;
+
+class GamePauseMenu : public Component {
+public:
+    static GamePauseMenu& AddTo(RectTransform& canvas, UIButton& pauseButton);
+    void Open();
+
+    // Ways back in time, also offered after a loss. They do nothing when there is no save to go back to.
+    static bool CanRevertToLaunch();
+    static void RevertToLaunch();  // asks first
+
+private:
+    static void OpenRetryMenu();
+
+    Ref<MenuScreen> pauseMenu;
+};

@@ -1,0 +1,25 @@
+// Tells the player once how something is done: a card beside the control it speaks of. Whoever owns it decides when;
+// what was done once is never explained again on this device, in no world.
+#pragma once
+
+#include <string>
+
+#include "engine/scene/ComponentType.h"
+#include "engine/scene/SceneObject.h"
+
+class Caption;
+class RectTransform;
+
+class HintPopup : public Component {
+public:
+    static HintPopup& AddTo(RectTransform& hud, const Caption& text, RectTransform& control);
+
+    void Initialize(const std::string& id);  // names its record
+    void Show() { holder->SetActive(true); }
+    void MarkAsCompleteAndClose();
+    bool hasBeenShown = false;  // and done
+
+private:
+    Ref<SceneObject> holder;
+    std::string hintId;
+};

@@ -1,0 +1,38 @@
+// Where the lasting panels of the flight HUD stand. Canvas units from the named corner or edge of the screen.
+#pragma once
+
+#include "game/ui/Make.h"
+
+struct HudPlace {
+    Place landscape, portrait;
+};
+
+namespace HudPlaces {
+using namespace Corner;
+constexpr HudPlace Always(Place place) { return {place, place}; }
+
+// Top
+constexpr HudPlace pause = Always({topLeft, {20, 20}, {96, 96}}), map = Always({topLeft, {128, 20}, {96, 96}}),
+                   readouts{{top, {0, 10}, {0, 106}}, {top, {0, 128}, {0, 106}}},
+                   timewarp{{topRight, {20, 20}, {324, 96}}, {topRight, {20, 20}, {288, 96}}},
+                   message{{top, {0, 140}, {0, 0}}, {top, {0, 520}, {0, 0}}};
+
+// Power, lower left
+constexpr HudPlace throttle = Always({bottomLeft, {20, 20}, {96, 554}}),
+                   stage = Always({bottomLeft, {128, 20}, {152, 200}}),
+                   ignition = Always({bottomLeft, {292, 20}, {96, 200}});
+
+// Attitude: a row of keys at the foot, above the joystick on an upright screen
+constexpr HudPlace stabilization{{bottom, {-156, 20}, {96, 200}}, {bottomRight, {228, 428}, {96, 200}}},
+    directions{{bottom, {-52, 20}, {96, 200}}, {bottomRight, {124, 428}, {96, 200}}},
+    rcs{{bottom, {52, 20}, {96, 200}}, {bottomRight, {20, 428}, {96, 200}}},
+    targets{{bottom, {156, 20}, {96, 200}}, {bottomRight, {312, 312}, {200, 96}}},
+    stabilizationPopup{{bottom, {0, 232}, {592, 380}}, {bottomRight, {20, 640}, {592, 380}}},
+    joystick = Always({bottomRight, {20, 20}, {280, 280}}),
+    roll{{bottomRight, {312, 20}, {96, 280}}, {bottomRight, {20, 312}, {280, 96}}};
+
+// On desktops
+constexpr HudPlace wideStage = Always({bottomLeft, {20, 20}, {204, 200}}), dial = Always({bottom, {0, 20}, {306, 306}}),
+                   engines = Always({bottom, {-275, 20}, {214, 100}}), modes = Always({bottom, {275, 20}, {214, 100}}),
+                   directionKeys = Always({bottomRight, {20, 20}, {396, 300}});
+}

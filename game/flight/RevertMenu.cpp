@@ -1,0 +1,76 @@
+#include "game/flight/RevertMenu.h"
+
+#include "engine/frame/Clock.h"
+#include "game/flight/GamePauseMenu.h"
+#include "game/flight/PlayerController.h"
+#include "game/localisation/Loc.h"
+#include "game/orbits/Planet.h"
+#include "game/ui/Make.h"
+#include "game/world/DestroyReason.h"
+#include "game/world/WorldView.h"
+
+COMPONENT(RevertMenu)
+
+namespace {
+std::string TextOf(DestroyReason reason) {
+    const Planet& planet = *WorldView::main->viewLocation.planet;
+    switch (reason) {
+        case DestroyReason::TerrainCollision:
+            if (planet.isSun) return Loc::You_Have_Burned_To();
+            return Loc::Crashed_Into_The_Surface().InjectPlanet(planet.DisplayName());
+        case DestroyReason::OceanCollision: return Loc::Crashed_Into_The_Ocean().InjectPlanet(planet.DisplayName());
+        case DestroyReason::RocketCollision: return Loc::Crashed_Into_Another_Rocket();
+        case DestroyReason::Overheat: return Loc::Burned_Up_On_Atmospheric();
+        case DestroyReason::AstronautDied: return Loc::An_Astronaut_Has_Died();
+        default: return "";
+    }
+}
+}
+
+RevertMenu& RevertMenu::AddTo(RectTransform& canvas) {
+    MenuScreen& screen = Make::Screen(canvas, "Revert");
+    RevertMenu& menu = screen.object().Add<RevertMenu>();
+    main = menu;
+    menu.screen = screen;
+    RectTransform& sheet = Make::Dialog(screen);
+    RectTransform& words = Make::Area(sheet);
+    Make::InColumn(words).padding = {Look::margin, 24, Look::margin, 12};
+    TextElement& reason = Make::Text(words, "", Look::name);
+    reason.align = TextElement::Align::Centre;
+    menu.reasonText = reason;
+    menu.AddButtons(sheet);
+    return menu;
+}
+
+void RevertMenu::AddButtons(RectTransform& sheet) {
+    const auto add = [&](TranslationText (*text)(), void (*action)()) -> UIButton& {
+        UIButton& button = Make::Button(sheet, text);
+        button.onClick.Add(this, [this, action] {
+            screen->Close();
+            if (action) action();
+        });
+        return button;
+    };
+    revertToLaunch = add(Loc::Revert_To_Launch, GamePauseMenu::RevertToLaunch);
+    add(Loc::Revert_To_Build, nullptr).SetEnabled(false);
+    Make::Space(sheet, Look::gap);
+    add(Loc::Revert_30_Seconds, nullptr).SetEnabled(false);
+    add(Loc::Revert_3_Minutes, nullptr).SetEnabled(false);
+    Make::Space(sheet, Look::gap);
+    screen->SelectButton(add(Loc::Cancel, nullptr).object());
+}
+
+void RevertMenu::OnPlayerDestroyed(Player&, DestroyReason reason) {
+    if (main && reason != DestroyReason::Intentional) main->Start(main->ShowLater(reason));
+}
+
+Task<> RevertMenu::ShowLater(DestroyReason reason) {
+    co_await Seconds(3 * Clock::timeScale);
+    if (!PlayerController::ActivePlayer()) ShowMenu(reason);
+}
+
+void RevertMenu::ShowMenu(DestroyReason reason) {
+    reasonText->text = TextOf(reason);
+    revertToLaunch->SetEnabled(GamePauseMenu::CanRevertToLaunch());
+    screen->Open();
+}

@@ -1,0 +1,44 @@
+// Fires the next stage of the rocket that is flown. The first press on the home planet's ground starts a countdown
+// instead; a second one cuts it short.
+#pragma once
+
+#include "engine/scene/ComponentType.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/tasks/Task.h"
+
+class ImageElement;
+class RectTransform;
+class Rocket;
+class RocketStaging;
+class TextElement;
+class UIButton;
+
+class StageButton : public Component {
+public:
+    static StageButton& AddTo(RectTransform& hud);
+
+    void SetTarget(Rocket* player);  // or none. A countdown for another one ends.
+    void SetEnabled(bool hasControl);
+    void SetShown(bool on) { object().SetActive(on); }
+
+    void TryTriggerStage();
+    void ResetCountdown();  // without firing
+    bool IsCountingDown() const { return countdownRoutine.IsRunning(); }
+
+    void OnLateFrame() override { UpdateStageIcon(); }
+
+private:
+    void Build(RectTransform& panel);
+    bool StandsOnHomePlanet() const;
+    Task<> CountDown();
+    void EndCountdown();
+    void ActivateNextStage();
+    void UpdateStageIcon();  // the part that fires last of the next stage, and how many others do
+
+    Ref<UIButton> stageButton;
+    Ref<ImageElement> activateStageIcon;
+    Ref<TextElement> partCounterText, extraPartsCounterText;
+    Ref<Rocket> rocket;
+    Ref<RocketStaging> staging;
+    Routine countdownRoutine;
+};

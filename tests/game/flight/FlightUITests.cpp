@@ -1,0 +1,140 @@
+#include "game/flight/FlightUI.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/canvas/Canvas.h"
+#include "engine/input/ScriptedInput.h"
+#include "game/ui/Make.h"
+#include "game/ui/ScreenManager.h"
+#include "tests/game/world/TestWorld.h"
+
+namespace {
+using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
+
+constexpr int Letter(char letter) { return Key::A + (letter - 'A'); }
+
+// The orbit rocket on its pad, and the HUD over it.
+class FlightUITest : public testing::Test {
+protected:
+    FlightUITest() {
+        Frame::services.readInput = Input::Read;
+        Frame::services.layOut = Canvas::LayOut;
+        script.Resize(1800, 1000);
+        world.Fly(0.1);
+        MenuScreen& screen = Make::Screen(Canvas::New(world.scene).rect(), "Flight");
+        screen.pauseWhileOpen = false;
+        GameManager::main->mainScreen = screen;
+        GameManager::main->ui = screen.object().Add<FlightUI>();
+        world.scene.Add("Screens").Add<ScreenManager>().Initialize(screen);
+        PlayerController::SetPlayer(&rocket);
+        world.Fly(0.1);
+    }
+
+    void Hold(int key, double seconds) {
+        script.SetKey(key, true);
+        world.Fly(seconds);
+        script.SetKey(key, false);
+        world.Fly(0.1);
+    }
+    void Press(int key) { Hold(key, 0.05); }
+    void Tap(const std::string& name) {
+        const auto sight = Canvas::Find(name);
+        ASSERT_TRUE(sight) << name;
+        script.MoveMouse(sight->centre);
+        Press(Key::MouseLeft);
+    }
+    int stagesLeft() const { return int(rocket.staging->data.stages.size()); }
+
+    TestWorld world;
+    ScriptedInput script;
+    Rocket& rocket = world.Launch("Orbit");
+};
+
+TEST_F(FlightUITest, ReturnCountsFiveSecondsDownAndLaunches) {
+    const int stages = stagesLeft();
+    Press(Key::Return);
+    EXPECT_THAT(Canvas::VisibleTexts(), Contains("Launch T - 5"));
+    world.Fly(4.7);
+    EXPECT_EQ(stagesLeft(), stages);
+    world.Fly(3);
+    EXPECT_EQ(stagesLeft(), stages - 1);
+    EXPECT_GT(rocket.location->VerticalVelocity(), 5);
+    Press(Key::Return);
+    EXPECT_EQ(stagesLeft(), stages - 2);
+}
+
+TEST_F(FlightUITest, ASecondPressCutsTheCountdownShort) {
+    const int stages = stagesLeft();
+    Press(Key::Return);
+    Press(Key::Return);
+    EXPECT_EQ(stagesLeft(), stages - 1);
+    world.Fly(6);
+    EXPECT_EQ(stagesLeft(), stages - 1);
+}
+
+TEST_F(FlightUITest, WhoeverLeavesTheRocketCancelsItsCountdown) {
+    const int stages = stagesLeft();
+    Press(Key::Return);
+    PlayerController::SetPlayer(nullptr);
+    PlayerController::SetPlayer(&rocket);
+    world.Fly(6);
+    EXPECT_EQ(stagesLeft(), stages);
+}
+
+TEST_F(FlightUITest, KeysSetTheThrottle) {
+    const struct {
+        int key;
+        double seconds;
+        float throttle;
+    } steps[] = {
+        {Letter('X'), 0.05, 0}, {Key::LeftShift, 0.5, 0.5f}, {Key::LeftControl, 0.25, 0.25f}, {Letter('Z'), 0.05, 1}};
+    for (const auto& [key, seconds, throttle] : steps) {
+        Hold(key, seconds);
+        EXPECT_NEAR(rocket.throttle.throttlePercent, throttle, 0.04f) << Key::Name(key);
+    }
+    EXPECT_THAT(Canvas::VisibleTexts(), Contains("100%"));
+}
+
+TEST_F(FlightUITest, KeysSteer) {
+    const struct {
+        char key;
+        Vector3 stickAndRoll;
+    } cases[] = {{'W', {0, 1, 0}}, {'S', {0, -1, 0}}, {'A', {-1, 0, 0}},
+                 {'D', {1, 0, 0}}, {'Q', {0, 0, -1}}, {'E', {0, 0, 1}}};
+    const auto asked = [&] {
+        const PlayerInputs::Direct& axis = rocket.inputs->inputAxis_Direct;
+        return Vector3(axis.stick, axis.roll);
+    };
+    for (const auto& [key, stickAndRoll] : cases) {
+        script.SetKey(Letter(key), true);
+        world.Fly(0.05);
+        EXPECT_EQ(asked(), stickAndRoll) << key;
+        script.SetKey(Letter(key), false);
+        world.Fly(0.05);
+        EXPECT_EQ(asked(), Vector3(0)) << key;
+    }
+}
+
+TEST_F(FlightUITest, ThePauseMenuStopsTimeAndKeys) {
+    Tap("pause");
+    const double before = TimewarpManager::main->worldTime;
+    Hold(Letter('X'), 1);
+    EXPECT_EQ(TimewarpManager::main->worldTime, before);
+    EXPECT_GT(rocket.throttle.throttlePercent, 0);
+    Tap("Resume");
+    world.Fly(1);
+    EXPECT_GT(TimewarpManager::main->worldTime, before + 0.9);
+}
+
+TEST_F(FlightUITest, WhatCannotBeDoneNowSaysWhy) {
+    Tap("prograde");
+    EXPECT_THAT(Canvas::VisibleTexts(), Contains("Cannot lock SAS direction while stationary"));
+    Press(Key::Return);
+    Press(Key::Return);
+    for (int i = 0; i < 3; ++i) Tap("warp-faster");
+    EXPECT_THAT(Canvas::VisibleTexts(), Contains(HasSubstr("Cannot timewarp faster than 3x")));
+    EXPECT_THAT(Canvas::VisibleTexts(), Contains("3x"));
+}
+}
