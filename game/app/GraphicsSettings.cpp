@@ -1,7 +1,9 @@
 #include "game/app/GraphicsSettings.h"
 
+#include "engine/graphics/BloomColorGrading.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Quality.h"
+#include "engine/scene/Scene.h"
 #include "engine/window/Window.h"
 #include "game/app/Platform.h"
 #include "game/core/JsonWrapper.h"
@@ -85,8 +87,13 @@ void GraphicsSettings::PutIntoEffect() const {
     if (Platform::IsPC()) Window::SetFullScreen(fullScreen);
 }
 
-// Bloom, the other image effects and blurred panels are switched here.
-void GraphicsSettings::ApplyToNewScene() const {}
+// Grading stays: it brings the light into the range of the screen. Blurred panels join here.
+void GraphicsSettings::ApplyToNewScene() const {
+    for (BloomColorGrading* film : Scenes::FindAll<BloomColorGrading>(true)) {
+        film->bloomEnabled = postProcessing && bloomQuality != BloomQuality::Off;
+        film->bloomIterations = bloomQuality == BloomQuality::Low ? 3 : 5;
+    }
+}
 
 std::chrono::microseconds GraphicsSettings::FrameTime() const {
     return std::chrono::microseconds(fpsTarget > 0 ? 1'000'000 / fpsTarget : 0);

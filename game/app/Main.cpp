@@ -62,8 +62,8 @@ void ApplySettings() {
 void OpenFirstScene(const std::string& wanted) {
     SceneLoader::Initialize();
     const auto type = SceneLoader::FindScene(wanted.empty() ? "Game" : wanted);
-    if (type) Loader::lastScene = *type;
-    else Scenes::Load(SceneLoader::GetSceneName(SceneType::Base));
+    if (!type) Scenes::Load(SceneLoader::GetSceneName(SceneType::Base));
+    else if (type != SceneType::Loader) Loader::lastScene = *type;
     Scenes::Load(type ? SceneLoader::GetSceneName(SceneType::Loader) : wanted);
 }
 
@@ -111,6 +111,7 @@ int main(int count, char** arguments) {
         return 0;
     } catch (const std::exception& problem) {
         std::fprintf(stderr, "%s\n", problem.what());
+        SafeWriter::Finish();
         return 1;
     }
 }
