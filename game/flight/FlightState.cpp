@@ -57,7 +57,6 @@ double FuelOf(const Rocket& rocket) {
 }
 
 const bool known = [] {
-    Add("scene", [] { return "Game"; });
     Add("worldTime", [] { return TimewarpManager::main->worldTime; });
     Add("timewarp", [] { return TimewarpManager::main->timewarpSpeed; });
     Add("rockets", [] { return WorldSimulation::main->rockets().size(); });

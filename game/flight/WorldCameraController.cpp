@@ -42,7 +42,7 @@ void WorldCameraController::ProcessWorldCameraInputs() {
     Shake(camera);
 
     Player* player = PlayerController::ActivePlayer();
-    const Location location = player ? player->location->Value() : view;
+    const Location location = player ? player->location->Value().ToTargetRelative(view.surfaceRelative) : view;
     AlignWorldCameraWithSurface(camera.cameraSpace->transform, SurfaceView_Game(player, player ? &location : nullptr),
                                 fixRotation, turnRate * TimewarpManager::main->timewarpSpeed, location.pos);
     fixRotation = false;
