@@ -18,7 +18,7 @@ bool UseMaterial(const Material& material, int pass, const PropertyBlock& own, S
     change(state);
     state.Apply();
     const PropertyBlock* blocks[] = {&own, &material, &Graphics::globals};
-    values.Clear();
+    values.IsLarge() ? values.Clear() : values.Forget();  // what is drawn the same every frame is sent once
     const SurfaceValues::Place place = values.Add(shader, blocks);
     values.Send();
     values.Bind(shader, place);

@@ -84,7 +84,9 @@ int SurfaceValues::AddTextures() {
 
 void SurfaceValues::Send() {
     if (!buffer) buffer = GpuName::Make(GpuName::Kind::Buffer);
-    if (!data.empty()) glNamedBufferData(buffer, std::int64_t(data.size()), data.data(), GL_STREAM_DRAW);
+    if (data.size() == sent) return;
+    glNamedBufferData(buffer, std::int64_t(data.size()), data.data(), GL_STREAM_DRAW);
+    sent = data.size();
 }
 
 bool SurfaceValues::Bind(const Shader& shader, Place place) {
@@ -100,6 +102,7 @@ void SurfaceValues::Forget() { boundBlock = boundTextures = -1; }
 
 void SurfaceValues::Clear() {
     data.clear();
+    sent = 0;
     textureSets.clear();
     setsByNumber.clear();
     known.clear();

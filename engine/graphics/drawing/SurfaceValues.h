@@ -26,12 +26,14 @@ public:
     bool Bind(const Shader& shader, Place place);  // whether anything changed
     void Forget();                                 // what is bound: others have drawn meanwhile
     void Clear();
+    bool IsLarge() const { return data.size() > 64 * 1024 || setsByNumber.size() > 256; }
 
 private:
     int AddBlock();
     int AddTextures();
     const Colours colours;
     std::vector<std::byte> data;
+    std::size_t sent = 0;  // bytes of it that the card has
     std::map<std::vector<BoundThing>, int> textureSets;
     std::vector<const std::vector<BoundThing>*> setsByNumber;
     std::unordered_multimap<std::size_t, std::pair<int, int>> known;  // by contents: place and size
