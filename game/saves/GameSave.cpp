@@ -1,6 +1,7 @@
 #include "game/saves/GameSave.h"
 
 #include "game/app/Settings.h"
+#include "game/flight/GameManager.h"
 #include "game/flight/PlayerController.h"
 #include "game/orbits/Planetarium.h"
 #include "game/orbits/TimewarpManager.h"
@@ -34,8 +35,8 @@ void BringBack(const GameSave& save) {
 }
 
 void ClearWorld() {
-    PlayerController::SetPlayer(nullptr);
-    WorldSimulation::main->ClearWorld();
+    PlayerController::SetPlayer(nullptr);  // first: nobody has lost this rocket
+    GameManager::main->ClearWorld();
 }
 }
 

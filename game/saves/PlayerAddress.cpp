@@ -36,9 +36,12 @@ std::optional<int> PlayerIndex(const PlayerAddress::Address& address) {
     return {};
 }
 
-template <class T> int IndexOf(const std::vector<T*>& list, const Player* player) {
+// None for one that is on its way out.
+template <class T>
+PlayerAddress::Address AddressIn(const std::vector<T*>& list, const char* kind, const Player* player) {
     const auto found = std::find(list.begin(), list.end(), player);
-    return found == list.end() ? -1 : int(found - list.begin());
+    if (found == list.end()) return {};
+    return kind + std::to_string(found - list.begin());
 }
 
 template <class T> const LocationSave* PlaceOf(const std::vector<T>& saves, int index) {
@@ -58,9 +61,8 @@ const LocationSave* PlaceOfPlayer(const GameSave& save) {
 
 PlayerAddress::Address PlayerAddress::FromPlayer(const Player* player) {
     if (!player) return {};
-    if (dynamic_cast<const Rocket*>(player))
-        return "rocket:" + std::to_string(IndexOf(WorldSimulation::main->rockets(), player));
-    return "flag:" + std::to_string(IndexOf(WorldSimulation::main->flags(), player));
+    if (dynamic_cast<const Rocket*>(player)) return AddressIn(WorldSimulation::main->rockets(), "rocket:", player);
+    return AddressIn(WorldSimulation::main->flags(), "flag:", player);
 }
 
 PlayerAddress::Address PlayerAddress::FromSelectable(const ISelectable* selected) {
