@@ -1,6 +1,7 @@
 #include "game/ui/TextInputMenu.h"
 
 #include "engine/canvas/TextField.h"
+#include "engine/input/Input.h"
 #include "game/localisation/Loc.h"
 #include "game/ui/Dialog.h"
 #include "game/ui/TextInputElement.h"
@@ -25,6 +26,9 @@ void TextInputMenu::Open(const Request& request) {
         action(input.GetText());
     };
     UIButton& accept = dialog.AddAnswer(answers, request.confirmText, Make::Main, request.confirmCloseMode, confirm);
+    input.inputField->onEndEdit.Add(&accept, [&accept](const std::string&) {
+        if (Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter)) accept.OnSubmit();
+    });
     for (UIButton* button : {&cancel, &accept}) {
         input.onHandheldKeyboardOpen.Add(button, [button] { button->SetEnabled(false); });
         input.onHandheldKeyboardClose.Add(button, [button] { button->SetEnabled(true); });

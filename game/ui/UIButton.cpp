@@ -16,7 +16,7 @@ RectTransform& UIButton::rect() const { return *object().Get<RectTransform>(); }
 void UIButton::OnStart() {
     onClick.Add([this](ClickData data) { clickEvent.Run(data); });
     onHold.Add([this](HoldData data) { holdEvent.Run(data); });
-    Fade();
+    if (!isUsable) Fade();
     if (SceneObject* edge = object().FindChild("Edge")) edge->SetActive(Platform::IsPC());
 }
 

@@ -88,7 +88,21 @@ TEST_F(WidgetTest, AnEmptyNameTakesTheProposal) {
     RunFrames(1);
     Tap(Canvas::Find("OK")->centre);
     EXPECT_EQ(name, "Orion");
-    EXPECT_FALSE(Input::IsTextEdited() && manager->StackCount() > 1);
+    EXPECT_EQ(manager->StackCount(), 1);
+}
+
+TEST_F(WidgetTest, ReturnConfirmsAName) {
+    std::vector<std::string> names;
+    TextInputMenu::Open({.title = "Name",
+                         .confirmText = "OK",
+                         .onConfirm = [&](const std::string& text) { names.push_back(text); },
+                         .text = "Orion"});
+    RunFrames(2);
+    script.Type("Vega");
+    RunFrames(1);
+    Press(Key::Return);
+    EXPECT_THAT(names, ElementsAre("Vega"));
+    EXPECT_EQ(manager->StackCount(), 1);
 }
 
 TEST_F(WidgetTest, LiveRowsFollowTheirValues) {
