@@ -28,14 +28,15 @@ UIButton& Make::Button(RectTransform& parent, const Caption& text, Purpose purpo
 UIButton& Make::Key(RectTransform& parent, const std::string& icon, const Caption& caption) {
     RectTransform& key = Add(parent, "Key");
     key.object().Add<LayoutItem>().stretch = 1;
+    const bool hasCaption = !caption.ToString().empty();  // such keys stand in popups, the others fill their panel
+    const float radius = hasCaption ? Look::tileRadius : Look::panelRadius, inset = hasCaption ? 0 : 5;
     RectTransform& outline = AddFree(key, "Outline");
-    outline.Fill(5);
-    Paint(outline, Sprite::Box(Look::panelRadius - 5), Look::White(0.11f)).object().SetActive(false);
-    AddGlow(key, Look::panelRadius);
-    AddEdge(key, Look::panelRadius);
+    outline.Fill(inset);
+    Paint(outline, Sprite::Box(radius - inset), Look::White(0.11f)).object().SetActive(false);
+    AddGlow(key, radius);
+    AddEdge(key, radius);
     ImageElement& picture = Icon(key, icon);
-    const std::string words = caption.ToString();
-    if (words.empty()) return Touch(key);
+    if (!hasCaption) return Touch(key);
     picture.rect().Pin(Corner::centre, {0, 18}, {42, 42});
     TextElement& text = Text(key, caption, Look::tiny);
     text.align = TextElement::Align::Centre;
@@ -48,14 +49,13 @@ UIButton& Make::Key(RectTransform& parent, const std::string& icon, const Captio
 UIButton& Make::LampKey(RectTransform& parent, const std::string& icon, const Caption& caption) {
     UIButton& key = Key(parent, icon, caption);
     const bool hasCaption = key.object().FindChild("Text");
-    const float foot = hasCaption ? 4 : 9;
     const auto addLamp = [&](RectTransform& to, const char* name, const Colour& colour, float above) {
         RectTransform& lamp = AddFree(to, name);
         lamp.Pin(Corner::bottom, {0, above}, {36, 6});
         Paint(lamp, Sprite::Disc(), colour);
     };
-    addLamp(key.rect(), "Lamp", Look::dark, foot);
-    addLamp(*key.object().FindChild("Outline")->Get<RectTransform>(), "Lit", Look::amber, foot - 5);
+    addLamp(key.rect(), "Lamp", Look::dark, hasCaption ? 4 : 9);
+    addLamp(*key.object().FindChild("Outline")->Get<RectTransform>(), "Lit", Look::amber, 4);
     RectTransform& picture = *key.object().FindChild("Icon")->Get<RectTransform>();
     picture.SetAnchoredPosition(picture.anchoredPosition() + Vector2(0, 5));
     return key;
