@@ -54,6 +54,7 @@ struct Seen {
     float cover;
 };
 
+#ifdef CLOUDS
 Seen CloudsAlong(vec3 way, float rise, bool hits) {
     float radius = _Radius + _CloudHeight, above = _Height - _CloudHeight, far = _Radius + _Height;
     float chord = ChordOf(radius, way, rise);
@@ -64,8 +65,9 @@ Seen CloudsAlong(vec3 way, float rise, bool hits) {
     float sunHeight = dot(normal, _SunWay.xyz);
     vec3 light = SunInAir(sunHeight) * (above > 0 ? 0.35 + 0.9 * max(sunHeight, 0) : 1.25);
     float air = above > 0 ? 0 : AirAbove(_Height, max(rise, 0)) - AirAbove(_CloudHeight, max(dot(normal, way), 0));
-    return Seen(light * AirLeft(air) + AirGlow(air, sunHeight, true), cover);
+    return Seen(light * AirLeft(air) + AirGlow(air, sunHeight, dot(way, _SunWay.xyz), true), cover);
 }
+#endif
 
 void main() {
     vec3 way = normalize(worldPosition), up = _Up.xyz;
@@ -89,7 +91,7 @@ void main() {
     float sunHeight = dot(normal, _SunWay.xyz);
     Seen seen = Seen(vec3(0), 0);
     if (hits) seen = Seen(LitGround(mat3(_Turn) * normal, normal, way, distance, sunHeight), 1);
-    vec3 glow = AirGlow(air, sunHeight, hits);
+    vec3 glow = AirGlow(air, sunHeight, dot(way, _SunWay.xyz), hits);
     vec3 light = seen.light * AirLeft(air) + glow;
 
     // Stars drown in a bright sky, the sun shines through

@@ -11,8 +11,6 @@ std::vector<std::function<bool()>> Frame::quitHandlers;
 std::vector<std::function<void()>> Frame::quitNotices;
 
 namespace {
-double stepsOwed = 0;  // seconds of scaled time that no physics step has covered yet
-
 void Call(const std::function<void()>& service, const char* name) {
     if (!service) return;
     try {
@@ -53,9 +51,10 @@ void Frame::Run(double seconds) {
 
 void Frame::RunPhysicsSteps() {
     if (physicsHeld) return;
-    stepsOwed += Clock::frameStep;
+    double& owed = Clock::sinceStep;
+    owed += Clock::frameStep;
     // A hair of slack, so that 0.02 s of frames really are one step.
-    for (; stepsOwed >= Clock::stepLength - 1e-9 && !physicsHeld; stepsOwed -= Clock::stepLength) {
+    for (; owed >= Clock::stepLength - 1e-9 && !physicsHeld; owed -= Clock::stepLength) {
         Callbacks::Run(CallbackKind::PhysicsStep);
         Call(services.moveBodies, "bodies");
         Call(services.reportContacts, "contacts");
@@ -85,8 +84,7 @@ void Frame::Reset() {
     quitNotices.clear();
     quitting = physicsHeld = false;
     drawing = true;
-    stepsOwed = 0;
-    Clock::time = Clock::frameStep = Clock::unscaledTime = Clock::unscaledFrameStep = 0;
+    Clock::sinceStep = Clock::time = Clock::frameStep = Clock::unscaledTime = Clock::unscaledFrameStep = 0;
     Clock::timeScale = 1;
     Clock::frame = 0;
 }

@@ -30,9 +30,13 @@ void BodyState::TakePlace() {
     if (inWorld) World::Get().solver.updateSingleAabb(&solved);
 }
 
-void BodyState::GivePlace() {
+void BodyState::GivePlace(double ahead) {
     Transform& transform = owner.transform();
-    const btTransform place = solved.getCenterOfMassTransform() * ToBullet(-centre, NoRotation());
+    btTransform middle = solved.getCenterOfMassTransform();
+    if (ahead != 0)
+        btTransformUtil::integrateTransform(solved.getCenterOfMassTransform(), solved.getLinearVelocity(),
+                                            solved.getAngularVelocity(), ahead, middle);
+    const btTransform place = middle * ToBullet(-centre, NoRotation());
     const Double3 position = FromBullet(place.getOrigin());
     const Rotation rotation = FromBullet(place.getRotation());
     if (position != transform.position() || rotation != transform.rotation()) {

@@ -42,7 +42,7 @@ struct BodyState final : MoveListener {
     void OnMoved() override;
     bool IsPlaced() const { return owner.transform().version() == placedAt; }
     void TakePlace();  // from the object
-    void GivePlace();  // to the object
+    void GivePlace(double ahead = 0);  // to the object; seconds
 
     void Add(ColliderState& collider);
     void Move(ColliderState& collider);

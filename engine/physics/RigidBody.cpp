@@ -77,6 +77,10 @@ void RigidBody::SetAngularVelocity(const Double3& velocity) {
 
 // Forces
 
+void RigidBody::ShowAhead(double seconds) {
+    if (state->inWorld && state->IsPlaced()) state->GivePlace(seconds);
+}
+
 void RigidBody::AddForce(const Double3& force, ForceMode mode) { AddForceAt(force, centreOfMass(), mode); }
 
 void RigidBody::AddForceAt(const Double3& force, const Double3& point, ForceMode mode) {

@@ -36,6 +36,9 @@ public:
     void SetVelocity(const Double3& velocity);
     void SetAngularVelocity(const Double3& velocity);
 
+    // For the eye alone: its object stands where the body will be in so many seconds, and the body stays. 0 puts it back.
+    void ShowAhead(double seconds);
+
     // Forces
     void AddForce(const Double3& force, ForceMode mode = ForceMode::Force);
     void AddForceAt(const Double3& force, const Double3& point, ForceMode mode = ForceMode::Force);

@@ -8,6 +8,7 @@
 #include "game/flight/FlightInstruments.h"
 #include "game/flight/FlightUI.h"
 #include "game/flight/GameManager.h"
+#include "game/flight/SmoothMotion.h"
 #include "game/flight/WorldCameraController.h"
 #include "game/flight/WorldCameras.h"
 #include "game/ui/Make.h"
@@ -73,6 +74,7 @@ void BuildFlightScene(Scene& scene) {
     manager.instruments = managers.Add<FlightInstruments>();
     manager.cameras = AddCameras(scene);
     manager.gameCamerasManager = managers.Add<WorldCameraController>();
+    managers.Add<SmoothMotion>();
     manager.worldEnvironment = scene.Add("Environment").Add<WorldEnvironment>();
     manager.spaceCenter = AddSpaceCenter(scene);
     AddControls(scene, manager);

@@ -34,6 +34,7 @@ void DetachModule::Detach(PartEventHolder&) {
     onDetach();
     if (detach_VFX) detach_VFX->Play(part.GetPartSize() * 0.35f, part.GetPartSize() * 0.35f * 0.2f);
     if (rocket.IsPlayer()) KeepPlayer(rocket, *cutOff, centreBefore);
+    PlayerController::CreateShakeEffect(0.2f, 0.8f, part.transform().position());
     Push(part, *magnet, joint->GetOtherPart(part));
     for (Part* changed : {&part, &joint->GetOtherPart(part)}) changed->InvokeAttachedPartsChangedCallbacks();
     UpdateControlFromHere(rocket);

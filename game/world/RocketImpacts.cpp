@@ -5,6 +5,7 @@
 #include "game/orbits/Planet.h"
 #include "game/saves/WorldSession.h"
 #include "game/world/DestroyReason.h"
+#include "game/flight/PlayerController.h"
 #include "game/world/Rocket.h"
 
 namespace {
@@ -31,7 +32,9 @@ void Rocket::HandleImpact(const Contact& contact) {
     const float tolerance = float(part->impactTolerance);
     const double speed = contact.relativeVelocity.magnitude();
     if (speed >= tolerance && !WorldSession::Cheats().noCollisionDamage) return BreakOnImpact(*part, tolerance);
-    if (speed > heardBump) SoundPlayer::PlaySFXClip({"bump"}, rb->transform());
+    if (speed <= heardBump) return;
+    SoundPlayer::PlaySFXClip({"bump"}, rb->transform());
+    PlayerController::CreateShakeEffect(float(std::min(0.05 * speed, 0.5)), 0.6f, transform().position());
 }
 
 // Breaking takes speed away along the way it flew; the impact itself is undone.

@@ -23,8 +23,11 @@ vec3 SunInAir(float sunHeight) {
 vec3 AirLeft(float amount) { return exp(-vec3(0.03, 0.06, 0.12) * amount); }
 
 // A whole air looks as it does overhead, fourteen as they do at the horizon. Before bright ground it shows less.
-vec3 AirGlow(float amount, float sunHeight, bool hidesGround) {
-    float overhead = max((14 / max(amount, 1e-4) - 1) / 13, 0);
-    vec3 colour = mix(_AirAbove.rgb, _AirAround.rgb, exp(-5.6 * overhead));
-    return colour * (1 - exp(-(hidesGround ? 0.09 : 2.5) * amount)) * SunInAir(sunHeight);
+// Evenings are red at the horizon, most of all where the sun stands, and nights are not quite black.
+vec3 AirGlow(float amount, float sunHeight, float towardsSun, bool hidesGround) {
+    float overhead = max((14 / max(amount, 1e-4) - 1) / 13, 0), level = exp(-5.6 * overhead);
+    vec3 colour = mix(_AirAbove.rgb, _AirAround.rgb, level) * (1 - exp(-(hidesGround ? 0.09 : 2.5) * amount));
+    float side = 0.5 + 0.5 * towardsSun, evening = smoothstep(0.3, -0.02, sunHeight);
+    vec3 tint = mix(vec3(1), vec3(1.15, 0.46, 0.17), evening * sqrt(level) * (0.25 + 0.75 * side * side));
+    return colour * mix(vec3(0.03, 0.035, 0.065), tint, smoothstep(-0.2, 0.1, sunHeight));
 }

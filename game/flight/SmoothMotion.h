@@ -1,0 +1,22 @@
+// Bodies move in steps of their own, fifty a second, whatever the screen does. While a picture is drawn, each of them
+// and the camera stand where they would be by now; else the ground would jerk past.
+#pragma once
+
+#include "engine/scene/ComponentType.h"
+#include "engine/tasks/Task.h"
+
+class Rocket;
+
+class SmoothMotion : public Component {
+public:
+    static constexpr int callOrder = 10000;  // last before the picture
+    void OnStart() override;
+    void OnLateFrame() override;
+
+private:
+    Task<> PutBackAfterDrawing();
+    void MoveCameras(const Double3& way);
+
+    std::vector<Ref<Rocket>> ahead;
+    Double3 cameraWay;
+};

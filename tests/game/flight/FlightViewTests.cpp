@@ -1,0 +1,70 @@
+// What the player sees of a flight, without a window.
+#include "game/flight/WorldCameraController.h"
+#include "game/flight/WorldCameras.h"
+#include "game/orbits/Planet.h"
+#include "game/world/ObjectPhysics.h"
+#include "tests/game/world/TestWorld.h"
+
+TEST(FlightView, TheGroundIsBelowUntilTheOrbitIsHigh) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("Orbit");
+    const double radius = world.earth().radius, low = world.earth().timewarpHeight_Descend;
+    const struct {
+        const char* name;
+        double height, speed;  // in descent heights; of a round orbit there, going level
+        bool groundBelow;
+    } cases[] = {
+        {"near the ground", 0.5, 1, true}, {"thrown up", 2, 0.3, true}, {"low orbit", 2, 1, true},
+        {"high orbit", 5, 1, false},       {"leaving", 2, 1.5, false},  {"falling from far", 9, 0, false},
+    };
+    for (const auto& [name, height, speed, groundBelow] : cases) {
+        SCOPED_TRACE(name);
+        const double away = radius + height * low, round = std::sqrt(world.earth().mass / away);
+        world.time.worldTime += 1;
+        rocket.location->SetValue({world.time.worldTime, &world.earth(), false, {0, 0, -away}, {round * speed, 0, 0}});
+        const Location place = rocket.location->Value();
+        EXPECT_EQ(WorldCameraController::SurfaceView_Game(&rocket, &place), groundBelow);
+    }
+}
+
+TEST(FlightView, AChangeOfPlayerGlides) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("Orbit");
+    world.Fly(1);
+    const Double3 before = WorldView::main->viewLocation.pos;
+    PlayerController::SetOffset({0, 30, 0}, 0.25f);
+    world.Fly(0.1);
+    const double soon = Double3::Distance(WorldView::main->viewLocation.pos, before);
+    EXPECT_GT(soon, 15);
+    EXPECT_LT(soon, 30);
+    world.Fly(3);
+    EXPECT_LT(Double3::Distance(WorldView::main->viewLocation.pos, rocket.location->pos), 0.11);
+}
+
+TEST(FlightView, ShocksAreFeltNearby) {
+    TestWorld world;
+    const Double3 here = WorldView::FromPlanet_Pos(WorldView::main->viewLocation.pos);
+    const struct {
+        double away, felt;
+    } cases[] = {{0, 0.8}, {1500, 0.4}, {3000, 0}, {9000, 0}};
+    for (const auto& [away, felt] : cases) {
+        PlayerController::Clear();
+        PlayerController::CreateShakeEffect(0.8f, 2, here + Double3::up * away);
+        EXPECT_NEAR(PlayerController::GetShakeOffset(), felt, 1e-6);
+    }
+    PlayerController::Clear();
+}
+
+TEST(Ground, CarriesWhatComesDownFarFromThePad) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("Orbit");
+    world.Fly(2);
+    const double standing = rocket.location->Height();
+    const Double3 up = Double3(0.6, 0, -0.8), place = up * (world.earth().radius + standing + 0.3);
+    rocket.physics->SetLocationAndState({world.time.worldTime, &world.earth(), true, place, {}},
+                                        ToEuler(FromTo(Double3::up, up)), {}, PhysicsLoadState::Unloaded);
+    world.Fly(5);
+    ASSERT_TRUE(rocket.PhysicsMode());
+    EXPECT_NEAR(rocket.location->Height(), standing, 0.1);
+    EXPECT_LT(rocket.rb->velocity().magnitude(), 0.01);
+}
