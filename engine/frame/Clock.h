@@ -9,7 +9,7 @@ struct Clock {
 
     static inline double time = 0, frameStep = 0;                  // scaled: stands still while paused
     static inline double unscaledTime = 0, unscaledFrameStep = 0;  // always runs
-    static inline double sinceStep = 0;                           // scaled time that no physics step has covered yet
+    static inline double sinceStep = 0;                            // scaled time that no physics step has covered yet
     static inline double timeScale = 1;                            // from 0 up; holds from the next frame
     static inline std::int64_t frame = 0;
 };

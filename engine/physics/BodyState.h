@@ -41,7 +41,7 @@ struct BodyState final : MoveListener {
 
     void OnMoved() override;
     bool IsPlaced() const { return owner.transform().version() == placedAt; }
-    void TakePlace();  // from the object
+    void TakePlace();                  // from the object
     void GivePlace(double ahead = 0);  // to the object; seconds
 
     void Add(ColliderState& collider);

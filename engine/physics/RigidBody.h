@@ -36,7 +36,8 @@ public:
     void SetVelocity(const Double3& velocity);
     void SetAngularVelocity(const Double3& velocity);
 
-    // For the eye alone: its object stands where the body will be in so many seconds, and the body stays. 0 puts it back.
+    // For the eye alone: its object stands where the body will be in so many seconds, and the body stays. 0 puts it
+    // back.
     void ShowAhead(double seconds);
 
     // Forces

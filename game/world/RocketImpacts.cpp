@@ -2,10 +2,10 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "game/audio/SoundPlayer.h"
+#include "game/flight/PlayerController.h"
 #include "game/orbits/Planet.h"
 #include "game/saves/WorldSession.h"
 #include "game/world/DestroyReason.h"
-#include "game/flight/PlayerController.h"
 #include "game/world/Rocket.h"
 
 namespace {

@@ -16,7 +16,7 @@ vec3 SunOnGround(float sunHeight) {
     return exp(-vec3(0.005, 0.117, 0.3) * 14 / (13 * max(sunHeight, 0) + 1)) * max(sunHeight, 0);
 }
 vec3 SunInAir(float sunHeight) {
-    return mix(vec3(1.0, 0.42, 0.16), vec3(1), smoothstep(-0.03, 0.3, sunHeight)) * smoothstep(-0.14, 0.1, sunHeight);
+    return mix(vec3(1.0, 0.58, 0.42), vec3(1), smoothstep(-0.03, 0.3, sunHeight)) * smoothstep(-0.14, 0.1, sunHeight);
 }
 
 // Of the light behind so much air

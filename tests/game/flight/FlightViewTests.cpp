@@ -44,9 +44,7 @@ TEST(FlightView, AChangeOfPlayerGlides) {
 TEST(FlightView, ShocksAreFeltNearby) {
     TestWorld world;
     const Double3 here = WorldView::FromPlanet_Pos(WorldView::main->viewLocation.pos);
-    const struct {
-        double away, felt;
-    } cases[] = {{0, 0.8}, {1500, 0.4}, {3000, 0}, {9000, 0}};
+    const struct { double away, felt; } cases[] = {{0, 0.8}, {1500, 0.4}, {3000, 0}, {9000, 0}};
     for (const auto& [away, felt] : cases) {
         PlayerController::Clear();
         PlayerController::CreateShakeEffect(0.8f, 2, here + Double3::up * away);
