@@ -1,6 +1,8 @@
 #include "game/flight/FlightUI.h"
 
+#include "engine/canvas/CanvasGroup.h"
 #include "game/app/Settings.h"
+#include "game/app/UIOpacityGroup.h"
 #include "game/flight/FlightInterface.h"
 #include "game/flight/FlightKeyInputs.h"
 #include "game/flight/GamePauseMenu.h"
@@ -27,12 +29,21 @@ bool FliesWithBackButton() {
         if (action.IsDown()) return true;
     return false;
 }
+
+void FollowOpacitySetting(RectTransform& hud) {
+    CanvasGroup& group = hud.object().Add<CanvasGroup>();
+    hud.object().Add<UIOpacityGroup>([&](UIOpacityGroup& setting) {
+        setting.canvasGroup = group;
+        setting.minOpacity = 0.4f;
+    });
+}
 }
 
 void FlightUI::OnCreated() {
     main = this;
     RectTransform& canvas = *object().parent()->Get<RectTransform>();
     RectTransform& hud = Make::SafeFrame(Make::Content(*object().Get<MenuScreen>()));
+    FollowOpacitySetting(hud);
     gamePauseMenu = GamePauseMenu::AddTo(canvas, KeyGroup::AddTo(hud, HudPlaces::pause).Add("pause"));
     KeyGroup::AddTo(hud, HudPlaces::map).AddWithLamp("map").SetEnabled(false);  // opens the map
     FlightInterface::AddTo(hud);
@@ -81,8 +92,6 @@ void FlightUI::ProcessInputs() {
     arrowkeysDrawer->ProcessInputs();
     throttleDrawer->ProcessInputs();
 }
-
-void FlightUI::RunUpdate() {}
 
 void FlightUI::OpenPauseMenuOnBackButton() {
     const bool isAsked = MenuScreen::IsBackButtonPressed() && !FliesWithBackButton();

@@ -26,7 +26,7 @@ public:
     // The flight scene calls these.
     void SetTarget(Player* player);  // or none
     void ProcessInputs();            // every frame, while no menu is open above the controls
-    void RunUpdate();                // every frame, after the world has moved
+    void RunUpdate() {}              // every frame, after the world has moved: the place of fuel bars and navball
     void OpenPauseMenuOnBackButton();
     void ResetCountdown();
 

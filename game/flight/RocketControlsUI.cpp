@@ -30,6 +30,7 @@ RocketControlsUI& RocketControlsUI::AddTo(RectTransform& hud) {
 
 void RocketControlsUI::BuildTouchInputs(RectTransform& hud) {
     Joystick& stick = Make::Stick(hud);
+    stick.object().Get<ImageElement>()->colour.a = 0.46f;  // the largest of all: the world shows through
     AddMarks(*stick.object().Get<RectTransform>());
     const Place& place = HudPlaces::joystick.landscape;
     stick.object().Get<RectTransform>()->Pin(place.corner, place.distance, place.size);

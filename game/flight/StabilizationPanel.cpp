@@ -79,7 +79,7 @@ void StabilizationMenu::ShowStatus() {
     for (auto& element : elements) {
         const bool isChosen = player && element.mode == CurrentMode();
         element.button->SetLamp(isChosen);
-        element.button->object().FindChild("Outline")->SetActive(isChosen);
+        element.button->SetOutline(isChosen);
         if (isChosen) icon = element.icon;
     }
     bool hasOwnKey = false;

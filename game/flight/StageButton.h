@@ -1,5 +1,5 @@
 // Fires the next stage of the rocket that is flown. The first press on the home planet's ground starts a countdown
-// instead; a second one cuts it short.
+// instead; a second one cuts it short. StagePanel.cpp shows what fires next.
 #pragma once
 
 #include "engine/scene/ComponentType.h"
@@ -28,7 +28,7 @@ public:
     void OnLateFrame() override { UpdateStageIcon(); }
 
 private:
-    void Build(RectTransform& panel);
+    void Build(UIButton& key);
     bool StandsOnHomePlanet() const;
     Task<> CountDown();
     void EndCountdown();
