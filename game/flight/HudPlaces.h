@@ -33,6 +33,6 @@ constexpr HudPlace stabilization{{bottom, {-156, 20}, {96, 200}}, {bottomRight, 
 
 // On desktops
 constexpr HudPlace wideStage = Always({bottomLeft, {20, 20}, {204, 200}}), dial = Always({bottom, {0, 20}, {306, 306}}),
-                   engines = Always({bottom, {-275, 20}, {214, 100}}), modes = Always({bottom, {275, 20}, {214, 100}}),
+                   engines = Always({bottom, {-275, 20}, {214, 100}}), modes = Always({bottom, {218, 20}, {100, 100}}),
                    directionKeys = Always({bottomRight, {20, 20}, {396, 300}});
 }

@@ -8,6 +8,7 @@
 #include "game/parts/BoosterModule.h"
 #include "game/parts/DetachModule.h"
 #include "game/parts/EngineModule.h"
+#include "game/parts/Part.h"
 #include "game/world/RocketStaging.h"
 
 namespace {
@@ -64,6 +65,7 @@ void StageButton::Build(UIButton& key) {
     tile.Fill(0, footHeight + Look::gap, 0, 0);
     activateStageIcon = Make::Icon(tile, "part-engine", 72);
     AddFoot(picture);
+    key.object().FindChild("Glow")->SetSiblingIndex(key.object().childCount() - 1);
     partCounterText = AddCounter(key.rect(), Corner::topLeft, TextElement::Align::Left);
     extraPartsCounterText = AddCounter(key.rect(), Corner::topRight, TextElement::Align::Right);
     stageButton = key;

@@ -77,12 +77,9 @@ void ThrottleDrawer::BuildDial(RectTransform& hud) {
     KeyGroup& engines = KeyGroup::AddTo(hud, HudPlaces::engines);
     throttleToggleButton = engines.AddWithLamp("ignition");
     rcsToggleButton = engines.AddWithLamp("rcs");
-    RectTransform& modes = Make::Panel(hud, HudPlaces::modes.landscape);
-    UIButton& mode = Make::LampKey(modes, "mode-direct");  // chooses the control mode
-    mode.rect().Pin(Corner::left, {0, 0}, {107, 100});
-    mode.SetEnabled(false);
-    TextElement& percent = Make::Figures(modes, "");
-    percent.rect().Pin(Corner::right, {0, 0}, {107, 100});
+    KeyGroup::AddTo(hud, HudPlaces::modes).AddWithLamp("mode-direct").SetEnabled(false);  // chooses the control mode
+
+    TextElement& percent = Make::Figures(dial, "", Look::title);  // in the middle until there is a navball
     percent.align = TextElement::Align::Centre;
     throttlePercent = percent;
 }

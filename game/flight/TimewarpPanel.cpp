@@ -19,7 +19,7 @@ TimewarpPanel& TimewarpPanel::AddTo(RectTransform& hud) {
     const auto addKey = [&](const char* icon, void (TimewarpManager::*action)()) -> UIButton& {
         UIButton& key = Make::Key(panel, icon);
         key.object().name = icon;
-        key.object().Add<LayoutItem>();
+        key.object().Get<LayoutItem>()->stretch = 0;
         key.onClick.Add([action] { (TimewarpManager::main->*action)(); });
         return key;
     };

@@ -34,7 +34,6 @@ UIButton& Make::Key(RectTransform& parent, const std::string& icon, const Captio
     outline.Fill(inset);
     Paint(outline, Sprite::Box(radius - inset), Look::White(0.11f)).object().SetActive(false);
     AddGlow(key, radius);
-    AddEdge(key, radius);
     ImageElement& picture = Icon(key, icon);
     if (!hasCaption) return Touch(key);
     picture.rect().Pin(Corner::centre, {0, 18}, {42, 42});
