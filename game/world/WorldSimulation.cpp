@@ -63,41 +63,46 @@ void WorldSimulation::OnPhysicsStep() {
 }
 
 void WorldSimulation::StepRocket(Rocket& rocket) {
-    rocket.heatManager->DissipateHeat(PhysicsFrame);
+    Do("heat", [&] { rocket.heatManager->DissipateHeat(PhysicsFrame); });
     if (rocket.PhysicsMode()) StepInPhysics(rocket);
     else rocket.FixedUpdate_Timewarp();
 }
 
 void WorldSimulation::StepInPhysics(Rocket& rocket) {
-    rocket.rotation->RunFixedUpdate();
+    Do("control", [&] { rocket.rotation->RunFixedUpdate(); });
     const AirflowData airflow = rocket.location->GetAirflowData();
     const Double3 gravity = rocket.location->planet->GetGravity(rocket.location->pos);
-    rocket.FixedUpdate_Modules(airflow, gravity);
-    rocket.FixedUpdate_Drag(airflow, gravity);
-    WaterManager::ApplyBuoyancy(rocket);
-    rocket.UpdateCenterOfMass();
-    rocket.physics->RunFixedUpdate();
-    rocket.SaveVelocityForDestruction();
-    rocket.CheckIfUnderSurface();
+    Do("modules", [&] { rocket.FixedUpdate_Modules(airflow, gravity); });
+    Do("parachutes and drag", [&] { rocket.FixedUpdate_Drag(airflow, gravity); });
+    Do("buoyancy", [&] { WaterManager::ApplyBuoyancy(rocket); });
+    Do("mass", [&] { rocket.UpdateCenterOfMass(); });
+    Do("location and gravity", [&] { rocket.physics->RunFixedUpdate(); });
+    Do("velocity before impacts", [&] { rocket.SaveVelocityForDestruction(); });
+    Do("sun", [&] { rocket.CheckIfUnderSurface(); });
     const Double3 here = rocket.location->pos, reach{10, 10, 10};
-    TerrainColliderManager::UpdateCollider(rocket, here - reach, here + reach);
+    Do("ground colliders", [&] { TerrainColliderManager::UpdateCollider(rocket, here - reach, here + reach); });
     if (rocket.location->vel.IsLongerThan(1)) rocket.hasFlown = true;
 }
 
 // Every frame, before the view is chosen
 
 void WorldSimulation::RunUpdate_Part1() {
-    const double seconds = TimewarpManager::main->AdvanceTime();
-    Planetarium::main->UpdatePlanetLocations(TimewarpManager::main->worldTime);
-    TryDocking();
-    ForEach<Rocket>(rockets(), [&](Rocket& rocket) {
-        rocket.Update_Modules();
-        if (!rocket.PhysicsMode()) rocket.rotation->RunRailsUpdate(seconds);
+    double seconds = 0;
+    Do("clock", [&] { seconds = TimewarpManager::main->AdvanceTime(); });
+    Do("planets", [&] { Planetarium::main->UpdatePlanetLocations(TimewarpManager::main->worldTime); });
+    Do("docking", [&] { TryDocking(); });
+    Do("modules and control on rails", [&] {
+        ForEach<Rocket>(rockets(), [&](Rocket& rocket) {
+            rocket.Update_Modules();
+            if (!rocket.PhysicsMode()) rocket.rotation->RunRailsUpdate(seconds);
+        });
     });
     // Astronauts on rails move here.
-    ForEach<ObjectPhysics>(physicsObjects(), [&](ObjectPhysics& object) {
-        if (object.PhysicsMode()) object.RunUpdate_Physics();
-        else object.PositionInWorld_FromRails(seconds);
+    Do("places", [&] {
+        ForEach<ObjectPhysics>(physicsObjects(), [&](ObjectPhysics& object) {
+            if (object.PhysicsMode()) object.RunUpdate_Physics();
+            else object.PositionInWorld_FromRails(seconds);
+        });
     });
 }
 
@@ -110,13 +115,17 @@ void WorldSimulation::TryDocking() {
 // Every frame, when the ground under the new view is there
 
 void WorldSimulation::RunUpdate_Part2(const Location& oldView, const Location& newView) {
-    if (oldView.surfaceRelative == newView.surfaceRelative) MoveView_SameFrame(newView);
-    else MoveView_FrameChange(oldView, newView);
-    ForEachFromTheLast<ObjectPhysics>(physicsObjects(), [](ObjectPhysics& object) {
-        if (!object.PhysicsMode()) object.CheckGroundCollision_Rails();
+    Do("load states and origin", [&] {
+        if (oldView.surfaceRelative == newView.surfaceRelative) MoveView_SameFrame(newView);
+        else MoveView_FrameChange(oldView, newView);
+    });
+    Do("checks on rails", [&] {
+        ForEachFromTheLast<ObjectPhysics>(physicsObjects(), [](ObjectPhysics& object) {
+            if (!object.PhysicsMode()) object.CheckGroundCollision_Rails();
+        });
     });
     if (oldView.planet != newView.planet) TerrainColliderManager::UpdatePlanet(*newView.planet);
-    TerrainColliderManager::Position();
+    Do("ground colliders in place", [&] { TerrainColliderManager::Position(); });
 }
 
 void WorldSimulation::MoveView_SameFrame(const Location& newView) {

@@ -2,6 +2,7 @@
 // WorldSimulation.cpp reads as the list of what happens in a physics step and in a frame.
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "engine/scene/ComponentType.h"
@@ -36,7 +37,13 @@ public:
 
     void OnPhysicsStep() override;
 
+    static inline std::function<void(const char*)> onStep;  // hears of each named step as it begins
+
 private:
+    template <class F> static void Do(const char* step, F act) {
+        if (onStep) onStep(step);
+        act();
+    }
     void StepRocket(Rocket& rocket);
     void StepInPhysics(Rocket& rocket);
     void TryDocking();
