@@ -28,7 +28,7 @@ float Heat(vec3 place) {
     float down = _Flame.y * 0.5 - place.y, part = clamp(down / _Flame.y, 0, 1), vacuum = _Flame.w;
     float widest = mix(1.15 - 0.75 * part, 1 + 0.8 * _Flame.x * sqrt(part), vacuum);
     float away = length(place.xz) / widest;
-    float rush = Noise(vec2(down * 0.55 - clockTime.x * 38, atan(place.x, place.z) * 1.6 + _Seed));
+    float rush = Noise(vec2(down * 0.55 - clockTime.x * 38, place.x + 0.6 * place.z + _Seed));
     float edge = exp(-away * away * mix(2.2, 3.5, vacuum)) * smoothstep(1.5, 0.9, away * (0.75 + 0.35 * rush));
     float beads = 1 + 0.55 * (1 - vacuum) * cos(down * 2.3) * exp(-part * 3);
     float fade = pow(1 - part, mix(1.3, 2.6, vacuum)) * smoothstep(0, 0.02, part);
@@ -36,9 +36,9 @@ float Heat(vec3 place) {
 }
 
 void main() {
-    vec3 way = normalize(onBox - eye), half_ = vec3(_Flame.x, _Flame.y * 0.5, _Flame.x);
-    vec3 ends = (sign(way) * half_ - onBox) / (way + vec3(1e-6));
-    float depth = min(ends.x, min(ends.y, ends.z));
+    vec3 way = normalize(onBox - eye), reach = vec3(_Flame.x, _Flame.y * 0.5, _Flame.x);
+    vec3 ends = (reach - onBox * sign(way)) / max(abs(way), 1e-4);
+    float depth = max(min(ends.x, min(ends.y, ends.z)), 0);
     const int steps = 14;
     float start = Random(gl_FragCoord.xy * 0.37 + fract(clockTime.y)), heat = 0;
     for (int i = 0; i < steps; ++i) heat += Heat(onBox + way * depth * ((i + start) / steps));

@@ -27,7 +27,7 @@ void main() {
     float band = exp(-12 * pow(dot(way, normalize(vec3(0.5, 0.75, 0.45))), 2));
     vec3 light = vec3(0.0009, 0.0012, 0.002) + vec3(0.0045, 0.005, 0.007) * band;
     light += Stars(way, 48, 0.05 + 0.12 * band) + 0.5 * Stars(way.zxy, 110, 0.03 + 0.12 * band);
-    float sun = dot(here, normalize(_SunWay.xyz)), away = acos(min(sun, 0.9999999));
+    float sun = dot(here, normalize(_SunWay.xyz)), away = acos(clamp(sun, -0.9999999, 0.9999999));
     light += vec3(1, 0.95, 0.86) * (60 * smoothstep(0.0062, 0.0048, away) + 0.9 * exp(-away * 55) + 0.05 * exp(-away * 9));
     pixel = vec4(light, 1);
 }
