@@ -6,4 +6,5 @@
 class MusicPlayer {
 public:
     static void PlayMusicPlaylist(const std::string& /*playlist*/) {}  // "home", "homeReturn" ...; ends the one before
+    static void PlayLaunchStarted() {}                                 // a rocket leaves its pad
 };

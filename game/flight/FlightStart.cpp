@@ -97,7 +97,6 @@ void GameManager::SurroundView(const Location& view) {
 
 void GameManager::LaunchFromPad(const GameSave& world) {
     PersistentSaves::main->SaveRevertToLaunch(world);
-    ClearLaunchPad();
     Launch();
 }
 
@@ -114,6 +113,7 @@ void GameManager::ClearLaunchPad() {
 void GameManager::Launch() {
     const auto build = PersistentSaves::main->TryLoadBuildPersistent();
     if (!build) return;
+    ClearLaunchPad();
     Rocket* rocket =
         RocketAssembly::CreateRocketFromBlueprint(*build, spaceCenter->GetLaunchLocation(launchLocationId));
     if (!rocket) return;

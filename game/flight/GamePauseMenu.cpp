@@ -1,5 +1,6 @@
 #include "game/flight/GamePauseMenu.h"
 
+#include "game/app/SceneLoader.h"
 #include "game/flight/GameManager.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/GameSave.h"
@@ -52,8 +53,10 @@ void GamePauseMenu::RevertToLaunch() {
         CanRevertToLaunch() ? PersistentSaves::main->TryLoadRevertToLaunch() : nullptr;
     if (!save) return;
     const auto revert = [save] {
-        GameSave::Load(*save, false);
-        GameManager::main->Launch();
+        try {
+            GameSave::Load(*save, false);
+            GameManager::main->Launch();
+        } catch (const std::exception& problem) { SceneLoader::main->LoadHomeScene(problem.what()); }
     };
     MenuGenerator::Open(Loc::Warning_Revert_To_Launch,
                         {{{.text = Loc::Revert_To_Launch, .action = revert}}, {{.text = Loc::Cancel}}});

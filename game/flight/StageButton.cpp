@@ -1,5 +1,6 @@
 #include "game/flight/StageButton.h"
 
+#include "game/audio/MusicPlayer.h"
 #include "game/audio/SoundPlayer.h"
 #include "game/flight/MsgDrawer.h"
 #include "game/flight/StagingHint.h"
@@ -7,6 +8,7 @@
 #include "game/orbits/Planetarium.h"
 #include "game/orbits/TimewarpManager.h"
 #include "game/ui/UIButton.h"
+#include "game/world/FlightLogs.h"
 #include "game/world/Rocket.h"
 #include "game/world/RocketStaging.h"
 
@@ -55,7 +57,8 @@ Task<> StageButton::CountDown() {
 
 void StageButton::EndCountdown() {
     ResetCountdown();
-    // The log of the flight and the music of a launch begin here.
+    if (auto* logs = rocket->object().Get<FlightLogs>()) logs->Log_Launch();
+    MusicPlayer::PlayLaunchStarted();
 }
 
 void StageButton::ResetCountdown() {

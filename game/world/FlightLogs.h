@@ -8,4 +8,6 @@ class FlightLogs : public Component {
 public:
     int branch = -1;        // of the log, in the branches of the world
     KeptJson trackerState;  // what it last saw
+
+    void Log_Launch() {}
 };
