@@ -1,10 +1,13 @@
 #include "game/flight/FlightUI.h"
 
+#include <algorithm>
+
 #include "engine/canvas/CanvasGroup.h"
 #include "game/app/Settings.h"
 #include "game/app/UIOpacityGroup.h"
 #include "game/flight/FlightInterface.h"
 #include "game/flight/FlightKeyInputs.h"
+#include "game/flight/GameManager.h"
 #include "game/flight/GamePauseMenu.h"
 #include "game/flight/KeyGroup.h"
 #include "game/flight/MsgDrawer.h"
@@ -15,6 +18,7 @@
 #include "game/flight/StagingHint.h"
 #include "game/flight/ThrottleDrawer.h"
 #include "game/flight/TimewarpPanel.h"
+#include "game/ui/ScreenInputs.h"
 #include "game/ui/ScreenManager.h"
 #include "game/world/Rocket.h"
 
@@ -28,6 +32,12 @@ bool FliesWithBackButton() {
                                      pad.adjustThrottle[0], pad.adjustThrottle[1]})
         if (action.IsDown()) return true;
     return false;
+}
+
+bool IsWorldTapped() {
+    const ScreenInputs* world = GameManager::main->screenInputs_World.get();
+    return world && std::any_of(world->inputEnd.begin(), world->inputEnd.end(),
+                                [](const ClickData& release) { return release.isClick; });
 }
 
 void FollowOpacitySetting(RectTransform& hud) {
@@ -91,6 +101,7 @@ void FlightUI::ProcessInputs() {
     keyInputs->ProcessInputs();
     arrowkeysDrawer->ProcessInputs();
     throttleDrawer->ProcessInputs();
+    if (IsWorldTapped()) sasMenu->SetMenuOpen(false);
 }
 
 void FlightUI::OpenPauseMenuOnBackButton() {

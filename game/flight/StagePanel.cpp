@@ -63,7 +63,8 @@ void StageButton::Build(UIButton& key) {
     picture.Fill(inset);
     RectTransform& tile = Make::Image(picture, Sprite::Box(Look::tileRadius), Look::slate).rect();
     tile.Fill(0, footHeight + Look::gap, 0, 0);
-    activateStageIcon = Make::Icon(tile, "part-engine", 72);
+    activateStageIcon = Make::Icon(tile, "part-engine", 64);
+    activateStageIcon->rect().SetAnchoredPosition({0, -12});  // below the counters
     AddFoot(picture);
     key.object().FindChild("Glow")->SetSiblingIndex(key.object().childCount() - 1);
     partCounterText = AddCounter(key.rect(), Corner::topLeft, TextElement::Align::Left);

@@ -4,6 +4,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/input/ScriptedInput.h"
+#include "game/core/StorageRoots.h"
 #include "game/ui/Make.h"
 #include "game/ui/ScreenManager.h"
 #include "tests/game/world/TestWorld.h"
@@ -22,6 +23,7 @@ protected:
         Frame::services.readInput = Input::Read;
         Frame::services.layOut = Canvas::LayOut;
         script.Resize(1800, 1000);
+        StorageRoots::DeleteNotification(stageHint, NotificationScope::Global);
         world.Fly(0.1);
         MenuScreen& screen = Make::Screen(Canvas::New(world.scene).rect(), "Flight");
         screen.pauseWhileOpen = false;
@@ -45,6 +47,7 @@ protected:
         script.MoveMouse(sight->centre);
         Press(Key::MouseLeft);
     }
+    static constexpr const char* stageHint = "Game_Hint_Trigger_Stage";
     int stagesLeft() const { return int(rocket.staging->data.stages.size()); }
 
     TestWorld world;
@@ -81,6 +84,17 @@ TEST_F(FlightUITest, WhoeverLeavesTheRocketCancelsItsCountdown) {
     PlayerController::SetPlayer(&rocket);
     world.Fly(6);
     EXPECT_EQ(stagesLeft(), stages);
+}
+
+TEST_F(FlightUITest, TheStageButtonIsExplainedUntilItWasUsed) {
+    const auto explained = Contains("Press to fire the next stage");
+    world.Fly(4);
+    EXPECT_THAT(Canvas::VisibleTexts(), Not(explained));
+    world.Fly(2);
+    EXPECT_THAT(Canvas::VisibleTexts(), explained);
+    Press(Key::Return);
+    EXPECT_THAT(Canvas::VisibleTexts(), Not(explained));
+    EXPECT_TRUE(StorageRoots::NotificationExists(stageHint, NotificationScope::Global));
 }
 
 TEST_F(FlightUITest, KeysSetTheThrottle) {
