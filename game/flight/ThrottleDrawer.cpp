@@ -109,7 +109,7 @@ void ThrottleDrawer::UpdateDisplay() {
     const float percent = throttle.throttlePercent;
     throttleToggleButton->SetLamp(throttle.throttleOn);
     rcsToggleButton->SetLamp(throttle.RCSOn());
-    throttlePercent->text = Units::ToPercentString(percent * 100, false);
+    throttlePercent->text = Units::ToPercentString(percent * 100, percent == 0);
     if (throttleBar) {
         const float length = throttleBar->parent()->height();
         throttleBar->SetHeight(length * percent);
