@@ -1,3 +1,4 @@
+#include "game/orbits/Burn.h"
 #include "game/parts/EngineModule.h"
 #include "game/parts/RcsModule.h"
 #include "game/parts/ReactionWheelModule.h"
@@ -54,4 +55,25 @@ TEST(Steering, HoldsADirectionWithAnyMeans) {
         }
         EXPECT_LT(worst, 1);
     }
+}
+
+TEST(Burns, LeadToTheOrbitThatWasPredicted) {
+    Flight flight(true, true, false);
+    Rocket& rocket = flight.rocket;
+    rocket.throttle.throttleOn = false;
+    rocket.rotation->sas_Mode = StabilizationMode::Prograde;
+    flight.world.Fly(30);
+    const Orbit before(rocket.location->Value());
+    const LocalDeltaV deltaV{80, 0, 0};
+    const double halfBurn = deltaV.prograde / *rocket.GetAcceleration() / 2;
+    const Burn burn = Burn::Create(before, flight.world.time.worldTime + halfBurn, deltaV);
+    const Orbit predicted = *burn.GetOutputOrbit();
+
+    rocket.throttle.throttleOn = true;
+    rocket.throttle.throttlePercent = 1;
+    ASSERT_TRUE(flight.world.FlyUntil([&] { return Orbit(rocket.location->Value()).sma > predicted.sma; }, 60));
+    const Orbit flown(rocket.location->Value());
+    const double climbed = predicted.apoapsis - before.apoapsis;
+    EXPECT_NEAR(flown.apoapsis, predicted.apoapsis, 0.01 * climbed);
+    EXPECT_NEAR(flown.periapsis, predicted.periapsis, 0.01 * climbed);
 }
