@@ -189,3 +189,19 @@ TEST_F(RigidBodyTest, ABodyBelowAnotherMovesOnItsOwn) {
     EXPECT_NEAR(Double3::Distance(hips.transform().position(), {10, 0, 0}), 0, 1e-9);
     EXPECT_NEAR(Double3::Distance(knee.transform().position(), {0, -3, 10}), 0, 1e-9);
 }
+
+// Sixty pictures a second of fifty steps: unhelped, every sixth one would show no motion at all.
+TEST_F(RigidBodyTest, IsSeenMovingEvenlyBetweenSteps) {
+    RigidBody& ship = AddBody({});
+    ship.SetVelocity({600, 0, 0});
+    double before = 0;
+    for (int i = 0; i < 60; ++i) {
+        Frame::Run(1 / 60.0);
+        ship.ShowAhead(Clock::sinceStep);
+        const double seen = ship.transform().position().x;
+        EXPECT_NEAR(seen - before, 10, 1e-6);
+        before = seen;
+        ship.ShowAhead(0);
+    }
+    EXPECT_NEAR(ship.transform().position().x, 600 - 600 * Clock::sinceStep, 1e-6);
+}
