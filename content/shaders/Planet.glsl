@@ -37,7 +37,7 @@ float ChordOf(float radius, vec3 way, float rise) {
 }
 
 vec3 LitGround(vec3 ground, vec3 normal, vec3 way, float distance, float sunHeight) {
-    vec3 sun = SunOnGround(sunHeight) * 1.8, sky = vec3(0.43, 0.60, 0.91) * smoothstep(-0.18, 0.12, sunHeight);
+    vec3 sun = SunOnGround(sunHeight) * 1.8, sky = mix(vec3(0.02, 0.03, 0.05), vec3(0.43, 0.60, 0.91), smoothstep(-0.18, 0.12, sunHeight));
 #ifdef WATER
     float height = LandHeight(ground), isLand = smoothstep(-0.001, 0.001, height);
     vec3 paint = mix(_ShallowSea.rgb, _DeepSea.rgb, smoothstep(0, -0.07, height));

@@ -15,8 +15,8 @@ COMPONENT(SpaceLight)
 namespace {
 constexpr double sunStrength = 1.8;
 const Vector3 skyLight(0.20f, 0.28f, 0.40f), skyLightFromAbove(0.23f, 0.32f, 0.51f);
-const Vector3 starLight(0.016f, 0.02f, 0.03f), nightAir(0.03f, 0.035f, 0.055f);
-const Vector3 groundShine(0.10f, 0.15f, 0.2f);  // of a sunlit planet that fills half the sky
+const Vector3 starLight(0.045f, 0.055f, 0.08f);  // more than there is: nobody likes to lose sight of his rocket
+const Vector3 groundShine(0.10f, 0.15f, 0.2f);   // of a sunlit planet that fills half the sky
 const Vector3 haze(0.57f, 0.87f, 1.03f), nightHaze(0.025f, 0.032f, 0.073f);
 
 double Smooth(double low, double high, double value) {
@@ -63,12 +63,13 @@ void SpaceLight::ShineAt(const Location& view, const Double3& eye) {
     sun->strength = sunStrength * risen * strongest;
 
     const float sky = float(day * thickness), shine = float(day * ratio * ratio * (1 - thickness));
-    Lighting::ambient = Probe(starLight + nightAir * float(thickness) + skyLight * sky + groundShine * shine * 0.6f,
+    Lighting::ambient = Probe(starLight + skyLight * sky + groundShine * shine * 0.6f,
                               skyLightFromAbove * sky - groundShine * shine, up);
     const float evening = float(Smooth(0.3, -0.02, sine));
     const Vector3 tint = glm::mix(Vector3(1), Vector3(1.1f, 0.65f, 0.45f), evening);
     Graphics::globals.Set("_Haze", glm::vec4(haze * glm::mix(nightHaze, tint, float(day)), 0.5 * thickness));
-    Graphics::globals.Set("_LandSeen", Smooth(2700, 2300, height));  // then the planet's own picture takes over
+    Graphics::globals.Set("_LandFar", Smooth(600, 2400, height));
+    Graphics::globals.Set("_LandSeen", Smooth(2600, 2450, height));  // then the planet's own picture takes over
     SetSky(view, sunWay);
 }
 
