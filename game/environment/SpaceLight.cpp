@@ -15,8 +15,8 @@ COMPONENT(SpaceLight)
 namespace {
 constexpr double sunStrength = 1.8;
 const Vector3 skyLight(0.20f, 0.28f, 0.40f), skyLightFromAbove(0.23f, 0.32f, 0.51f);
-const Vector3 starLight(0.045f, 0.055f, 0.08f);  // more than there is: nobody likes to lose sight of his rocket
-const Vector3 groundShine(0.10f, 0.15f, 0.2f);   // of a sunlit planet that fills half the sky
+const Vector3 starLight(0.12f, 0.145f, 0.2f);   // more than there is: nobody likes to lose sight of his rocket
+const Vector3 groundShine(0.10f, 0.15f, 0.2f);  // of a sunlit planet that fills half the sky
 const Vector3 haze(0.57f, 0.87f, 1.03f), nightHaze(0.025f, 0.032f, 0.073f);
 
 double Smooth(double low, double high, double value) {
