@@ -5,6 +5,7 @@
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/drawing/MaterialUse.h"
+#include "engine/graphics/drawing/MeshOnCard.h"
 #include "engine/graphics/drawing/View.h"
 
 DirectDrawing::DirectDrawing(const std::vector<DrawTarget>& wanted, const std::optional<Matrix4>& toScreen)
@@ -35,7 +36,7 @@ DirectDrawing::~DirectDrawing() {
 void DirectDrawing::Draw(const Mesh& mesh, const Material& material, int pass, const Matrix4& place,
                          const PropertyBlock& own) {
     if (!UseMaterial(material, pass, own, SurfaceValues::Colours::Linear)) return;
-    mesh.DrawAlone(glm::mat4(place));
+    mesh.onCard().DrawAlone(glm::mat4(place));
 }
 
 void DirectDrawing::Cover(const Material& material, int pass, const PropertyBlock& own) {

@@ -7,10 +7,12 @@
 #include "engine/frame/Frame.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/DirectDrawing.h"
+#include "engine/graphics/DrawCounts.h"
 #include "engine/graphics/Overlay.h"
 #include "engine/graphics/Quality.h"
 #include "engine/graphics/ReadBack.h"
 #include "engine/graphics/TemporaryTexture.h"
+#include "engine/graphics/drawing/EdgeSmoothing.h"
 #include "engine/log/Log.h"
 #include "engine/window/Window.h"
 
@@ -18,6 +20,7 @@ PropertyBlock Graphics::globals;
 
 namespace {
 bool running = false;
+bool drawsWithoutCard = false;  // on the processor alone: several samples would cost too much
 std::set<std::string, std::less<>> keywords;
 std::unique_ptr<RenderTexture> picture, screen;
 
@@ -47,7 +50,11 @@ void Graphics::Start() {
     if (running) return;
     running = true;
     PrepareCard();
-    Log::Info("Drawing with " + std::string(reinterpret_cast<const char*>(glGetString(GL_RENDERER))));
+    const std::string card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    Log::Info("Drawing with " + card);
+    for (const char* name : {"llvmpipe", "softpipe", "SwiftShader"})
+        drawsWithoutCard |= card.find(name) != std::string::npos;
+    if (drawsWithoutCard) Quality::shadowMapSize = 1024;
 }
 
 void Graphics::Stop() {
@@ -74,15 +81,17 @@ RenderTexture& Graphics::Screen() {
 
 RenderTexture& Graphics::Picture() {
     const glm::ivec2 size = glm::max(glm::ivec2(glm::dvec2(Window::size()) * Quality::renderScale + 0.5), 1);
-    if (!picture || picture->width() != size.x || picture->height() != size.y ||
-        picture->options.samples != Quality::samples)
-        picture =
-            std::make_unique<RenderTexture>(size.x, size.y, PixelFormat::Rgba16F,
-                                            RenderTexture::Options{.samples = Quality::samples, .stencil = false});
+    const int samples = drawsWithoutCard ? 1 : Quality::samples;
+    if (!picture || picture->width() != size.x || picture->height() != size.y || picture->options.samples != samples)
+        picture = std::make_unique<RenderTexture>(size.x, size.y, PixelFormat::Rgba16F,
+                                                  RenderTexture::Options{.samples = samples, .stencil = false});
     return *picture;
 }
 
+void Graphics::WaitForCard() { glFinish(); }
+
 void Graphics::DrawFrame() {
+    DrawCounts::now = {};
     GpuName::ForgetEnded();
     TemporaryTexture::ForgetUnused();
     DrawCameras();
@@ -101,4 +110,5 @@ void Graphics::DrawCameras() {
     bool finished = false;
     for (Camera* camera : cameras) finished |= camera->Draw(camera == last ? &Screen() : nullptr);
     if (!finished) FullScreen::Copy(Picture(), Screen());
+    if (drawsWithoutCard && Quality::samples > 1) SmoothEdges(Screen());
 }

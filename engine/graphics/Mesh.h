@@ -3,45 +3,35 @@
 
 #include <memory>
 
-#include "engine/graphics/GpuName.h"
 #include "engine/graphics/MeshData.h"
 #include "engine/math/Bounds.h"
 
+class MeshOnCard;
+
 class Mesh {
 public:
-    Mesh() = default;
+    Mesh();
     explicit Mesh(MeshData data);  // without normals, they are worked out
     Mesh(const Mesh&) = delete;
+    ~Mesh();
 
     const MeshData& data() const { return triangles; }
     void SetData(MeshData data);  // drawn from the next draw on
+    int subMeshCount() const { return int(triangles.subMeshes.size()); }
 
     const Bounds& bounds() const { return box; }
     void SetBounds(const Bounds& bounds) { box = bounds; }  // for what shaders move
     void RecomputeBounds();
     void RecomputeNormals();  // smooth where triangles share a position index
 
-    int subMeshCount() const { return int(triangles.subMeshes.size()); }
+    // Large ones are drawn in parts, only those in sight, and their shadows leave out the smallest details.
+    // Not for meshes that shaders move.
+    bool isScenery = false;
 
-    // For the drawing code
-    struct Piece {
-        std::size_t firstByte;
-        int count;
-    };
-    unsigned vertexArray() const;
-    Piece piece(int subMesh) const { return subMesh < 0 ? whole : pieces[subMesh]; }  // -1: all of them
-    void DrawAlone(const glm::mat4& place, const glm::vec4& extra = glm::vec4(0)) const;
-    bool hasShortIndices() const { return triangles.positions.size() <= 0xffff; }
+    const MeshOnCard& onCard() const;  // for the drawing code
 
 private:
-    void Upload() const;
-    void UploadVertices() const;
-    void UploadIndices() const;
-    void PrepareInstances() const;
     MeshData triangles;
     Bounds box;
-    mutable bool changed = true;
-    mutable GpuName vertices, indices, layout;
-    mutable std::vector<Piece> pieces;
-    mutable Piece whole{0, 0};
+    mutable std::unique_ptr<MeshOnCard> card;  // none: changed since it was last drawn
 };

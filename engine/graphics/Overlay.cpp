@@ -8,6 +8,7 @@
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/TemporaryTexture.h"
 #include "engine/graphics/drawing/MaterialUse.h"
+#include "engine/graphics/drawing/MeshOnCard.h"
 
 std::function<void()> Overlay::draw;
 
@@ -99,7 +100,7 @@ void Overlay::Draw(const OverlayMesh& mesh, const OverlayLook& look, int firstIn
 
 void Overlay::Draw(const Mesh& mesh, const Matrix4& toPixels, const OverlayLook& look) {
     if (!Prepare(look, glm::mat4(toPixels))) return;
-    mesh.DrawAlone(glm::mat4(toPixels), object[3]);
+    mesh.onCard().DrawAlone(glm::mat4(toPixels), object[3]);
 }
 
 bool Overlay::Prepare(const OverlayLook& look, const glm::mat4& toPixels) {

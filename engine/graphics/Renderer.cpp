@@ -4,8 +4,7 @@
 
 #include "engine/fields/Fields.h"
 
-DEFINE_FIELDS_UNSAVED(Renderer, (castsShadows, takesShadows, sortingOrder),
-                      (mesh, materials, values, valuesOfMaterials))
+DEFINE_FIELDS_UNSAVED(Renderer, (castsShadows, sortingOrder), (mesh, materials, values, valuesOfMaterials))
 COMPONENT(Renderer)
 
 namespace {

@@ -21,7 +21,6 @@ public:
     void SetBlock(int material, PropertyBlock block);
 
     bool castsShadows = true;
-    bool takesShadows = true;
     int sortingOrder = 0;  // among see-through things: lower is drawn first, whatever the distance
 
     Bounds bounds() const;  // in the world

@@ -87,6 +87,7 @@ std::shared_ptr<Mesh> MeshOf(const ShapePiece& piece) {
     std::weak_ptr<Mesh>& kept = meshes[&piece];
     if (auto mesh = kept.lock()) return mesh;
     const auto mesh = std::make_shared<Mesh>(Merge(piece));
+    mesh->isScenery = true;
     kept = mesh;
     return mesh;
 }

@@ -27,7 +27,7 @@ layout(location = 6) in vec4 vertexCoordinates3;
 layout(location = 8) in vec4 objectRow0;
 layout(location = 9) in vec4 objectRow1;
 layout(location = 10) in vec4 objectRow2;
-layout(location = 11) in vec4 objectExtra;  // its layer, whether it takes shadows
+layout(location = 11) in vec4 objectExtra;  // its layer
 invariant gl_Position;
 
 vec3 ObjectToWorld(vec3 point) {

@@ -1,74 +1,51 @@
-// What is drawn in one go: sorted so that the card changes its ways as seldom as possible,
-// with equal things drawn together.
+// Gathers what a view shows: for each object its pieces, with the shaders and values they are drawn with.
 #pragma once
 
-#include <glm/vec4.hpp>
-
-#include "engine/graphics/drawing/SurfaceValues.h"
-#include "engine/math/Rotation.h"
+#include "engine/graphics/drawing/DrawQueue.h"
+#include "engine/graphics/drawing/View.h"
 
 class Material;
-class Mesh;
 class Renderer;
-struct ExtraDrawing;
 
 class DrawList {
 public:
     enum class For { Colours, Depth };
     explicit DrawList(For purpose) : purpose(purpose) {}
 
-    void Begin(const Double3& eye, const PropertyBlock& globals);
+    struct Sight {
+        Double3 eye;
+        const ViewVolume* volume = nullptr;  // none: everything is drawn
+        double grain = 0;                    // what is smaller may be left out
+    };
+    void Begin(const Sight& sight);
     void Add(const Renderer& renderer);
     void Add(const ExtraDrawing& drawing);
-    void Send();  // sorts, and gives everything to the card
-    void Draw(int firstQueue, int endQueue);
-    int drawCount = 0, materialChanges = 0;  // of the last Draw
-
-    static constexpr int cutout = 2450,
-                         transparent = 2500;  // queues from which on there are holes or see-through things
+    void Send() { queue.Send(); }
+    void Draw(int firstQueue, int endQueue) { queue.Draw(firstQueue, endQueue, purpose == For::Depth); }
 
 private:
-    // How a material is drawn in this list.
+    // How a material is drawn in this list
     struct Look {
         const Shader* shader;
         int queue;
         std::uint64_t keywords;
         SurfaceValues::Place values;
     };
-    // One sub-mesh in one pass; equal neighbours are drawn together.
-    struct Item {
-        int queue, sortingOrder;
-        float distance;
-        int pass;
-        unsigned program;
-        SurfaceValues::Place values;
-        const Mesh* mesh;
-        int subMesh;  // -1: all
-        bool mirrored;
-        int object;
-        const Shader* shader;
-        const ExtraDrawing* extra;
-        bool LooksLike(const Item& other) const;
-        bool operator<(const Item& other) const;
-    };
-    // Where an object is, as the vertex stage reads it: three rows of its matrix, relative to the camera.
-    struct ObjectPose {
-        glm::vec4 rows[3], extra;
-    };
-
     const Look& LookOf(const Material& material);
     Look MakeLook(const Material& material, const PropertyBlock* ofMaterial, const PropertyBlock* ofRenderer);
-    bool AddWholeMesh(const Renderer& renderer, const Item& item);
-    void AddSubMesh(const Renderer& renderer, int subMesh, Item item);
-    void DrawRun(std::size_t first, std::size_t end);
-    void DrawExtra(const Item& item, std::size_t place);
+
+    void FindVisibleParts(const Renderer& renderer);
+    void AddParts(DrawItem item, int subMesh);
+    bool AddWholeMesh(const Renderer& renderer, DrawItem item);
+    void AddSubMesh(const Renderer& renderer, int subMesh, DrawItem item);
 
     const For purpose;
-    Double3 eye;
-    const PropertyBlock* globals = nullptr;
+    Sight sight;
+    DrawQueue queue;
     std::unordered_map<const Material*, Look> looks;
-    SurfaceValues values;
-    std::vector<Item> items;
-    std::vector<ObjectPose> objects, sorted;
-    GpuName buffer;
+    struct VisiblePart {
+        const MeshOnCard::Part* part;
+        int detail;
+    };
+    std::vector<VisiblePart> visible;  // of the object that is being added
 };

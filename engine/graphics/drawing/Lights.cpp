@@ -64,11 +64,13 @@ void LightBlock::Send(const Camera& camera, const Light* sun, const SunShadows& 
         block.ambient[i] = glm::vec4(Lighting::ambient.values[i] * float(Lighting::ambientStrength), 0);
     block.reflectionStrength.x = float(Lighting::reflectionStrength);
     for (int i = 0; i < shadows.count(); ++i) {
-        const SunShadows::Cascade& cascade = shadows.cascades()[i];
-        block.shadowMaps[i] = cascade.toMap;
-        block.shadowEnds[i] = cascade.end;
-        block.shadowReach[i] = cascade.reach;
-        block.shadowDepth[i] = cascade.depth;
+        static const Matrix4 toMap =
+            glm::translate(glm::dmat4(1), {0.5, 0.5, 0}) * glm::scale(glm::dmat4(1), {0.5, 0.5, 1});
+        const ShadowFit& part = shadows.cascades()[std::size_t(i)];
+        block.shadowMaps[i] = toMap * part.toScreen;
+        block.shadowEnds[i] = float(part.end);
+        block.shadowReach[i] = float(part.width);
+        block.shadowDepth[i] = float(part.depth);
     }
     block.counts.y = shadows.count();
     block.counts.z = Quality::shadows == Shadows::Soft;

@@ -25,14 +25,14 @@ bool UseMaterial(const Material& material, int pass, const PropertyBlock& own, S
     return true;
 }
 
-void CoverTarget(const Material& material, int pass, const PropertyBlock& own, bool onlyBehind) {
+void CoverTarget(const Material& material, int pass, const PropertyBlock& own, const CoverOptions& options) {
     static const GpuName empty = GpuName::Make(GpuName::Kind::VertexArray);
     const auto flat = [&](PassState& state) {
-        state.testsDepth = onlyBehind;
+        state.testsDepth = options.onlyBehind;
         state.writesDepth = false;
         state.cull = Cull::Off;
     };
-    if (!UseMaterial(material, pass, own, SurfaceValues::Colours::Linear, flat)) return;
+    if (!UseMaterial(material, pass, own, options.colours, flat)) return;
     glBindVertexArray(empty);
     glDrawArrays(GL_TRIANGLES, 0, 3);
 }

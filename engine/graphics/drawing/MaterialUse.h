@@ -13,5 +13,9 @@ bool UseMaterial(
     const Material& material, int pass, const PropertyBlock& own, SurfaceValues::Colours colours,
     const std::function<void(PassState&)>& change = [](PassState&) {});
 
-// One triangle over the whole target, or only where nothing has been drawn yet.
-void CoverTarget(const Material& material, int pass, const PropertyBlock& own, bool onlyBehind = false);
+// One triangle over the whole target.
+struct CoverOptions {
+    bool onlyBehind = false;  // only where nothing has been drawn yet
+    SurfaceValues::Colours colours = SurfaceValues::Colours::Linear;
+};
+void CoverTarget(const Material& material, int pass, const PropertyBlock& own, const CoverOptions& options = {});

@@ -54,9 +54,9 @@ bool SceneDrawing::Run(RenderTexture* screen) {
     Kept().shade.Bind();
     if (Lighting::reflection) Kept().mirror.Bind();
     BindTarget();
-    Kept().colours.Draw(0, DrawList::transparent);
+    Kept().colours.Draw(0, DrawQueue::transparent);
     DrawSky();
-    Kept().colours.Draw(DrawList::transparent, INT_MAX);
+    Kept().colours.Draw(DrawQueue::transparent, INT_MAX);
     target.Resolve();
     const bool finished = ApplyEffects(screen);
     DrawOutlines(camera, finished ? *screen : target);
@@ -66,8 +66,9 @@ bool SceneDrawing::Run(RenderTexture* screen) {
 void SceneDrawing::FindVisible() {
     const Double3 eye = camera.transform().position();
     const ViewVolume volume(Matrix4(view.worldToScreen), eye);
-    Kept().colours.Begin(eye, Graphics::globals);
-    Kept().depth.Begin(eye, Graphics::globals);
+    const DrawList::Sight sight{eye, camera.cullsByBounds ? &volume : nullptr};
+    Kept().colours.Begin(sight);
+    Kept().depth.Begin(sight);
     for (Renderer* renderer : Renderer::All()) {
         if (!(Layer::Mask(renderer->object().layer) & camera.layers)) continue;
         renderer->BeforeDrawing();
@@ -111,7 +112,7 @@ void SceneDrawing::ClearTarget() {
 
 // First the distances alone: shade is made from them, and hidden surfaces are never lit.
 void SceneDrawing::DrawDepth() {
-    if (target.options.depth) Kept().depth.Draw(0, DrawList::transparent);
+    if (target.options.depth) Kept().depth.Draw(0, DrawQueue::transparent);
 }
 
 void SceneDrawing::DrawShade() {
@@ -123,7 +124,7 @@ void SceneDrawing::DrawShade() {
 }
 
 void SceneDrawing::DrawSky() {
-    if (camera.clear == CameraClear::Sky && Lighting::sky) CoverTarget(*Lighting::sky, 0, {}, true);
+    if (camera.clear == CameraClear::Sky && Lighting::sky) CoverTarget(*Lighting::sky, 0, {}, {.onlyBehind = true});
 }
 
 bool SceneDrawing::ApplyEffects(RenderTexture* screen) {

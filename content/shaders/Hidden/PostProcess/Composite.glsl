@@ -25,6 +25,9 @@ vec3 Film(vec3 light) {
     return clamp(after * v, 0, 1);
 }
 
+// Less than the eye sees, enough that soft gradients don't fall into steps.
+float Grain() { return fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) - 0.5; }
+
 void main() {
     vec4 seen = texture(_MainTex, coordinates);
     vec3 light = seen.rgb;
@@ -40,5 +43,5 @@ void main() {
     light = max(mix(vec3(dot(light, vec3(0.2126, 0.7152, 0.0722))), light, _Saturation), 0);
     if (_Gamma != 1) light = pow(light, vec3(1 / _Gamma));
 #endif
-    pixel = vec4(light, seen.a);
+    pixel = vec4(light + Grain() * (0.002 + 0.01 * light), seen.a);
 }
