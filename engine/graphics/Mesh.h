@@ -24,8 +24,7 @@ public:
     void RecomputeBounds();
     void RecomputeNormals();  // smooth where triangles share a position index
 
-    // Large ones are drawn in parts, only those in sight, and their shadows leave out the smallest details.
-    // Not for meshes that shaders move.
+    // Large ones are drawn in parts, and only those in sight. Not for meshes that shaders move.
     bool isScenery = false;
 
     const MeshOnCard& onCard() const;  // for the drawing code

@@ -31,7 +31,7 @@ void FlameModule::AddFlame() {
     flame = fire.Add<Renderer>([](Renderer& renderer) {
         renderer.mesh = BoxMesh();
         renderer.materials = {Fire()};
-        renderer.castsShadows = renderer.takesShadows = false;
+        renderer.castsShadows = false;
     });
     if (transform().scale().x < smallestEngine) return;
     glow = fire.AddChild("Glow").Add<Light>([](Light& light) {

@@ -25,17 +25,17 @@ bool HasDepth(const Material& material) {
 }
 }
 
-void DrawList::Begin(const Sight& from) {
-    sight = from;
+void DrawList::Begin(const Double3& from, const ViewVolume* seen) {
+    eye = from;
+    volume = seen;
     looks.clear();
     queue.Clear();
 }
 
 void DrawList::Add(const Renderer& renderer) {
     Matrix4 place = renderer.transform().localToWorld();
-    place[3] -= glm::dvec4(ToGlm(sight.eye), 0);
+    place[3] -= glm::dvec4(ToGlm(eye), 0);
     FindVisibleParts(renderer);
-    if (visible.empty()) return;
     const glm::mat4 rows = glm::transpose(glm::mat4(place));
     DrawItem item;
     item.object = queue.Add({{rows[0], rows[1], rows[2]}, {renderer.object().layer, 0, 0, 0}});
@@ -49,19 +49,15 @@ void DrawList::Add(const Renderer& renderer) {
 
 void DrawList::FindVisibleParts(const Renderer& renderer) {
     visible.clear();
-    const MeshOnCard& mesh = renderer.mesh->onCard();
-    const Double3 scale = renderer.transform().scale();
-    const int detail =
-        mesh.DetailFor(sight.grain / std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)}));
-    const bool isOne = mesh.parts().size() == 1 || !sight.volume;
-    for (const MeshOnCard::Part& part : mesh.parts())
-        if (isOne || sight.volume->Touches(part.bounds.MovedBy(renderer.transform().localToWorld())))
-            visible.push_back({&part, detail});
+    const auto& parts = renderer.mesh->onCard().parts();
+    for (const MeshOnCard::Part& part : parts)
+        if (parts.size() == 1 || !volume || volume->Touches(part.bounds.MovedBy(renderer.transform().localToWorld())))
+            visible.push_back(&part);
 }
 
 void DrawList::AddParts(DrawItem item, int subMesh) {
-    for (const auto& [part, detail] : visible) {
-        item.piece = &part->piece(subMesh, detail);
+    for (const MeshOnCard::Part* part : visible) {
+        item.piece = &part->piece(subMesh);
         if (item.piece->count > 0) queue.Add(item);
     }
 }
@@ -99,16 +95,16 @@ void DrawList::Add(const ExtraDrawing& drawing) {
     const Material& material = *drawing.material;
     if (purpose == For::Depth && !HasDepth(material)) return;
     const Look look = MakeLook(material, &drawing.values, nullptr);
-    const Vector3 eye = sight.eye;
+    const Vector3 here = eye;
     DrawItem item;
     item.object =
-        queue.Add({{{1, 0, 0, -eye.x}, {0, 1, 0, -eye.y}, {0, 0, 1, -eye.z}}, {float(drawing.layer), 0, 0, 0}});
+        queue.Add({{{1, 0, 0, -here.x}, {0, 1, 0, -here.y}, {0, 0, 1, -here.z}}, {float(drawing.layer), 0, 0, 0}});
     item.queue = look.queue;
     item.values = look.values;
     item.shader = look.shader;
     item.mesh = drawing.mesh ? &drawing.mesh->onCard() : nullptr;
     item.extra = &drawing;
-    if (!drawing.bounds.IsEmpty()) item.distance = float((drawing.bounds.centre() - sight.eye).magnitude());
+    if (!drawing.bounds.IsEmpty()) item.distance = float((drawing.bounds.centre() - eye).magnitude());
     item.program = Programs::For(*look.shader, 0, look.keywords, purpose == For::Depth);
     queue.Add(item);
 }

@@ -12,12 +12,8 @@ public:
     enum class For { Colours, Depth };
     explicit DrawList(For purpose) : purpose(purpose) {}
 
-    struct Sight {
-        Double3 eye;
-        const ViewVolume* volume = nullptr;  // none: everything is drawn
-        double grain = 0;                    // what is smaller may be left out
-    };
-    void Begin(const Sight& sight);
+    // Places are relative to the eye; without a volume, everything is drawn.
+    void Begin(const Double3& eye, const ViewVolume* volume);
     void Add(const Renderer& renderer);
     void Add(const ExtraDrawing& drawing);
     void Send() { queue.Send(); }
@@ -40,12 +36,9 @@ private:
     void AddSubMesh(const Renderer& renderer, int subMesh, DrawItem item);
 
     const For purpose;
-    Sight sight;
+    Double3 eye;
+    const ViewVolume* volume = nullptr;
     DrawQueue queue;
     std::unordered_map<const Material*, Look> looks;
-    struct VisiblePart {
-        const MeshOnCard::Part* part;
-        int detail;
-    };
-    std::vector<VisiblePart> visible;  // of the object that is being added
+    std::vector<const MeshOnCard::Part*> visible;  // of the object that is being added
 };

@@ -7,9 +7,7 @@
 namespace {
 enum Attribute { Position, Normal, VertexColour, FirstCoordinates, FirstRow = 8 };
 constexpr std::size_t poseSize = sizeof(glm::mat4);
-constexpr std::size_t largestPart = 5000, smallestWithDetails = 200;  // triangles
-
-double LongestSide(const Bounds& box) { return std::max({box.size().x, box.size().y, box.size().z}); }
+constexpr std::size_t largestPart = 5000;  // triangles
 
 // Writes one list into each vertex of a buffer of interleaved numbers.
 template <class T> void Weave(const std::vector<T>& list, std::vector<float>& buffer, int stride, int place) {
@@ -18,34 +16,14 @@ template <class T> void Weave(const std::vector<T>& list, std::vector<float>& bu
 }
 
 MeshOnCard::MeshOnCard(const MeshData& data, const Bounds& bounds, bool isScenery)
-    : cells{0},
+    : isShort(data.positions.size() <= 0xffff),
       vertices(GpuName::Make(GpuName::Kind::Buffer)),
       indices(GpuName::Make(GpuName::Kind::Buffer)),
       layout(GpuName::Make(GpuName::Kind::VertexArray)) {
-    std::vector<std::vector<SubMeshes>> details;
-    if (!isScenery) {
-        all.push_back({bounds, {}});
-        details = {{data.subMeshes}};
-        SendVertices(data);
-        SendIndices(details);
-        return;
-    }
-    std::vector<double> sides;
-    for (SubMeshes& part : SplitUp(data, largestPart)) {
-        all.push_back({BoundsOf(data, part), {}});
-        sides.push_back(LongestSide(all.back().bounds));
-        details.push_back({std::move(part)});
-    }
-    std::sort(sides.begin(), sides.end());
-    MeshData extended = data;
-    for (const double share : {1 / 160.0, 1 / 70.0, 1 / 30.0}) {
-        if (details.size() == 1 && extended.positions.size() < smallestWithDetails) break;
-        cells.push_back(sides[sides.size() / 2] * share);
-        PlainerMesh plainer(extended, cells.back());
-        for (auto& part : details) part.push_back(plainer.Of(part[0]));
-    }
-    SendVertices(extended);
-    SendIndices(details);
+    SendVertices(data);
+    PreparePoses();
+    if (isScenery) SendIndices(MeshPart::Split(data, largestPart));
+    else SendIndices({{bounds, data.subMeshes}});
 }
 
 void MeshOnCard::SendVertices(const MeshData& data) {
@@ -72,10 +50,8 @@ void MeshOnCard::SendVertices(const MeshData& data) {
         glVertexArrayAttribFormat(layout, attribute, floats, GL_FLOAT, false, place * 4);
         glVertexArrayAttribBinding(layout, attribute, 0);
     }
-    isShort = data.positions.size() <= 0xffff;
     glNamedBufferStorage(vertices, std::max<std::int64_t>(std::int64_t(buffer.size() * 4), 4), buffer.data(), 0);
     glVertexArrayVertexBuffer(layout, 0, vertices, 0, stride * 4);
-    PreparePoses();
 }
 
 void MeshOnCard::PreparePoses() {
@@ -87,29 +63,22 @@ void MeshOnCard::PreparePoses() {
     glVertexArrayBindingDivisor(layout, 1, 1);
 }
 
-void MeshOnCard::SendIndices(const std::vector<std::vector<SubMeshes>>& details) {
+void MeshOnCard::SendIndices(const std::vector<MeshPart>& parts) {
     const std::size_t size = isShort ? 2 : 4;
     std::vector<std::byte> buffer;
-    for (std::size_t i = 0; i < all.size(); ++i)
-        for (const SubMeshes& lists : details[i]) {
-            std::vector<Piece>& pieces = all[i].details.emplace_back(1, Piece{buffer.size(), 0});
-            for (const auto& list : lists) {
-                pieces.push_back({buffer.size(), int(list.size())});
-                pieces[0].count += int(list.size());
-                buffer.resize(buffer.size() + list.size() * size);
-                std::byte* to = buffer.data() + pieces.back().firstByte;
-                if (size == 4) std::memcpy(to, list.data(), list.size() * 4);
-                else std::copy(list.begin(), list.end(), reinterpret_cast<std::uint16_t*>(to));
-            }
+    for (const MeshPart& part : parts) {
+        std::vector<Piece>& pieces = all.emplace_back(Part{part.bounds, {{buffer.size(), 0}}}).pieces;
+        for (const auto& list : part.subMeshes) {
+            pieces.push_back({buffer.size(), int(list.size())});
+            pieces[0].count += int(list.size());
+            buffer.resize(buffer.size() + list.size() * size);
+            std::byte* to = buffer.data() + pieces.back().firstByte;
+            if (size == 4) std::memcpy(to, list.data(), list.size() * 4);
+            else std::copy(list.begin(), list.end(), reinterpret_cast<std::uint16_t*>(to));
         }
+    }
     glNamedBufferStorage(indices, std::max<std::int64_t>(std::int64_t(buffer.size()), 4), buffer.data(), 0);
     glVertexArrayElementBuffer(layout, indices);
-}
-
-int MeshOnCard::DetailFor(double pixel) const {
-    int detail = 0;
-    while (detail + 1 < int(cells.size()) && cells[std::size_t(detail + 1)] < pixel) ++detail;
-    return detail;
 }
 
 void MeshOnCard::Draw(const Piece& piece, unsigned poses, std::size_t first, int copies) const {
@@ -122,11 +91,9 @@ void MeshOnCard::Draw(const Piece& piece, unsigned poses, std::size_t first, int
 void MeshOnCard::DrawInOnePlace(unsigned poses, std::size_t place, int copies) const {
     glBindVertexArray(layout);
     glBindVertexBuffer(1, poses, std::int64_t(place * poseSize), 0);
-    for (const Part& part : all) {
-        const Piece& piece = part.piece(-1, 0);
-        glDrawElementsInstanced(GL_TRIANGLES, piece.count, isShort ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT,
-                                reinterpret_cast<const void*>(piece.firstByte), copies);
-    }
+    for (const Part& part : all)
+        glDrawElementsInstanced(GL_TRIANGLES, part.piece(-1).count, isShort ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT,
+                                reinterpret_cast<const void*>(part.piece(-1).firstByte), copies);
 }
 
 void MeshOnCard::DrawAlone(const glm::mat4& place, const glm::vec4& extra) const {

@@ -23,12 +23,14 @@ std::vector<Triangle> AllTriangles(const MeshData& data) {
 }
 
 // Halves the triangles along their longest side until there are few enough.
-void Halve(std::span<Triangle> triangles, std::size_t most, std::size_t subMeshes, std::vector<SubMeshes>& parts) {
+void Halve(std::span<Triangle> triangles, std::size_t most, std::size_t subMeshes, std::vector<MeshPart>& parts) {
     if (triangles.size() <= most) {
-        SubMeshes& part = parts.emplace_back(subMeshes);
-        for (const Triangle& triangle : triangles)
-            part[std::size_t(triangle.subMesh)].insert(part[std::size_t(triangle.subMesh)].end(), triangle.corners,
-                                                       triangle.corners + 3);
+        MeshPart& part = parts.emplace_back();
+        part.subMeshes.resize(subMeshes);
+        for (const Triangle& triangle : triangles) {
+            auto& list = part.subMeshes[std::size_t(triangle.subMesh)];
+            list.insert(list.end(), triangle.corners, triangle.corners + 3);
+        }
         return;
     }
     Vector3 lowest = triangles[0].middle, highest = lowest;
@@ -46,17 +48,12 @@ void Halve(std::span<Triangle> triangles, std::size_t most, std::size_t subMeshe
 }
 }
 
-std::vector<SubMeshes> SplitUp(const MeshData& data, std::size_t most) {
+std::vector<MeshPart> MeshPart::Split(const MeshData& data, std::size_t most) {
     std::vector<Triangle> triangles = AllTriangles(data);
-    if (triangles.size() <= most) return {data.subMeshes};
-    std::vector<SubMeshes> parts;
+    std::vector<MeshPart> parts;
     Halve(triangles, most, data.subMeshes.size(), parts);
+    for (MeshPart& part : parts)
+        for (const auto& list : part.subMeshes)
+            for (const std::uint32_t corner : list) part.bounds.Add(Double3(data.positions[corner]));
     return parts;
-}
-
-Bounds BoundsOf(const MeshData& data, const SubMeshes& part) {
-    Bounds box;
-    for (const auto& list : part)
-        for (const std::uint32_t corner : list) box.Add(Double3(data.positions[corner]));
-    return box;
 }

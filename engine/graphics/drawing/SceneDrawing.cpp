@@ -66,14 +66,14 @@ bool SceneDrawing::Run(RenderTexture* screen) {
 void SceneDrawing::FindVisible() {
     const Double3 eye = camera.transform().position();
     const ViewVolume volume(Matrix4(view.worldToScreen), eye);
-    const DrawList::Sight sight{eye, camera.cullsByBounds ? &volume : nullptr};
-    Kept().colours.Begin(sight);
-    Kept().depth.Begin(sight);
+    const ViewVolume* sight = camera.cullsByBounds ? &volume : nullptr;
+    Kept().colours.Begin(eye, sight);
+    Kept().depth.Begin(eye, sight);
     for (Renderer* renderer : Renderer::All()) {
         if (!(Layer::Mask(renderer->object().layer) & camera.layers)) continue;
         renderer->BeforeDrawing();
         const Bounds box = renderer->bounds();
-        if (!renderer->mesh || (camera.cullsByBounds && !volume.Touches(box))) continue;
+        if (!renderer->mesh || (sight && !sight->Touches(box))) continue;
         seen.Add(box);
         Kept().colours.Add(*renderer);
         Kept().depth.Add(*renderer);
