@@ -18,7 +18,10 @@ bool isHidden = false;
 
 bool StartVideo(bool hidden) {
     if (hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) return hidden;
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+        const std::string driver = SDL_GetCurrentVideoDriver();  // without a display it may pick one that shows nothing
+        return hidden || driver == "offscreen" || driver == "dummy";
+    }
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");  // no display here
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("No way to draw");
     return true;

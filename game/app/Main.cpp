@@ -34,10 +34,19 @@ std::unique_ptr<DrivingScript> ReadScript(const Options& options) {
     } catch (const std::exception& error) { throw std::runtime_error(options.drive + ": " + error.what()); }
 }
 
+bool HasDisplay() {
+    const auto isSet = [](const char* name) {
+        const char* value = std::getenv(name);
+        return value && *value;
+    };
+    return isSet("DISPLAY") || isSet("WAYLAND_DISPLAY");
+}
+
 void OpenWindow(const Options& options) {
-    if (!options.headless && !std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY"))
-        throw std::runtime_error("There is no display here. To play without one, by script: --headless");
+    const char* noDisplay = "There is no display here. To play without one, by script: --headless";
+    if (!options.headless && !HasDisplay()) throw std::runtime_error(noDisplay);
     Window::Open({.size = {options.width, options.height}, .hidden = options.headless});
+    if (!options.headless && Window::IsHidden()) throw std::runtime_error(noDisplay);  // it didn't answer
 }
 
 void StartServices() {
