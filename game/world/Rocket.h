@@ -83,7 +83,7 @@ public:
     void SetRotation(const Double3& rotation) override;
     void SetVelocity(const Double3& velocity) override { rb->SetVelocity(velocity); }
     void SetAngularVelocity(const Double3& velocity) override { rb->SetAngularVelocity(velocity); }
-    bool IsTouching() const override { return touching > 0; }
+    bool IsTouching() const override;
     void OnEnterPhysics() override;
     void OnPositionOffset(const Double3& shift) override;
     void OnVelocityOffset(const Double3& change) override;
@@ -97,15 +97,14 @@ public:
 private:
     float FindRadius() const;
     void HandleImpact(const Contact& contact);
-    void CountContact(const Contact&) { ++touching; }
-    void EndContact(const Contact&) { touching -= touching > 0; }
+    void NoteContact(const Contact&);
     void BreakOnImpact(Part& part, float tolerance);
     void UpdateDynamicCollision();
     bool NeedsDynamicCollision() const;
 
     std::string customName;
     Double3 savedVelocity;  // before the last step's contacts
-    int touching = 0;       // pairs of colliders
+    int lastTouch = -10;    // physics frame
     bool dynamicCollision = false;
 
     static int NextModuleType();

@@ -4,13 +4,14 @@
 #include "game/world/ObjectPhysics.h"
 #include "game/world/Rocket.h"
 #include "game/world/RocketAssembly.h"
+#include "game/world/WorldSimulation.h"
 
 bool Rocket::PhysicsMode() const { return !rb->IsKinematic(); }
 
-void Rocket::SetPhysicsMode(bool on) {
-    rb->SetKinematic(!on);
-    touching = 0;
-}
+void Rocket::SetPhysicsMode(bool on) { rb->SetKinematic(!on); }
+
+// In the last step, or in the one whose contacts were just told
+bool Rocket::IsTouching() const { return WorldSimulation::PhysicsFrame - lastTouch <= 1; }
 
 void Rocket::SetLoaded(bool loaded) {
     partHolder->SetActive(loaded);

@@ -7,6 +7,7 @@
 #include "game/saves/WorldSession.h"
 #include "game/world/DestroyReason.h"
 #include "game/world/Rocket.h"
+#include "game/world/WorldSimulation.h"
 
 namespace {
 constexpr double heardBump = 3;         // m/s
@@ -17,11 +18,12 @@ constexpr double hardestPartShare = 3;  // a third of the rocket's mass breaks w
 }
 
 void Rocket::OnStart() {
-    rb->onContactEnter.Add(this, &Rocket::CountContact);
-    rb->onContactExit.Add(this, &Rocket::EndContact);
+    rb->onContactEnter.Add(this, &Rocket::NoteContact);
+    rb->onContactStay.Add(this, &Rocket::NoteContact);
     rb->onContactEnter.Add(this, &Rocket::HandleImpact);
 }
 
+void Rocket::NoteContact(const Contact&) { lastTouch = WorldSimulation::PhysicsFrame; }
 void Rocket::SaveVelocityForDestruction() { savedVelocity = rb->velocity(); }
 
 void Rocket::HandleImpact(const Contact& contact) {

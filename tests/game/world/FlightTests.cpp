@@ -11,6 +11,12 @@ TEST(Launch, TheOrbitRocketStandsOnItsPad) {
     EXPECT_NEAR(rocket.rb->mass(), 38.42, 0.5);
     world.Fly(10);
     EXPECT_LT(rocket.rb->velocity().magnitude(), 0.001);
+    EXPECT_LT(rocket.location->vel.magnitude(), 0.001);
+    // On and off the rails within a frame: it stands all the same.
+    rocket.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+    rocket.physics->SwitchState(PhysicsLoadState::Loaded_Physics);
+    world.Fly(5);
+    EXPECT_LT(rocket.location->vel.magnitude(), 0.001);
     EXPECT_LT(rocket.location->Height(), 8);
     EXPECT_EQ(rocket.jointGroup.parts.size(), 23u);
 }
