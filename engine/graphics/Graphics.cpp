@@ -20,7 +20,6 @@ PropertyBlock Graphics::globals;
 
 namespace {
 bool running = false;
-bool drawsWithoutCard = false;  // on the processor alone: several samples would cost too much
 std::set<std::string, std::less<>> keywords;
 std::unique_ptr<RenderTexture> picture, screen;
 
@@ -53,8 +52,7 @@ void Graphics::Start() {
     const std::string card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     Log::Info("Drawing with " + card);
     for (const char* name : {"llvmpipe", "softpipe", "SwiftShader"})
-        drawsWithoutCard |= card.find(name) != std::string::npos;
-    if (drawsWithoutCard) Quality::shadowMapSize = 1024;
+        if (card.find(name) != std::string::npos) Quality::hasCard = false;
 }
 
 void Graphics::Stop() {
@@ -81,7 +79,7 @@ RenderTexture& Graphics::Screen() {
 
 RenderTexture& Graphics::Picture() {
     const glm::ivec2 size = glm::max(glm::ivec2(glm::dvec2(Window::size()) * Quality::renderScale + 0.5), 1);
-    const int samples = drawsWithoutCard ? 1 : Quality::samples;
+    const int samples = Quality::hasCard ? Quality::samples : 1;
     if (!picture || picture->width() != size.x || picture->height() != size.y || picture->options.samples != samples)
         picture = std::make_unique<RenderTexture>(size.x, size.y, PixelFormat::Rgba16F,
                                                   RenderTexture::Options{.samples = samples, .stencil = false});
@@ -110,5 +108,5 @@ void Graphics::DrawCameras() {
     bool finished = false;
     for (Camera* camera : cameras) finished |= camera->Draw(camera == last ? &Screen() : nullptr);
     if (!finished) FullScreen::Copy(Picture(), Screen());
-    if (drawsWithoutCard && Quality::samples > 1) SmoothEdges(Screen());
+    if (!Quality::hasCard && Quality::samples > 1) SmoothEdges(Screen());
 }

@@ -18,7 +18,9 @@ Texture::Texture(const TextureLayout& layout, std::vector<std::byte> pixels)
     : shape(layout), waiting(std::move(pixels)) {}
 
 Texture::Texture(Image image, PixelFormat format)
-    : shape{.format = format, .width = image.width, .height = image.height, .mipmaps = true}, waiting(Bytes(image)) {}
+    : shape{.format = format, .width = image.width, .height = image.height, .mipmaps = true}, waiting(Bytes(image)) {
+    group = Group::Pictures;
+}
 
 std::shared_ptr<Texture> Texture::Load(const std::string& name, PixelFormat format) {
     static std::map<std::pair<std::string, PixelFormat>, std::weak_ptr<Texture>> loaded;

@@ -66,7 +66,9 @@ public:
     enum class Edge : std::uint8_t { Repeat, Clamp, Mirror };
     Filter filter = Filter::Smooth;
     Edge edge = Edge::Repeat;
-    int anisotropy = 1;  // up to 16: sharper at a slant, as far as Quality allows
+    enum class Group : std::uint8_t { Pictures, Heightmaps, Exact };
+    Group group = Group::Exact;  // how many of its largest sizes Quality may leave out
+    int anisotropy = 1;          // up to 16: sharper at a slant, as far as Quality allows
 
     unsigned gpuName() const;  // for the drawing code
 

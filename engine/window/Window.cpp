@@ -68,7 +68,29 @@ void Window::Resize(glm::ivec2 size) {
     if (!isHidden) SDL_SetWindowSize(window, pixels.x, pixels.y);
 }
 
-void Window::SetFullScreen(bool on) { SDL_SetWindowFullscreen(window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0); }
+void Window::SetFullScreen(bool on, glm::ivec2 size) {
+    SDL_DisplayMode mode{};
+    SDL_GetDesktopDisplayMode(0, &mode);
+    const bool isDesktop = size.x <= 0 || (size.x == mode.w && size.y == mode.h);
+    if (on && !isDesktop) {
+        mode.w = size.x;
+        mode.h = size.y;
+        SDL_SetWindowDisplayMode(window, &mode);
+    }
+    const unsigned wanted = isDesktop ? SDL_WINDOW_FULLSCREEN_DESKTOP : SDL_WINDOW_FULLSCREEN;
+    SDL_SetWindowFullscreen(window, on ? wanted : 0);
+}
+
+std::vector<glm::ivec2> Window::ScreenSizes() {
+    std::vector<glm::ivec2> sizes;
+    for (int i = SDL_GetNumDisplayModes(0) - 1; i >= 0; --i) {
+        SDL_DisplayMode mode;
+        if (SDL_GetDisplayMode(0, i, &mode) != 0) continue;
+        if (sizes.empty() || sizes.back() != glm::ivec2(mode.w, mode.h)) sizes.emplace_back(mode.w, mode.h);
+    }
+    return sizes;
+}
+
 void Window::SetVerticalSync(bool on) { SDL_GL_SetSwapInterval(on); }
 
 void Window::HandleEvents() {

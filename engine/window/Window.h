@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 #include <glm/vec2.hpp>
 
@@ -22,7 +23,8 @@ public:
 
     static glm::ivec2 size();  // pixels
     static void Resize(glm::ivec2 size);
-    static void SetFullScreen(bool on);
+    static void SetFullScreen(bool on, glm::ivec2 size = {0, 0});  // without a size, that of the desktop
+    static std::vector<glm::ivec2> ScreenSizes();                  // that full screen can have, smallest first
     static void SetVerticalSync(bool on);
 
     // Takes in what happened since the last call: size, focus, the wish to quit. Everything goes on to onEvent.

@@ -9,14 +9,14 @@
 #include "engine/log/Log.h"
 
 namespace {
-// "3:12(5): error: ..." or "3(12) : error ...": file 3, line 12, as the #line marks say.
+// "0:300012(5): error: ..." or "0(300012) : error ..."
 std::string WithFileNames(const std::string& problems) {
-    static const std::regex place(R"((\d+)[:(](\d+)(\(\d+\)|\)))");
+    static const std::regex place(R"(\d+[:(](\d+)(\(\d+\)|\)))");
     std::string text;
     auto from = problems.begin();
     for (std::sregex_iterator i(problems.begin(), problems.end(), place), end; i != end; ++i) {
         text.append(from, (*i)[0].first);
-        text += "shaders/" + ShaderText::FileName(std::stoi((*i)[1])) + ":" + (*i)[2].str();
+        text += ShaderText::PlaceOf(std::stoi((*i)[1]));
         from = (*i)[0].second;
     }
     return text.append(from, problems.end());

@@ -8,6 +8,7 @@
 
 namespace {
 std::vector<std::string> fileNames;
+constexpr int linesPerFile = 100000;  // compilers forget file numbers, so the lines say which file it is
 
 int NumberOf(const std::string& file) {
     const auto found = std::find(fileNames.begin(), fileNames.end(), file);
@@ -52,7 +53,7 @@ std::vector<std::string> ShaderLine::Words() const {
 }
 
 void ShaderLine::Fail(const std::string& problem) const {
-    throw std::runtime_error("shaders/" + fileNames[file] + ":" + std::to_string(number) + ": " + problem);
+    throw std::runtime_error(ShaderText::PlaceOf(file * linesPerFile + number) + ": " + problem);
 }
 
 float ShaderLine::ToNumber(const std::string& word) const {
@@ -83,7 +84,7 @@ std::vector<ShaderLine> ShaderText::Split(const std::string& file, std::string_v
 
 void ShaderText::Append(std::string& code, const ShaderLine& line, const ShaderLine* before) {
     if (!before || before->file != line.file || before->number + 1 != line.number)
-        code += "#line " + std::to_string(line.number) + " " + std::to_string(line.file) + "\n";
+        code += "#line " + std::to_string(line.file * linesPerFile + line.number) + "\n";
     code += line.text + "\n";
 }
 
@@ -95,7 +96,7 @@ std::string ShaderText::CodeOf(const std::string& file) {
     return code;
 }
 
-const std::string& ShaderText::FileName(int number) {
-    static const std::string unknown = "?";
-    return number >= 0 && number < int(fileNames.size()) ? fileNames[number] : unknown;
+std::string ShaderText::PlaceOf(int line) {
+    const auto file = std::size_t(line / linesPerFile);
+    return "shaders/" + (file < fileNames.size() ? fileNames[file] : "?") + ":" + std::to_string(line % linesPerFile);
 }

@@ -24,5 +24,5 @@ public:
     // Appends code so that the compiler counts its lines as the files do.
     static void Append(std::string& code, const ShaderLine& line, const ShaderLine* before);
     static std::string CodeOf(const std::string& file);
-    static const std::string& FileName(int number);
+    static std::string PlaceOf(int line);  // "shaders/Sky.glsl:12", from a line that the compiler names
 };

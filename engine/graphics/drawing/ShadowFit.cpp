@@ -48,7 +48,7 @@ double EndOf(int cascade, int count) {
 }
 
 ShadowFit Fit(const Ball& ball, const Double3& eye, const Rotation& toSun) {
-    const double radius = std::max(ball.radius, 1e-3), grain = radius * 2 / Quality::shadowMapSize;
+    const double radius = std::max(ball.radius, 1e-3), grain = radius * 2 / Quality::ShadowPixels();
     // The map moves in whole pixels over the world, so that edges don't crawl when the camera moves.
     Double3 middle = toSun * (eye + ball.centre);
     middle.x = std::round(middle.x / grain) * grain;

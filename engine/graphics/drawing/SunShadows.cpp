@@ -56,8 +56,8 @@ void SunShadows::DrawCascade(int number, const Camera& camera) {
 }
 
 void SunShadows::MakeMaps() {
-    if (size == Quality::shadowMapSize && layers == count()) return;
-    size = Quality::shadowMapSize;
+    if (size == Quality::ShadowPixels() && layers == count()) return;
+    size = Quality::ShadowPixels();
     layers = count();
     unsigned name;
     glCreateTextures(GL_TEXTURE_2D_ARRAY, 1, &name);
