@@ -28,6 +28,7 @@ public:
     static const std::vector<Renderer*>& All();  // that are drawn
 
 protected:
+    void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
     virtual void BeforeDrawing() {}  // the last chance to change the mesh
@@ -36,7 +37,7 @@ private:
     friend class SceneDrawing;
     PropertyBlock values;
     std::vector<PropertyBlock> valuesOfMaterials;
-    std::vector<const Material*> own;
+    void MakeOwn(std::shared_ptr<Material>& material);
     std::size_t place = 0;  // in All()
     mutable Bounds box;
     mutable std::uint32_t boxVersion = 0;

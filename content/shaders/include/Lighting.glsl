@@ -7,6 +7,9 @@
 
 layout(binding = 18) uniform sampler2D skyMirror;
 layout(binding = 19) uniform sampler2D shadePicture;
+#ifdef SEE_THROUGH
+#include "SunShadow.glsl"
+#endif
 
 struct Surface {
     vec3 position;  // relative to the camera
@@ -19,6 +22,10 @@ struct Surface {
 // How much ambient light and sunlight reaches this pixel. The shade is drawn at half size: only neighbours
 // at our own distance that face the same way count, so that it doesn't leak over edges.
 vec2 ShadeHere(float distance, vec3 normal) {
+#ifdef SEE_THROUGH  // the picture knows only what is solid
+    vec4 place = screenToWorld * vec4(gl_FragCoord.xy * viewPixels.zw * 2 - 1, gl_FragCoord.z, 1);
+    return vec2(1, SunReaches(place.xyz / place.w, normal, distance, 0.5));
+#endif
     vec2 size = vec2(textureSize(shadePicture, 0));
     if (size.x < 2) return vec2(1);
     vec2 place = gl_FragCoord.xy * 0.5, part = fract(place - 0.5);

@@ -87,6 +87,7 @@ unsigned Programs::For(const Shader& shader, int number, std::uint64_t keywords,
     const std::uint64_t key = keywords | std::uint64_t(depthOnly) << 63;
     if (const auto made = pass.programs.find(key); made != pass.programs.end()) return made->second;
     std::string defines = depthOnly ? "#define DEPTH_ONLY\n" : "";
+    if (shader.queue() >= 2500) defines += "#define SEE_THROUGH\n";
     for (std::size_t i = 0; i < shader.keywords.size(); ++i)
         if (keywords >> i & 1) defines += "#define " + shader.keywords[i] + "\n";
     GpuName program;

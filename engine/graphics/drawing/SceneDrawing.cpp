@@ -19,6 +19,7 @@
 #include "engine/graphics/drawing/Shade.h"
 #include "engine/graphics/drawing/SkyMirror.h"
 #include "engine/graphics/drawing/SunShadows.h"
+#include "engine/graphics/drawing/TextureUnits.h"
 #include "engine/scene/SceneObject.h"
 
 namespace {
@@ -116,11 +117,14 @@ void SceneDrawing::DrawDepth() {
 }
 
 void SceneDrawing::DrawShade() {
-    Shade& shade = Kept().shade;
-    shade.Clear();
-    if (!target.options.depth || (!Quality::contactShade && Kept().shadows.count() == 0)) return;
-    LightBlock::Send(camera, sun, Kept().shadows);
-    shade.Draw(target.depthName(), {target.width(), target.height()}, Kept().shadows);
+    Tools& tools = Kept();
+    tools.shade.Clear();
+    const bool hasShade = Quality::contactShade || tools.shadows.count() > 0;
+    if (!target.options.depth || !(hasShade || camera.showsDepth)) return;
+    BoundThing{PropertyType::Texture, TextureUnits::depth, target.depthName()}.Bind();
+    if (!hasShade) return;
+    LightBlock::Send(camera, sun, tools.shadows);
+    tools.shade.Draw({target.width(), target.height()}, tools.shadows);
 }
 
 void SceneDrawing::DrawSky() {

@@ -1,7 +1,5 @@
 #include "engine/graphics/drawing/Shade.h"
 
-#include <epoxy/gl.h>
-
 #include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Quality.h"
@@ -17,7 +15,7 @@ std::unique_ptr<RenderTexture> MakeTarget(glm::ivec2 size) {
 }
 }
 
-void Shade::Draw(unsigned depth, glm::ivec2 size, const SunShadows& shadows) {
+void Shade::Draw(glm::ivec2 size, const SunShadows& shadows) {
     static Material material("Shade");
     const glm::ivec2 half = (size + 1) / 2;
     if (!rough || rough->width() != half.x || rough->height() != half.y) {
@@ -27,8 +25,6 @@ void Shade::Draw(unsigned depth, glm::ivec2 size, const SunShadows& shadows) {
     material.SetKeyword("CONTACT", Quality::contactShade);
     material.SetKeyword("SHADOWS", shadows.count() > 0);
     material.SetKeyword("SOFT", Quality::shadows == Shadows::Soft);
-    glBindTextureUnit(TextureUnits::depth, depth);
-    glBindSampler(TextureUnits::depth, 0);
     if (shadows.count() > 0) shadows.Bind();
     FullScreen::Draw(*smooth, *rough, material, 0);
     FullScreen::Draw(*rough, *smooth, material, 1);

@@ -8,8 +8,8 @@ class SunShadows;
 
 class Shade {
 public:
-    // `depth` is that of the picture to be lit.
-    void Draw(unsigned depth, glm::ivec2 size, const SunShadows& shadows);
+    // Of a picture of this size, whose depth is bound.
+    void Draw(glm::ivec2 size, const SunShadows& shadows);
     void Bind() const;
     void Clear();  // everything is in the light
 
