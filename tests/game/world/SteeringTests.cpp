@@ -57,6 +57,20 @@ TEST(Steering, HoldsADirectionWithAnyMeans) {
     }
 }
 
+TEST(Steering, HoldsEveryDirection) {
+    Flight flight(true, false, false);
+    for (int mode = int(StabilizationMode::Prograde); mode <= int(StabilizationMode::AntiRadial); ++mode) {
+        SCOPED_TRACE(mode);
+        flight.rocket.rotation->sas_Mode = StabilizationMode(mode);
+        flight.world.Fly(40);
+        const Double3 along = flight.rocket.location->vel, out = flight.rocket.location->pos;
+        const Double3 normal = Double3::Cross(along, out);  // north, for a flight with the planet's turn
+        const Double3 inwards = Double3::Cross(along, normal);
+        const Double3 directions[] = {along, -along, normal, -normal, inwards, -inwards};
+        EXPECT_LT(flight.DegreesOff(directions[mode - int(StabilizationMode::Prograde)]), 1);
+    }
+}
+
 TEST(Burns, LeadToTheOrbitThatWasPredicted) {
     Flight flight(true, true, false);
     Rocket& rocket = flight.rocket;

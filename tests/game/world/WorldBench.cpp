@@ -34,7 +34,17 @@ void Measure(benchmark::State& state, int rockets, int parts) {
         rocket.physics->SetLocationAndState(place, {}, {}, PhysicsLoadState::Loaded_Rails);
     }
     world.Fly(0.2);
+    // How much of it the bodies themselves take
+    double solving = 0;
+    Frame::services.moveBodies = [&solving, solve = Frame::services.moveBodies] {
+        const auto begin = std::chrono::steady_clock::now();
+        solve();
+        solving += std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+    };
+    const auto begin = std::chrono::steady_clock::now();
     for (auto _ : state) Frame::Run(Clock::stepLength);
+    state.counters["solver_share"] =
+        solving / std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
 }
 }
 
