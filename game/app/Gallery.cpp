@@ -81,7 +81,7 @@ void Gallery::Show(const View& view) {
     Camera& camera = *Camera::All().front();
     camera.transform().SetPose(view.camera, Facing(view.heading, view.height));
     camera.fieldOfView = view.fieldOfView;
-    camera.object().Get<BloomColorGrading>()->contrast = view.light == Studio ? 0.8f : 1;
+    camera.object().Get<BloomColorGrading>()->contrast = 1;
     daylight->Set(view.light, view.sunHeading, view.sunHeight);
 }
 

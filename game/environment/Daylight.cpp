@@ -21,7 +21,7 @@ const Vector3 blue(0.07f, 0.24f, 0.66f), pale(0.57f, 0.87f, 1.03f);
 const Air air[] = {
     {"#FFE3BD", 1.78, blue, pale, {0.20f, 0.28f, 0.40f}, {0.23f, 0.32f, 0.51f}, 0.5f},
     {"#FFF0D8", 2.2, blue, pale, {0.70f, 0.68f, 0.63f}, {0.39f, 0.39f, 0.39f}, 0.5f},
-    {"#FFF1DC", 1.8, {0.7f, 0.75f, 0.8f}, {0.9f, 0.95f, 1}, {0.62f, 0.67f, 0.73f}, {0.20f, 0.22f, 0.24f}, 0},
+    {"#FFF1DC", 1.8, {2.2f, 2.3f, 2.4f}, {0.5f, 0.55f, 0.6f}, {0.56f, 0.61f, 0.7f}, {0.18f, 0.2f, 0.26f}, 0},
 };
 const Air night = {
     "#000000", 0, {0.008f, 0.013f, 0.03f}, {0.014f, 0.028f, 0.075f}, {0.04f, 0.05f, 0.08f}, {0.03f, 0.03f, 0.05f},
@@ -34,7 +34,7 @@ void SetMirrored(const Air& air) {
     if (!Graphics::IsRunning()) return;
     Lighting::sky->Set("_Zenith", Paler(air.zenith));
     Lighting::sky->Set("_Horizon", Paler(air.horizon));
-    Lighting::sky->Set("_Ground", air.ambient * 0.8f);
+    Lighting::sky->Set("_Ground", air.ambient * 0.5f);
     Lighting::TakeFromSky();
 }
 

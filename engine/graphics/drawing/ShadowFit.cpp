@@ -42,13 +42,23 @@ Matrix4 ViewOf(const Bounds& box) {
     return view;
 }
 
+// How far away along the view everything is that can be seen.
+std::pair<double, double> DistancesOf(const Bounds& seen, const Camera& camera) {
+    const Double3 forward = camera.transform().forward(), half = seen.size() * 0.5;
+    const double middle = Double3::Dot(forward, seen.centre() - camera.transform().position());
+    const double reach = std::abs(forward.x) * half.x + std::abs(forward.y) * half.y + std::abs(forward.z) * half.z;
+    return {middle - reach, middle + reach};
+}
+
 double EndOf(int cascade, int count) {
     if (cascade == count - 1) return 1;
     return count == 2 ? Quality::cascadeSplit2 : Quality::cascadeSplits4[cascade];
 }
 
 ShadowFit Fit(const Ball& ball, const Double3& eye, const Rotation& toSun) {
-    const double radius = std::max(ball.radius, 1e-3), grain = radius * 2 / Quality::ShadowPixels();
+    // Grows in steps, so that small changes of what is seen leave the map alone.
+    const double radius = std::exp2(std::ceil(std::log2(std::max(ball.radius, 1e-3)) * 4) / 4),
+                 grain = radius * 2 / Quality::ShadowPixels();
     // The map moves in whole pixels over the world, so that edges don't crawl when the camera moves.
     Double3 middle = toSun * (eye + ball.centre);
     middle.x = std::round(middle.x / grain) * grain;
@@ -75,11 +85,13 @@ std::vector<ShadowFit> ShadowFit::Cascades(const Camera& camera, const Rotation&
     }
     const int count = Quality::shadowCascades < 2 ? 1 : Quality::shadowCascades < 4 ? 2 : 4;
     const double furthest = std::min(Quality::shadowDistance, camera.farPlane);
+    const auto [nearest, last] = DistancesOf(seen, camera);
     double from = camera.nearPlane;
     for (int i = 0; i < count; ++i) {
         const double to = std::max(furthest * EndOf(i, count), from * 1.01);
-        fits.push_back(Fit(BallAround(camera, from, to), eye, toSun));
-        fits[i].receivers = ViewOf(BoxAround(camera, from, to, toSun)) * glm::mat4_cast(toSun);
+        const double first = std::clamp(nearest, from, to * 0.999), end = std::clamp(last, first * 1.001, to);
+        fits.push_back(Fit(BallAround(camera, first, end), eye, toSun));
+        fits[i].receivers = ViewOf(BoxAround(camera, first, end, toSun)) * glm::mat4_cast(toSun);
         fits[i].end = to;
         from = to;
     }
