@@ -2,34 +2,20 @@
 
 #include <epoxy/gl.h>
 
-#include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Mesh.h"
-#include "engine/graphics/TemporaryTexture.h"
+#include "engine/graphics/RenderTexture.h"
+#include "engine/graphics/drawing/Backdrop.h"
 #include "engine/graphics/drawing/MaterialUse.h"
 #include "engine/graphics/drawing/MeshOnCard.h"
 
 std::function<void()> Overlay::draw;
 
 namespace {
-bool wantsBackdrop = false, hasBackdrop = false;
-std::unique_ptr<RenderTexture> backdrop;
-
-// An eighth of the size, then a soft round blur of 16 pixels.
-void BlurScreen() {
-    static Material blur("Blur");
-    const RenderTexture& screen = Graphics::Screen();
-    const glm::ivec2 size = glm::max(glm::ivec2(screen.width(), screen.height()) / 8, 1);
-    if (!backdrop || backdrop->width() != size.x || backdrop->height() != size.y)
-        backdrop = std::make_unique<RenderTexture>(size.x, size.y, PixelFormat::Colour8,
-                                                   RenderTexture::Options{.depth = false});
-    const TemporaryTexture half(size.x * 2, size.y * 2, PixelFormat::Colour8), across(*backdrop);
-    glEnable(GL_FRAMEBUFFER_SRGB);
-    FullScreen::Draw(screen, *half, blur, 0);
-    FullScreen::Draw(*half, *backdrop, blur, 0);
-    FullScreen::Draw(*backdrop, *across, blur, 1);
-    FullScreen::Draw(*across, *backdrop, blur, 2);
+Backdrop& TheBackdrop() {
+    static Backdrop backdrop;
+    return backdrop;
 }
 
 void Grow(GpuName& buffer, std::size_t& room, std::size_t bytes, const void* data) {
@@ -123,14 +109,5 @@ bool Overlay::Prepare(const OverlayLook& look, const glm::mat4& toPixels) {
     return true;
 }
 
-void Overlay::BeginFrame() {
-    hasBackdrop = false;
-    if (wantsBackdrop) Backdrop();  // before the interface covers the picture
-    wantsBackdrop = false;
-}
-
-const Texture& Overlay::Backdrop() {
-    wantsBackdrop = true;
-    if (!std::exchange(hasBackdrop, true)) BlurScreen();
-    return *backdrop;
-}
+void Overlay::BeginFrame() { TheBackdrop().Begin(); }
+const Texture& Overlay::Backdrop() { return TheBackdrop().Get(); }
