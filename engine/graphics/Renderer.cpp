@@ -3,6 +3,7 @@
 #include "engine/scene/SceneObject.h"
 
 #include "engine/fields/Fields.h"
+#include "engine/graphics/drawing/Missing.h"
 
 DEFINE_FIELDS_UNSAVED(Renderer, (castsShadows, sortingOrder), (mesh, materials, values, valuesOfMaterials))
 COMPONENT(Renderer)
@@ -51,4 +52,7 @@ void Renderer::SetBlock(int material, PropertyBlock block) {
     valuesOfMaterials[material] = std::move(block);
 }
 
-Bounds Renderer::bounds() const { return mesh ? mesh->bounds().MovedBy(transform().localToWorld()) : Bounds(); }
+Bounds Renderer::bounds() const {
+    if (!mesh && materials.empty()) return {};
+    return (mesh ? *mesh : MissingMesh()).bounds().MovedBy(transform().localToWorld());
+}

@@ -1,5 +1,6 @@
 // Draws a mesh where its object is, with one material for each of the mesh's sub-meshes.
-// Disabled, it is not drawn.
+// Disabled, it is not drawn. Where there are materials and no mesh, or too few materials, something is missing:
+// that shows in a loud colour, and the log says so once.
 #pragma once
 
 #include "engine/graphics/Material.h"

@@ -3,15 +3,23 @@
 #include "engine/graphics/ExtraDraw.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/graphics/drawing/Missing.h"
 #include "engine/graphics/drawing/Programs.h"
 #include "engine/scene/SceneObject.h"
 
 namespace {
+const Mesh& MeshOf(const Renderer& renderer) {
+    if (renderer.mesh) return *renderer.mesh;
+    LogMissing(renderer, "mesh");
+    return MissingMesh();
+}
+
 const Material& MaterialOf(const Renderer& renderer, int subMesh) {
-    static const Material missing("Missing");
     const auto& materials = renderer.materials;
     const bool known = subMesh < int(materials.size()) && materials[std::size_t(subMesh)];
-    return known ? *materials[std::size_t(subMesh)] : missing;
+    if (known && renderer.mesh) return *materials[std::size_t(subMesh)];
+    if (renderer.mesh) LogMissing(renderer, "material");
+    return MissingMaterial();
 }
 
 const PassState& StateOf(const Material& material) { return Programs::Pass(material.shader(), 0).state; }
@@ -41,15 +49,15 @@ void DrawList::Add(const Renderer& renderer) {
     item.object = queue.Add({{rows[0], rows[1], rows[2]}, {renderer.object().layer, 0, 0, 0}});
     item.distance = float(glm::length(glm::dvec3(place[3])));
     item.mirrored = glm::determinant(glm::dmat3(place)) < 0;
-    item.mesh = &renderer.mesh->onCard();
+    item.mesh = &MeshOf(renderer).onCard();
     item.sortingOrder = renderer.sortingOrder;
     if (purpose == For::Depth && AddWholeMesh(renderer, item)) return;
-    for (int i = 0; i < renderer.mesh->subMeshCount(); ++i) AddSubMesh(renderer, i, item);
+    for (int i = 0; i < MeshOf(renderer).subMeshCount(); ++i) AddSubMesh(renderer, i, item);
 }
 
 void DrawList::FindVisibleParts(const Renderer& renderer) {
     visible.clear();
-    const auto& parts = renderer.mesh->onCard().parts();
+    const auto& parts = MeshOf(renderer).onCard().parts();
     for (const MeshOnCard::Part& part : parts)
         if (parts.size() == 1 || !volume || volume->Touches(part.bounds.MovedBy(renderer.transform().localToWorld())))
             visible.push_back(&part);
@@ -64,7 +72,7 @@ void DrawList::AddParts(DrawItem item, int subMesh) {
 
 bool DrawList::AddWholeMesh(const Renderer& renderer, DrawItem item) {
     const Cull cull = StateOf(MaterialOf(renderer, 0)).cull;
-    for (int i = 0; i < renderer.mesh->subMeshCount(); ++i)
+    for (int i = 0; i < MeshOf(renderer).subMeshCount(); ++i)
         if (!HasPlainDepth(MaterialOf(renderer, i)) || StateOf(MaterialOf(renderer, i)).cull != cull) return false;
     static const Material sides[] = {Material("Depth"), Material("DepthInside"), Material("DepthBothSides")};
     const Look& look = LookOf(sides[int(cull)]);

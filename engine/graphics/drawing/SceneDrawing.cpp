@@ -74,7 +74,7 @@ void SceneDrawing::FindVisible() {
         if (!(Layer::Mask(renderer->object().layer) & camera.layers)) continue;
         renderer->BeforeDrawing();
         const Bounds box = renderer->bounds();
-        if (!renderer->mesh || (sight && !sight->Touches(box))) continue;
+        if (box.IsEmpty() || (sight && !sight->Touches(box))) continue;
         seen.Add(box);
         Kept().colours.Add(*renderer);
         Kept().depth.Add(*renderer);

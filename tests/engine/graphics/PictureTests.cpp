@@ -123,6 +123,10 @@ TEST_F(SceneryTest, WhatIsMissingShowsInALoudColourAndIsLoggedOnce) {
     EXPECT_EQ(PixelAt(32, 32), loud);
     const Material again("NoSuchShader");
     EXPECT_EQ(lines, 1);
+    box.mesh = nullptr;
+    EXPECT_EQ(PixelAt(32, 32), loud);
+    EXPECT_EQ(PixelAt(32, 32), loud);
+    EXPECT_EQ(lines, 2);
     Log::StopListening(listener);
 }
 
