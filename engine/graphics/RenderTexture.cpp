@@ -34,6 +34,7 @@ RenderTexture::RenderTexture(int width, int height, PixelFormat format, Options 
     : RenderTexture(TextureLayout{.format = format, .width = width, .height = height}, options) {}
 
 unsigned RenderTexture::framebuffer(Slice slice) const {
+    ++drawings;
     GpuName& target = targets[slice];
     if (target) return target;
     target = GpuName::Make(GpuName::Kind::Framebuffer);

@@ -30,6 +30,7 @@ public:
 
     // For the drawing code
     unsigned framebuffer(Slice slice = {}) const;
+    std::uint32_t timesDrawn() const override { return drawings; }
     void AttachTo(unsigned framebuffer, unsigned place, Slice slice) const;
     unsigned depthName() const;           // a texture with the depth of what is drawn so far; 0 without one
     void Resolve() const;                 // several samples into one, after drawing
@@ -41,6 +42,7 @@ private:
     void MakeSampled(int samples) const;
     void Attach();
     mutable bool samplesAreOld = false;
+    mutable std::uint32_t drawings = 0;
     mutable std::map<Slice, GpuName> targets;
     mutable GpuName depth, sampledColour, resolved, plainDepth;
 };

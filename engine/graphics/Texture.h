@@ -70,7 +70,9 @@ public:
     Group group = Group::Exact;  // how many of its largest sizes Quality may leave out
     int anisotropy = 1;          // up to 16: sharper at a slant, as far as Quality allows
 
-    unsigned gpuName() const;  // for the drawing code
+    // For the drawing code
+    unsigned gpuName() const;
+    virtual std::uint32_t timesDrawn() const { return 0; }  // rises whenever its picture may have changed
 
 protected:
     void Create() const;

@@ -5,6 +5,8 @@
 #include "engine/graphics/drawing/TextureUnits.h"
 
 void SkyMirror::Update(const Texture& cube) {
+    const std::pair now(&cube, cube.timesDrawn());
+    if (std::exchange(shown, now) == now) return;
     static Material material("SkyMirror");
     if (!picture)
         picture = std::make_unique<RenderTexture>(

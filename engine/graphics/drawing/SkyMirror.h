@@ -6,10 +6,11 @@
 
 class SkyMirror {
 public:
-    void Update(const Texture& cube);
+    void Update(const Texture& cube);  // costs nothing while it stays the same
     void Bind() const;
     static constexpr int size = 64, levels = 4;
 
 private:
     std::unique_ptr<RenderTexture> picture;
+    std::pair<const Texture*, std::uint32_t> shown;  // and how it was drawn then
 };
