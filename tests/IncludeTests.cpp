@@ -7,9 +7,19 @@
 namespace {
 namespace fs = std::filesystem;
 
-const std::vector<std::string> order = {"core",    "localisation", "audio", "ui",        "orbits",
-                                        "terrain", "environment",  "parts", "blueprint", "world",
-                                        "build",   "saves",        "app",   "flight",    "online"};
+// The rooms of game/ in their order, as the map lists them.
+std::vector<std::string> Rooms() {
+    std::ifstream map(fs::path(SOURCE_FOLDER) / "docs/architecture.md");
+    std::vector<std::string> rooms;
+    bool inside = false;
+    for (std::string line; std::getline(map, line);) {
+        if (inside && line.starts_with("  ")) rooms.push_back(line.substr(2, line.find(' ', 2) - 2));
+        else inside = line.starts_with("game/ ");
+    }
+    return rooms;
+}
+
+const std::vector<std::string> order = Rooms();
 
 int PlaceOf(const std::string& folder) { return int(std::find(order.begin(), order.end(), folder) - order.begin()); }
 

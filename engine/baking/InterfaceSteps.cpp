@@ -5,7 +5,7 @@
 
 #include "engine/canvas/drawing/IconDrawing.h"
 #include "engine/files/Files.h"
-#include "engine/graphics/Image.h"
+#include "engine/graphics/textures/Image.h"
 
 void BakeIcon(BakeJob& job) {
     const std::string picture = job.result.string() + ".png";

@@ -2,8 +2,8 @@
 
 #include "engine/scene/SceneObject.h"
 
-#include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/drawing/SceneDrawing.h"
+#include "engine/graphics/textures/RenderTexture.h"
 #include "engine/window/Window.h"
 
 DEFINE_FIELDS_UNSAVED(Camera,

@@ -8,8 +8,8 @@
 #include <optional>
 #include <vector>
 
-#include "engine/graphics/PropertyBlock.h"
-#include "engine/graphics/RenderTexture.h"
+#include "engine/graphics/shaders/PropertyBlock.h"
+#include "engine/graphics/textures/RenderTexture.h"
 #include "engine/math/Rotation.h"
 
 class Material;

@@ -9,7 +9,7 @@
 
 #include <memory>
 
-#include "engine/graphics/PropertyBlock.h"
+#include "engine/graphics/shaders/PropertyBlock.h"
 #include "engine/math/Bounds.h"
 #include "engine/scene/Ref.h"
 

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string_view>
 
-#include "engine/graphics/PropertyBlock.h"
+#include "engine/graphics/shaders/PropertyBlock.h"
 
 class RenderTexture;
 

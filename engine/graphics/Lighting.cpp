@@ -2,9 +2,9 @@
 
 #include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/Material.h"
-#include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/drawing/CubeFace.h"
-#include "engine/graphics/drawing/Formats.h"
+#include "engine/graphics/textures/Formats.h"
+#include "engine/graphics/textures/RenderTexture.h"
 
 std::shared_ptr<Material> Lighting::sky;
 AmbientProbe Lighting::ambient = AmbientProbe::Uniform(Colour::FromHex("#DCE9F5"), 0.5);

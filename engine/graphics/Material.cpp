@@ -1,6 +1,6 @@
 #include "engine/graphics/Material.h"
 
-#include "engine/graphics/Shader.h"
+#include "engine/graphics/shaders/Shader.h"
 
 Material::Material(std::string_view shader) : surface(&Shader::Find(shader)) {}
 

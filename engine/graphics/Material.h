@@ -9,7 +9,7 @@
 #include <set>
 #include <string>
 
-#include "engine/graphics/PropertyBlock.h"
+#include "engine/graphics/shaders/PropertyBlock.h"
 
 class Shader;
 

@@ -1,7 +1,7 @@
 #include "engine/physics/Collider.h"
 
 #include "engine/physics/ClosestPoint.h"
-#include "engine/physics/World.h"
+#include "engine/physics/solver/World.h"
 
 Collider::Collider() : state(std::make_unique<ColliderState>(*this)) {}
 Collider::~Collider() = default;

@@ -6,9 +6,9 @@
 #include <optional>
 
 #include "engine/math/Bounds.h"
-#include "engine/physics/Contact.h"
 #include "engine/physics/Hull.h"
 #include "engine/physics/SurfaceMaterial.h"
+#include "engine/physics/contacts/Contact.h"
 #include "engine/scene/Component.h"
 
 class RigidBody;

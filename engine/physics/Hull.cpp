@@ -3,7 +3,7 @@
 #include <LinearMath/btConvexHullComputer.h>
 
 #include "engine/graphics/MeshData.h"
-#include "engine/physics/Bullet.h"
+#include "engine/physics/solver/Bullet.h"
 
 struct Hull::Shared {
     std::vector<Double3> points;

@@ -2,7 +2,7 @@
 
 #include "engine/frame/Clock.h"
 #include "engine/frame/Frame.h"
-#include "engine/physics/World.h"
+#include "engine/physics/solver/World.h"
 
 void Physics::Start() {
     Frame::services.moveBodies = [] { World::Get().Step(Clock::stepLength); };

@@ -2,7 +2,7 @@
 
 #include "engine/physics/ClosestPoint.h"
 #include "engine/physics/Physics.h"
-#include "engine/physics/World.h"
+#include "engine/physics/solver/World.h"
 #include "engine/scene/SceneObject.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "engine/physics/RigidBody.h"
 
-#include "engine/physics/World.h"
+#include "engine/physics/solver/World.h"
 #include "engine/scene/SceneObject.h"
 
 COMPONENT(RigidBody)

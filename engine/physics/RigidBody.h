@@ -7,7 +7,7 @@
 
 #include <memory>
 
-#include "engine/physics/Contact.h"
+#include "engine/physics/contacts/Contact.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
 

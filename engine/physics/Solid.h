@@ -4,8 +4,8 @@
 #include <memory>
 
 #include "engine/graphics/MeshData.h"
-#include "engine/physics/Bullet.h"
 #include "engine/physics/Filling.h"
+#include "engine/physics/solver/Bullet.h"
 
 struct Solid {
     std::unique_ptr<btConvexShape> shape;  // none for a bare surface

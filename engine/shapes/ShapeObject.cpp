@@ -23,7 +23,7 @@ struct Surfaces {
     std::vector<std::size_t> of;
 };
 
-// content/shaders/include/ShapeSurface.glsl reads them.
+// ShapeSurface.glsl reads them.
 void WriteFinish(MeshData& data, std::size_t vertex, const ShapeMaterial& material) {
     data.colours[vertex] = glm::vec4(material.colour, 1);
     data.coordinates[2][vertex] = glm::vec4(material.glow, material.glowByDay);

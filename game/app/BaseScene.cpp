@@ -5,7 +5,7 @@
 #include "game/parts/PartsLoader.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/WorldSession.h"
-#include "game/ui/LoadingMenu.h"
+#include "game/ui/dialogs/LoadingMenu.h"
 
 namespace {
 void BuildBaseScene(Scene& scene) {

@@ -6,11 +6,11 @@
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "engine/scene/Scene.h"
-#include "game/app/GameState.h"
-#include "game/app/Settings.h"
+#include "game/developer/GameState.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/WorldSession.h"
-#include "game/ui/LoadingMenu.h"
+#include "game/settings/Settings.h"
+#include "game/ui/dialogs/LoadingMenu.h"
 
 COMPONENT(SceneLoader)
 

@@ -3,7 +3,7 @@
 
 #include "game/blueprint/CameraSave.h"
 #include "game/blueprint/PartSave.h"
-#include "game/blueprint/StagesSave.h"
+#include "game/staging/StagesSave.h"
 
 enum class SymmetryMode { Radial, Mirror };
 enum class BuildOrientation { Vertical, Horizontal };

@@ -2,9 +2,9 @@
 
 #include "engine/graphics/Camera.h"
 #include "engine/scene/Scene.h"
-#include "game/environment/PlanetBall.h"
-#include "game/environment/SpaceLight.h"
-#include "game/orbits/Planetarium.h"
+#include "game/environment/light/SpaceLight.h"
+#include "game/environment/sky/PlanetBall.h"
+#include "game/planets/Planetarium.h"
 #include "game/world/StaticObject.h"
 #include "game/world/WorldView.h"
 

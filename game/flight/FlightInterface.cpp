@@ -3,16 +3,16 @@
 #include <algorithm>
 
 #include "game/core/RichText.h"
-#include "game/core/Units.h"
-#include "game/flight/GameCamera.h"
+#include "game/core/numbers/Units.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/HudPlaces.h"
-#include "game/flight/PlayerController.h"
-#include "game/flight/WorldCameras.h"
+#include "game/flight/cameras/GameCamera.h"
+#include "game/flight/cameras/WorldCameras.h"
+#include "game/flight/controls/PlayerController.h"
 #include "game/localisation/Loc.h"
-#include "game/orbits/Navigation.h"
-#include "game/orbits/Planet.h"
-#include "game/world/Rocket.h"
+#include "game/planets/Planet.h"
+#include "game/planning/Navigation.h"
+#include "game/rockets/Rocket.h"
 
 COMPONENT(FlightInterface)
 

@@ -2,15 +2,15 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/frame/Clock.h"
-#include "game/app/GameState.h"
+#include "game/developer/GameState.h"
 #include "game/flight/GameManager.h"
-#include "game/flight/PlayerController.h"
-#include "game/orbits/Planet.h"
-#include "game/orbits/TimewarpManager.h"
-#include "game/parts/ResourceModule.h"
+#include "game/flight/controls/PlayerController.h"
+#include "game/parts/fuel/ResourceModule.h"
+#include "game/planets/Planet.h"
+#include "game/rockets/Rocket.h"
+#include "game/rockets/RocketStaging.h"
+#include "game/time/TimewarpManager.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/Rocket.h"
-#include "game/world/RocketStaging.h"
 #include "game/world/WorldSimulation.h"
 
 namespace {

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/scene/ComponentType.h"
-#include "game/orbits/FlightDeck.h"
 #include "game/orbits/Location.h"
+#include "game/planning/FlightDeck.h"
 #include "game/world/LaunchLocation.h"
 
 class FlightInstruments;

@@ -5,8 +5,8 @@
 #include "game/localisation/Loc.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
-#include "game/ui/MenuGenerator.h"
 #include "game/ui/Shelf.h"
+#include "game/ui/dialogs/MenuGenerator.h"
 
 COMPONENT(GamePauseMenu)
 

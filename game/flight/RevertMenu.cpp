@@ -2,9 +2,9 @@
 
 #include "engine/frame/Clock.h"
 #include "game/flight/GamePauseMenu.h"
-#include "game/flight/PlayerController.h"
+#include "game/flight/controls/PlayerController.h"
 #include "game/localisation/Loc.h"
-#include "game/orbits/Planet.h"
+#include "game/planets/Planet.h"
 #include "game/ui/Make.h"
 #include "game/world/DestroyReason.h"
 #include "game/world/WorldView.h"

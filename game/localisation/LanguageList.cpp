@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "game/core/StorageRoots.h"
+#include "game/core/files/StorageRoots.h"
 #include "game/localisation/LanguageManager.h"
 
 std::vector<LanguageRef> LanguageManager::GetOfficialLanguages() {

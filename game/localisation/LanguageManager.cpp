@@ -6,7 +6,7 @@
 #include "engine/files/SafeWriter.h"
 #include "engine/log/Log.h"
 #include "engine/text/Fonts.h"
-#include "game/core/StorageRoots.h"
+#include "game/core/files/StorageRoots.h"
 #include "game/localisation/Loc.h"
 #include "game/localisation/TranslationBinder.h"
 

@@ -1,7 +1,7 @@
 #include "game/orbits/EncounterSearch.h"
 
 #include "game/orbits/Kepler.h"
-#include "game/orbits/Planet.h"
+#include "game/planets/Planet.h"
 
 namespace {
 constexpr double Margin = 0.1;  // metres or seconds

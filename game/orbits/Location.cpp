@@ -1,6 +1,6 @@
 #include "game/orbits/Location.h"
 
-#include "game/orbits/Planet.h"
+#include "game/planets/Planet.h"
 
 double Location::Height() const { return Radius() - planet->radius; }
 

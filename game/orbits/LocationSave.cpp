@@ -1,6 +1,6 @@
 #include "game/orbits/LocationSave.h"
 
-#include "game/orbits/Planetarium.h"
+#include "game/planets/Planetarium.h"
 
 LocationSave::LocationSave(const Location& location)
     : planet(location.planet->name),

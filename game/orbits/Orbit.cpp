@@ -3,7 +3,7 @@
 #include "engine/math/Rotation.h"
 #include "game/orbits/EncounterSearch.h"
 #include "game/orbits/Kepler.h"
-#include "game/orbits/Planet.h"
+#include "game/planets/Planet.h"
 
 namespace {
 constexpr double infinity = std::numeric_limits<double>::infinity();

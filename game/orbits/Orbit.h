@@ -6,7 +6,7 @@
 #include <limits>
 #include <optional>
 
-#include "game/core/Matrix2_Double3.h"
+#include "game/core/numbers/Matrix2_Double3.h"
 #include "game/orbits/Location.h"
 
 enum class OrbitType { Eternal, Escape, Encounter };

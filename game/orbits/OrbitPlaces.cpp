@@ -1,7 +1,7 @@
 // Where an orbit leads: at a time, at an angle, in a direction.
 #include "game/orbits/Kepler.h"
 #include "game/orbits/Orbit.h"
-#include "game/orbits/Planet.h"
+#include "game/planets/Planet.h"
 
 Location Orbit::GetLocation(double time) const {
     const double anomaly = Kepler::GetEccentricAnomaly(meanMotion * (time - periapsisPassageTime), ecc);

@@ -1,6 +1,6 @@
 #include "game/orbits/Trajectory.h"
 
-#include "game/orbits/Planet.h"
+#include "game/planets/Planet.h"
 
 namespace {
 constexpr double infinity = std::numeric_limits<double>::infinity();

@@ -1,8 +1,8 @@
 #include "game/parts/MassCalculator.h"
 
-#include "game/parts/BoosterModule.h"
 #include "game/parts/Part.h"
-#include "game/parts/ResourceModule.h"
+#include "game/parts/engines/BoosterModule.h"
+#include "game/parts/fuel/ResourceModule.h"
 
 COMPONENT(MassCalculator)
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/fields/TextForms.h"
-#include "engine/graphics/Outline.h"
+#include "engine/graphics/effects/Outline.h"
 #include "engine/math/NumberText.h"
 
 DEFINE_FIELDS(Part, displayName, description, bulletPoints, displayNameKey, descriptionKey, bulletPointsKey, mass,

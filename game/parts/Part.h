@@ -6,9 +6,9 @@
 
 #include "engine/scene/Template.h"
 #include "game/localisation/TranslationVariable.h"
-#include "game/parts/HeatHolder.h"
 #include "game/parts/Magnet.h"
 #include "game/parts/PartModules.h"
+#include "game/parts/heat/HeatHolder.h"
 
 class Outline;
 class Renderer;

@@ -2,14 +2,14 @@
 
 #include <cmath>
 
-#include "game/parts/BoosterModule.h"
-#include "game/parts/DetachModule.h"
-#include "game/parts/DragModule.h"
-#include "game/parts/EngineModule.h"
+#include "game/aero/DragModule.h"
 #include "game/parts/MassCalculator.h"
 #include "game/parts/Part.h"
-#include "game/parts/RcsModule.h"
-#include "game/parts/ResourceModule.h"
+#include "game/parts/engines/BoosterModule.h"
+#include "game/parts/engines/EngineModule.h"
+#include "game/parts/engines/RcsModule.h"
+#include "game/parts/fuel/ResourceModule.h"
+#include "game/parts/mechanisms/DetachModule.h"
 
 namespace {
 void WriteMass(Part& part) {

@@ -5,9 +5,9 @@
 #include <unordered_map>
 
 #include "engine/math/NumberText.h"
-#include "game/core/SceneState.h"
+#include "game/core/scene/SceneState.h"
 #include "game/parts/Part.h"
-#include "game/world/Rocket.h"
+#include "game/rockets/Rocket.h"
 
 namespace {
 const Rocket& RocketOf(const Part& part) {

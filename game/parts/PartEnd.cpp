@@ -1,12 +1,12 @@
 // How a part gives way: too hot, hit, or no longer wanted.
-#include "game/core/SceneState.h"
-#include "game/environment/ParticleEffects.h"
-#include "game/flight/PlayerController.h"
+#include "game/core/scene/SceneState.h"
+#include "game/effects/ParticleEffects.h"
 #include "game/flight/WorldPartSelection.h"
-#include "game/parts/HeatManager.h"
+#include "game/flight/controls/PlayerController.h"
 #include "game/parts/Part.h"
+#include "game/parts/heat/HeatManager.h"
+#include "game/rockets/Rocket.h"
 #include "game/world/DestroyReason.h"
-#include "game/world/Rocket.h"
 
 Rocket* Part::FindRocket() const { return object().GetAbove<Rocket>(true); }
 

@@ -4,9 +4,9 @@
 #include "engine/math/Bounds.h"
 #include "engine/shapes/Shape.h"
 #include "engine/shapes/ShapeObject.h"
-#include "game/parts/EngineModule.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
+#include "game/parts/engines/EngineModule.h"
 
 namespace {
 constexpr double fileUnits = 1 / PartsLoader::partScale;  // in a metre

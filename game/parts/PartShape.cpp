@@ -4,8 +4,8 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/log/Log.h"
 #include "engine/physics/Collider.h"
-#include "game/core/SceneState.h"
-#include "game/parts/DragModule.h"
+#include "game/aero/DragModule.h"
+#include "game/core/scene/SceneState.h"
 #include "game/parts/Part.h"
 
 // Colliders for the wind alone have no place among solid ones: in a world the drag takes their shape first,

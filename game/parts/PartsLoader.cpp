@@ -4,7 +4,7 @@
 #include "engine/log/Log.h"
 #include "engine/scene/Scene.h"
 #include "game/blueprint/PartSave.h"
-#include "game/flight/MsgDrawer.h"
+#include "game/flight/readouts/MsgDrawer.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartCheck.h"
 

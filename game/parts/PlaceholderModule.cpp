@@ -1,7 +1,7 @@
 #include "game/parts/PlaceholderModule.h"
 
 #include "game/parts/Part.h"
-#include "game/parts/PartMenu.h"
+#include "game/parts/menu/PartMenu.h"
 
 COMPONENT(PlaceholderModule)
 

@@ -3,9 +3,9 @@
 #include <charconv>
 
 #include "engine/log/Log.h"
-#include "game/orbits/Planetarium.h"
+#include "game/planets/Planetarium.h"
+#include "game/rockets/Rocket.h"
 #include "game/saves/GameSave.h"
-#include "game/world/Rocket.h"
 #include "game/world/WorldSimulation.h"
 
 namespace {

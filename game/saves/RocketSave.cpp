@@ -2,12 +2,12 @@
 
 #include "engine/log/Log.h"
 #include "engine/math/Bounds.h"
+#include "game/logbook/FlightLogs.h"
 #include "game/parts/Part.h"
-#include "game/world/FlightLogs.h"
-#include "game/world/Rocket.h"
-#include "game/world/RocketAssembly.h"
-#include "game/world/RocketControl.h"
-#include "game/world/RocketStaging.h"
+#include "game/rockets/Rocket.h"
+#include "game/rockets/RocketAssembly.h"
+#include "game/rockets/RocketControl.h"
+#include "game/rockets/RocketStaging.h"
 
 std::string TextForm<JointSave>::Write(const JointSave& joint) {
     return WithCommas({std::to_string(joint.index_A), std::to_string(joint.index_B), joint.magnet_A, joint.magnet_B});

@@ -3,11 +3,11 @@
 
 #include "engine/fields/KeptJson.h"
 #include "game/blueprint/PartSave.h"
-#include "game/blueprint/StagesSave.h"
 #include "game/orbits/LocationSave.h"
-#include "game/orbits/ManeuverSave.h"
+#include "game/planning/ManeuverSave.h"
+#include "game/rockets/Throttle.h"
+#include "game/staging/StagesSave.h"
 #include "game/world/StationaryData.h"
-#include "game/world/Throttle.h"
 
 class Rocket;
 

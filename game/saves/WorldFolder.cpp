@@ -1,7 +1,7 @@
 #include "game/saves/WorldFolder.h"
 
-#include "game/core/JsonWrapper.h"
-#include "game/core/StorageRoots.h"
+#include "game/core/files/JsonWrapper.h"
+#include "game/core/files/StorageRoots.h"
 
 FolderPath WorldFolder::GetFolderPath() const { return StorageRoots::GetWorldsFolder().GetFolder(worldName); }
 

@@ -5,9 +5,9 @@
 //   Revert_Stack/  Quicksaves/  QuicksaveHeaders/  Notifications/
 #pragma once
 
-#include "game/core/FolderPath.h"
-#include "game/saves/CheatsState.h"
+#include "game/core/files/FolderPath.h"
 #include "game/saves/WorldState.h"
+#include "game/settings/CheatsState.h"
 
 class WorldFolder {
 public:

@@ -2,8 +2,8 @@
 
 #include "engine/files/Files.h"
 #include "game/app/SceneLoader.h"
-#include "game/core/StorageRoots.h"
-#include "game/orbits/Planetarium.h"
+#include "game/core/files/StorageRoots.h"
+#include "game/planets/Planetarium.h"
 #include "game/saves/LocalTicks.h"
 #include "game/saves/PersistentSaves.h"
 

@@ -5,7 +5,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Scene.h"
-#include "game/orbits/Planet.h"
+#include "game/planets/Planet.h"
 #include "game/world/WorldView.h"
 
 namespace {

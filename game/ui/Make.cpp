@@ -1,7 +1,7 @@
 #include "game/ui/Make.h"
 
 #include "game/ui/MakeParts.h"
-#include "game/ui/SafeAreaFitter.h"
+#include "game/ui/screens/SafeAreaFitter.h"
 
 using namespace MakeParts;
 

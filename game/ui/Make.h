@@ -14,12 +14,12 @@
 #include "engine/canvas/TextElement.h"
 #include "game/ui/Caption.h"
 #include "game/ui/Look.h"
-#include "game/ui/MenuScreen.h"
-#include "game/ui/OptionSelector.h"
-#include "game/ui/ScreenModeLayout.h"
-#include "game/ui/ToggleButton.h"
-#include "game/ui/UIButton.h"
-#include "game/ui/UISlider.h"
+#include "game/ui/screens/MenuScreen.h"
+#include "game/ui/screens/ScreenModeLayout.h"
+#include "game/ui/widgets/OptionSelector.h"
+#include "game/ui/widgets/ToggleButton.h"
+#include "game/ui/widgets/UIButton.h"
+#include "game/ui/widgets/UISlider.h"
 
 namespace Corner {  // of places
 constexpr Vector2 topLeft{0, 1}, top{0.5f, 1}, topRight{1, 1}, left{0, 0.5f}, centre{0.5f, 0.5f}, right{1, 0.5f},

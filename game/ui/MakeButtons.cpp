@@ -1,8 +1,8 @@
 #include "game/ui/Make.h"
 
 #include "game/ui/MakeParts.h"
-#include "game/ui/ReorderingGroup.h"
-#include "game/ui/ScrollElement.h"
+#include "game/ui/widgets/ReorderingGroup.h"
+#include "game/ui/widgets/ScrollElement.h"
 
 using namespace MakeParts;
 

@@ -2,7 +2,7 @@
 
 #include "engine/canvas/Mask.h"
 #include "game/ui/MakeParts.h"
-#include "game/ui/ScrollElement.h"
+#include "game/ui/widgets/ScrollElement.h"
 
 using namespace MakeParts;
 

@@ -2,9 +2,9 @@
 
 #include "engine/canvas/Mask.h"
 #include "engine/canvas/TextField.h"
-#include "game/ui/Joystick.h"
 #include "game/ui/MakeParts.h"
-#include "game/ui/TextInputElement.h"
+#include "game/ui/input/Joystick.h"
+#include "game/ui/widgets/TextInputElement.h"
 
 using namespace MakeParts;
 

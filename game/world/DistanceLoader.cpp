@@ -1,7 +1,7 @@
 #include "game/world/DistanceLoader.h"
 
-#include "game/orbits/Planet.h"
-#include "game/orbits/TimewarpManager.h"
+#include "game/planets/Planet.h"
+#include "game/time/TimewarpManager.h"
 #include "game/world/WorldLocation.h"
 
 COMPONENT(DistanceLoader)

@@ -1,9 +1,9 @@
 #include "game/world/ObjectPhysics.h"
 
 #include "engine/frame/Clock.h"
-#include "game/orbits/Planet.h"
-#include "game/orbits/TimewarpManager.h"
+#include "game/planets/Planet.h"
 #include "game/saves/WorldSession.h"
+#include "game/time/TimewarpManager.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(ObjectPhysics)

@@ -1,8 +1,8 @@
 #include "game/world/Player.h"
 
 #include "engine/frame/Frame.h"
-#include "game/flight/PlayerController.h"
-#include "game/orbits/Planetarium.h"
+#include "game/flight/controls/PlayerController.h"
+#include "game/planets/Planetarium.h"
 
 std::string Player::GetCustomOrDisplayName() const {
     const std::string custom = CustomName();

@@ -1,6 +1,6 @@
 #include "game/world/StaticObject.h"
 
-#include "game/orbits/Planet.h"
+#include "game/planets/Planet.h"
 #include "game/world/WorldView.h"
 
 DEFINE_FIELDS(StaticObject, loadDistance, holder, location, rotation)

@@ -1,8 +1,8 @@
 #include "game/world/WorldLocation.h"
 
 #include "engine/frame/Clock.h"
-#include "game/orbits/Planet.h"
-#include "game/orbits/TimewarpManager.h"
+#include "game/planets/Planet.h"
+#include "game/time/TimewarpManager.h"
 
 COMPONENT(WorldLocation)
 

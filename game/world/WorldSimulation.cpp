@@ -1,18 +1,18 @@
 #include "game/world/WorldSimulation.h"
 
+#include "game/aero/WaterManager.h"
+#include "game/effects/ExplosionManager.h"
 #include "game/flight/GameManager.h"
-#include "game/orbits/Planetarium.h"
-#include "game/orbits/TimewarpManager.h"
-#include "game/parts/HeatManager.h"
+#include "game/parts/heat/HeatManager.h"
+#include "game/planets/Planetarium.h"
+#include "game/rockets/Rocket.h"
+#include "game/rockets/RocketAssembly.h"
+#include "game/rockets/RocketControl.h"
 #include "game/terrain/TerrainColliderManager.h"
+#include "game/time/TimewarpManager.h"
 #include "game/world/DestroyReason.h"
-#include "game/world/ExplosionManager.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/Rocket.h"
-#include "game/world/RocketAssembly.h"
-#include "game/world/RocketControl.h"
 #include "game/world/WorldView.h"
-#include "game/world/aero/WaterManager.h"
 
 COMPONENT(WorldSimulation)
 

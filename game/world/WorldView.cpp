@@ -1,7 +1,7 @@
 #include "game/world/WorldView.h"
 
-#include "game/orbits/Planet.h"
-#include "game/orbits/TimewarpManager.h"
+#include "game/planets/Planet.h"
+#include "game/time/TimewarpManager.h"
 
 namespace {
 constexpr double gridStep = 1000;  // metres

@@ -6,7 +6,7 @@
 
 #include "engine/canvas/CanvasTree.h"
 #include "engine/canvas/drawing/Clip.h"
-#include "engine/graphics/Overlay.h"
+#include "engine/graphics/effects/Overlay.h"
 
 class CanvasDrawing {
 public:

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/graphics/Material.h"
-#include "engine/graphics/Overlay.h"
+#include "engine/graphics/effects/Overlay.h"
 
 class Mask;
 class RectTransform;

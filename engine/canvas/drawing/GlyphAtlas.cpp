@@ -6,7 +6,7 @@
 #include <unordered_map>
 
 #include "engine/canvas/drawing/IconDrawing.h"
-#include "engine/graphics/Texture.h"
+#include "engine/graphics/textures/Texture.h"
 #include "engine/text/FontFace.h"
 
 namespace {

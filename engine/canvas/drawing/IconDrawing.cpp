@@ -7,7 +7,7 @@
 #include <stdexcept>
 
 #include "engine/files/Files.h"
-#include "engine/graphics/Image.h"
+#include "engine/graphics/textures/Image.h"
 #include "engine/log/Log.h"
 
 namespace {

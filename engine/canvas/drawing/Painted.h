@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/canvas/Graphic.h"
-#include "engine/graphics/Overlay.h"
+#include "engine/graphics/effects/Overlay.h"
 
 struct Graphic::Painted {
     std::vector<OverlayVertex> corners;

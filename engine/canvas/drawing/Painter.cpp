@@ -7,7 +7,7 @@
 #include "engine/canvas/drawing/GlyphAtlas.h"
 
 namespace {
-// What the shader content/shaders/Interface.glsl reads from `extra`:
+// What the shader Interface.glsl reads from `extra`:
 //   shapes   half the width, half the height, radius, and Packed(kind, line) with opacity as the line of blurred ones
 //   arcs     radius, start, range in radians, Packed(Arc, line)
 //   letters  0, 0, 0, Packed(Letter, 0)

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/graphics/Colour.h"
-#include "engine/graphics/Overlay.h"
+#include "engine/graphics/effects/Overlay.h"
 #include "engine/math/Rect.h"
 
 class FontFace;

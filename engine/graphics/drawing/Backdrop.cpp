@@ -5,7 +5,7 @@
 #include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Material.h"
-#include "engine/graphics/TemporaryTexture.h"
+#include "engine/graphics/textures/TemporaryTexture.h"
 
 void Backdrop::Begin() {
     isFresh = false;

@@ -3,7 +3,7 @@
 
 #include <memory>
 
-#include "engine/graphics/RenderTexture.h"
+#include "engine/graphics/textures/RenderTexture.h"
 
 class Backdrop {
 public:

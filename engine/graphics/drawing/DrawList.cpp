@@ -4,7 +4,7 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/drawing/Missing.h"
-#include "engine/graphics/drawing/Programs.h"
+#include "engine/graphics/shaders/Programs.h"
 #include "engine/scene/SceneObject.h"
 
 namespace {

@@ -7,8 +7,8 @@
 #include "engine/graphics/DrawCounts.h"
 #include "engine/graphics/ExtraDraw.h"
 #include "engine/graphics/Mesh.h"
-#include "engine/graphics/drawing/PassState.h"
-#include "engine/graphics/drawing/Programs.h"
+#include "engine/graphics/shaders/PassState.h"
+#include "engine/graphics/shaders/Programs.h"
 
 bool DrawItem::LooksLike(const DrawItem& other) const {
     return !extra && std::tie(program, values, piece, mirrored, pass) ==

@@ -4,7 +4,7 @@
 #include <glm/vec4.hpp>
 
 #include "engine/graphics/drawing/MeshOnCard.h"
-#include "engine/graphics/drawing/SurfaceValues.h"
+#include "engine/graphics/shaders/SurfaceValues.h"
 
 struct ExtraDrawing;
 

@@ -4,7 +4,7 @@
 
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Material.h"
-#include "engine/graphics/drawing/Programs.h"
+#include "engine/graphics/shaders/Programs.h"
 
 bool UseMaterial(const Material& material, int pass, const PropertyBlock& own, SurfaceValues::Colours colours,
                  const std::function<void(PassState&)>& change) {

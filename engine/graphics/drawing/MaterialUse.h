@@ -3,8 +3,8 @@
 
 #include <functional>
 
-#include "engine/graphics/drawing/PassState.h"
-#include "engine/graphics/drawing/SurfaceValues.h"
+#include "engine/graphics/shaders/PassState.h"
+#include "engine/graphics/shaders/SurfaceValues.h"
 
 class Material;
 

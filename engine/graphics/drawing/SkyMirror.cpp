@@ -2,7 +2,7 @@
 
 #include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/Material.h"
-#include "engine/graphics/drawing/TextureUnits.h"
+#include "engine/graphics/textures/TextureUnits.h"
 
 void SkyMirror::Update(const Texture& cube) {
     const std::pair now(&cube, cube.timesDrawn());

@@ -2,7 +2,7 @@
 // what polished, brushed and matt metal throw back.
 #pragma once
 
-#include "engine/graphics/RenderTexture.h"
+#include "engine/graphics/textures/RenderTexture.h"
 
 class SkyMirror {
 public:

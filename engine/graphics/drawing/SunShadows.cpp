@@ -7,9 +7,9 @@
 #include "engine/graphics/Light.h"
 #include "engine/graphics/Quality.h"
 #include "engine/graphics/Renderer.h"
-#include "engine/graphics/drawing/PassState.h"
-#include "engine/graphics/drawing/TextureUnits.h"
 #include "engine/graphics/drawing/View.h"
+#include "engine/graphics/shaders/PassState.h"
+#include "engine/graphics/textures/TextureUnits.h"
 #include "engine/scene/SceneObject.h"
 
 void SunShadows::Draw(const Camera& camera, const Light& sun, const Bounds& seen) {

@@ -7,7 +7,7 @@
 
 class Camera;
 
-// As include/Engine.glsl declares it. Places are relative to the eye.
+// As Engine.glsl declares it. Places are relative to the eye.
 struct View {
     glm::mat4 worldToScreen, screenToWorld, worldToView;
     glm::vec4 cameraPosition;

@@ -1,8 +1,8 @@
-#include "engine/graphics/ComputeShader.h"
+#include "engine/graphics/shaders/ComputeShader.h"
 
-#include "engine/graphics/GpuBuffer.h"
-#include "engine/graphics/ReadBack.h"
-#include "engine/graphics/Shader.h"
+#include "engine/graphics/shaders/GpuBuffer.h"
+#include "engine/graphics/shaders/Shader.h"
+#include "engine/graphics/textures/ReadBack.h"
 #include "tests/engine/graphics/TestPicture.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "engine/graphics/Overlay.h"
+#include "engine/graphics/effects/Overlay.h"
 
 #include "engine/graphics/Material.h"
 #include "tests/engine/graphics/TestPicture.h"

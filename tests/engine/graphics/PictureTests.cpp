@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "engine/graphics/ExtraDraw.h"
-#include "engine/graphics/GpuBuffer.h"
 #include "engine/graphics/Lighting.h"
-#include "engine/graphics/Outline.h"
-#include "engine/graphics/Shader.h"
+#include "engine/graphics/effects/Outline.h"
+#include "engine/graphics/shaders/GpuBuffer.h"
+#include "engine/graphics/shaders/Shader.h"
 #include "tests/engine/graphics/TestPicture.h"
 
 namespace {

@@ -5,9 +5,9 @@
 #include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Light.h"
-#include "engine/graphics/Overlay.h"
-#include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/graphics/effects/Overlay.h"
+#include "engine/graphics/textures/RenderTexture.h"
 #include "engine/window/Window.h"
 #include "tests/engine/TestScene.h"
 

@@ -1,10 +1,10 @@
-#include "engine/graphics/Texture.h"
+#include "engine/graphics/textures/Texture.h"
 
-#include "engine/graphics/BloomColorGrading.h"
-#include "engine/graphics/CopyPixels.h"
 #include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/Material.h"
-#include "engine/graphics/Shader.h"
+#include "engine/graphics/effects/BloomColorGrading.h"
+#include "engine/graphics/shaders/Shader.h"
+#include "engine/graphics/textures/CopyPixels.h"
 #include "tests/engine/graphics/TestPicture.h"
 
 using TextureTest = PictureTest;

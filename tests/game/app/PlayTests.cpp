@@ -2,12 +2,12 @@
 #include "engine/physics/Physics.h"
 #include "engine/window/Window.h"
 #include "game/app/SceneLoader.h"
-#include "game/core/StorageRoots.h"
-#include "game/flight/PlayerController.h"
-#include "game/orbits/TimewarpManager.h"
+#include "game/core/files/StorageRoots.h"
+#include "game/flight/controls/PlayerController.h"
+#include "game/rockets/Rocket.h"
+#include "game/rockets/RocketStaging.h"
 #include "game/saves/WorldSession.h"
-#include "game/world/Rocket.h"
-#include "game/world/RocketStaging.h"
+#include "game/time/TimewarpManager.h"
 #include "tests/engine/TestScene.h"
 
 namespace {

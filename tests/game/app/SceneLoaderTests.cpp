@@ -3,7 +3,7 @@
 #include "engine/canvas/Canvas.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/WorldSession.h"
-#include "game/ui/LoadingMenu.h"
+#include "game/ui/dialogs/LoadingMenu.h"
 #include "tests/engine/TestScene.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include "engine/input/ScriptedInput.h"
 #include "engine/physics/Collider.h"
-#include "game/core/CameraDiagonalFov.h"
-#include "game/core/HiResScreenshot.h"
-#include "game/core/MathUtility.h"
-#include "game/core/StorageRoots.h"
+#include "game/core/files/StorageRoots.h"
+#include "game/core/numbers/MathUtility.h"
+#include "game/core/scene/CameraDiagonalFov.h"
+#include "game/core/scene/HiResScreenshot.h"
 #include "tests/engine/graphics/TestPicture.h"
 
 namespace {

@@ -2,7 +2,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/files/Files.h"
-#include "game/core/JsonWrapper.h"
+#include "game/core/files/JsonWrapper.h"
 
 namespace {
 struct Part {

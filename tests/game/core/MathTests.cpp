@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/math/Rotation.h"
-#include "game/core/MathUtility.h"
-#include "game/core/Matrix2_Double3.h"
-#include "game/core/Matrix3x3_Double.h"
+#include "game/core/numbers/MathUtility.h"
+#include "game/core/numbers/Matrix2_Double3.h"
+#include "game/core/numbers/Matrix3x3_Double.h"
 
 TEST(MathUtility, RoundsExactHalvesToTheEvenNeighbour) {
     const struct {

@@ -1,8 +1,8 @@
 #include "engine/canvas/Canvas.h"
-#include "game/core/CoroutineUtility.h"
-#include "game/core/HierarchyUtility.h"
 #include "game/core/ItemPool.h"
-#include "game/core/TransformUtility.h"
+#include "game/core/scene/CoroutineUtility.h"
+#include "game/core/scene/HierarchyUtility.h"
+#include "game/core/scene/TransformUtility.h"
 #include "tests/engine/TestScene.h"
 
 namespace {

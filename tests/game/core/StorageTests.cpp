@@ -3,14 +3,14 @@
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
 #include "engine/log/Log.h"
-#include "game/core/AppLogger.h"
-#include "game/core/FileNameRules.h"
 #include "game/core/GameInit.h"
-#include "game/core/JsonWrapper.h"
 #include "game/core/Obs.h"
-#include "game/core/OrderedFolder.h"
-#include "game/core/PartMenuSettings.h"
-#include "game/core/StorageRoots.h"
+#include "game/core/files/AppLogger.h"
+#include "game/core/files/FileNameRules.h"
+#include "game/core/files/JsonWrapper.h"
+#include "game/core/files/OrderedFolder.h"
+#include "game/core/files/PartMenuSettings.h"
+#include "game/core/files/StorageRoots.h"
 
 namespace {
 // An empty folder for each test

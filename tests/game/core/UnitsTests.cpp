@@ -1,4 +1,4 @@
-#include "game/core/Units.h"
+#include "game/core/numbers/Units.h"
 
 #include <limits>
 

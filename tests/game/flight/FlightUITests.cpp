@@ -4,9 +4,9 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/input/ScriptedInput.h"
-#include "game/core/StorageRoots.h"
+#include "game/core/files/StorageRoots.h"
 #include "game/ui/Make.h"
-#include "game/ui/ScreenManager.h"
+#include "game/ui/screens/ScreenManager.h"
 #include "tests/game/world/TestWorld.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // What the player sees of a flight, without a window.
-#include "game/flight/WorldCameraController.h"
-#include "game/flight/WorldCameras.h"
-#include "game/orbits/Planet.h"
+#include "game/flight/cameras/WorldCameraController.h"
+#include "game/flight/cameras/WorldCameras.h"
+#include "game/planets/Planet.h"
 #include "game/world/ObjectPhysics.h"
 #include "tests/game/world/TestWorld.h"
 

@@ -1,9 +1,9 @@
-#include "game/flight/GameCamera.h"
+#include "game/flight/cameras/GameCamera.h"
 
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/RenderTexture.h"
+#include "engine/graphics/textures/RenderTexture.h"
 #include "engine/math/Motion.h"
-#include "game/ui/ScreenInputs.h"
+#include "game/ui/screens/ScreenInputs.h"
 #include "tests/engine/TestScene.h"
 
 class GameCameraTest : public SceneTest {

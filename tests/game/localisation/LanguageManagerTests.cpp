@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/text/Fonts.h"
-#include "game/core/StorageRoots.h"
+#include "game/core/files/StorageRoots.h"
 #include "game/localisation/Loc.h"
 
 namespace {

@@ -4,8 +4,8 @@
 #include "engine/math/Rotation.h"
 #include "game/orbits/Kepler.h"
 #include "game/orbits/Trajectory.h"
-#include "game/orbits/TransferPlanner.h"
-#include "tests/game/orbits/TestSystem.h"
+#include "game/planning/TransferPlanner.h"
+#include "tests/game/planets/TestSystem.h"
 
 namespace {
 struct Question {

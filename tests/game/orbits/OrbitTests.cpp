@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/orbits/Kepler.h"
-#include "tests/game/orbits/TestSystem.h"
+#include "tests/game/planets/TestSystem.h"
 
 namespace {
 class OrbitTest : public testing::Test {

@@ -1,11 +1,11 @@
 // A craft in a small solar system, with a clock, and somebody who listens to the messages.
 #pragma once
 
-#include "game/orbits/FlightDeck.h"
-#include "game/orbits/Maneuvers.h"
-#include "game/orbits/TimewarpManager.h"
-#include "game/orbits/TimewarpTo.h"
-#include "tests/game/orbits/TestSystem.h"
+#include "game/planning/FlightDeck.h"
+#include "game/planning/Maneuvers.h"
+#include "game/time/TimewarpManager.h"
+#include "game/time/TimewarpTo.h"
+#include "tests/game/planets/TestSystem.h"
 
 struct TestCraft : Object, Craft {
     Trajectory way;

@@ -4,7 +4,7 @@
 
 #include <gtest/gtest.h>
 
-#include "tests/game/orbits/TestSystem.h"
+#include "tests/game/planets/TestSystem.h"
 
 namespace {
 class TrajectoryTest : public testing::Test {

@@ -1,4 +1,4 @@
-#include "game/parts/HeatManager.h"
+#include "game/parts/heat/HeatManager.h"
 #include "tests/game/parts/TestRocket.h"
 #include "tests/game/world/TestWorld.h"
 

@@ -1,5 +1,5 @@
-#include "game/flight/PlayerController.h"
-#include "game/parts/PartMenu.h"
+#include "game/flight/controls/PlayerController.h"
+#include "game/parts/menu/PartMenu.h"
 #include "tests/game/parts/TestRocket.h"
 
 namespace {

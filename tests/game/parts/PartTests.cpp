@@ -1,7 +1,7 @@
-#include "engine/graphics/Outline.h"
-#include "game/core/SceneState.h"
-#include "game/parts/DoorModule.h"
+#include "engine/graphics/effects/Outline.h"
+#include "game/core/scene/SceneState.h"
 #include "game/parts/PartConnections.h"
+#include "game/parts/mechanisms/DoorModule.h"
 #include "tests/game/parts/TestRocket.h"
 
 using PartTest = SceneTest;

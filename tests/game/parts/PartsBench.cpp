@@ -4,12 +4,12 @@
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/scene/Scene.h"
-#include "game/parts/EngineModule.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
-#include "game/parts/RcsModule.h"
-#include "game/parts/ResourceManager.h"
-#include "game/world/Rocket.h"
+#include "game/parts/engines/EngineModule.h"
+#include "game/parts/engines/RcsModule.h"
+#include "game/parts/fuel/ResourceManager.h"
+#include "game/rockets/Rocket.h"
 
 namespace {
 void LoadLibrary(benchmark::State& state) {

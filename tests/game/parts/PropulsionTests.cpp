@@ -1,5 +1,5 @@
 #include "engine/physics/Collider.h"
-#include "game/parts/RcsModule.h"
+#include "game/parts/engines/RcsModule.h"
 #include "tests/game/parts/TestRocket.h"
 
 using PropulsionTest = SceneTest;

@@ -1,4 +1,4 @@
-#include "game/parts/DetachModule.h"
+#include "game/parts/mechanisms/DetachModule.h"
 #include "tests/game/world/TestWorld.h"
 
 namespace {

@@ -3,14 +3,14 @@
 
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
-#include "game/parts/BoosterModule.h"
-#include "game/parts/DragModule.h"
-#include "game/parts/EngineModule.h"
+#include "game/aero/DragModule.h"
 #include "game/parts/Part.h"
-#include "game/parts/ResourceManager.h"
-#include "game/parts/ResourceModule.h"
+#include "game/parts/engines/BoosterModule.h"
+#include "game/parts/engines/EngineModule.h"
+#include "game/parts/fuel/ResourceManager.h"
+#include "game/parts/fuel/ResourceModule.h"
+#include "game/rockets/Rocket.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/Rocket.h"
 #include "tests/engine/TestScene.h"
 
 class TestRocket {

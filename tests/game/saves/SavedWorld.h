@@ -6,7 +6,7 @@
 //   world.reset(), world.emplace();   // quit and start again
 #pragma once
 
-#include "game/core/StorageRoots.h"
+#include "game/core/files/StorageRoots.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/WorldSession.h"

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/files/SafeWriter.h"
-#include "game/core/JsonWrapper.h"
+#include "game/core/files/JsonWrapper.h"
 #include "tests/game/saves/SavedWorld.h"
 
 // What a save costs the frame in which it is made, with five rockets of 23 parts

@@ -1,6 +1,6 @@
-#include "game/ui/KeyBinding.h"
+#include "game/ui/input/KeyBinding.h"
 
-#include "game/ui/KeybindingElement.h"
+#include "game/ui/input/KeybindingElement.h"
 #include "tests/game/ui/UiTest.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "game/ui/LoadingMenu.h"
+#include "game/ui/dialogs/LoadingMenu.h"
 
 #include <gmock/gmock.h>
 

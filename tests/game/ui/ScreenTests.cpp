@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "game/ui/ConfirmMenu.h"
-#include "game/ui/Focus.h"
-#include "game/ui/MenuGenerator.h"
-#include "game/ui/PauseManager.h"
+#include "game/ui/dialogs/ConfirmMenu.h"
+#include "game/ui/dialogs/MenuGenerator.h"
+#include "game/ui/screens/Focus.h"
+#include "game/ui/screens/PauseManager.h"
 #include "tests/game/ui/UiTest.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "game/ui/ReorderingGroup.h"
-#include "game/ui/ScrollElement.h"
+#include "game/ui/widgets/ReorderingGroup.h"
+#include "game/ui/widgets/ScrollElement.h"
 #include "tests/game/ui/UiTest.h"
 
 namespace {

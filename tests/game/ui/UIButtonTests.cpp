@@ -1,4 +1,4 @@
-#include "game/ui/UIButton.h"
+#include "game/ui/widgets/UIButton.h"
 
 #include <gmock/gmock.h>
 

@@ -6,7 +6,7 @@
 #include "engine/input/ScriptedInput.h"
 #include "engine/scene/Scene.h"
 #include "game/ui/Make.h"
-#include "game/ui/TouchInput.h"
+#include "game/ui/input/TouchInput.h"
 
 namespace {
 struct Screenful {

@@ -4,8 +4,8 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/input/ScriptedInput.h"
 #include "game/ui/Make.h"
-#include "game/ui/ScreenInputs.h"
-#include "game/ui/ScreenManager.h"
+#include "game/ui/screens/ScreenInputs.h"
+#include "game/ui/screens/ScreenManager.h"
 #include "tests/engine/TestScene.h"
 
 class UiTest : public SceneTest {

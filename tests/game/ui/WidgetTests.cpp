@@ -2,12 +2,12 @@
 #include <gmock/gmock.h>
 
 #include "engine/canvas/TextField.h"
-#include "game/ui/ArrowPopup.h"
-#include "game/ui/InfoMenu.h"
-#include "game/ui/InputAxis.h"
-#include "game/ui/Joystick.h"
-#include "game/ui/PrefabWithoutScript.h"
-#include "game/ui/TextInputMenu.h"
+#include "game/ui/dialogs/ArrowPopup.h"
+#include "game/ui/dialogs/InfoMenu.h"
+#include "game/ui/dialogs/TextInputMenu.h"
+#include "game/ui/input/InputAxis.h"
+#include "game/ui/input/Joystick.h"
+#include "game/ui/widgets/PrefabWithoutScript.h"
 #include "tests/game/ui/UiTest.h"
 
 namespace {

@@ -1,5 +1,5 @@
-#include "game/parts/BoosterModule.h"
-#include "game/parts/ResourceModule.h"
+#include "game/parts/engines/BoosterModule.h"
+#include "game/parts/fuel/ResourceModule.h"
 #include "tests/game/world/TestWorld.h"
 
 TEST(Launch, TheOrbitRocketStandsOnItsPad) {

@@ -1,0 +1,20 @@
+// Shader code on the graphics card, compiled when it is first needed.
+#pragma once
+
+#include <string>
+
+#include "engine/graphics/shaders/ShaderFile.h"
+
+class Material;
+
+class Programs {
+public:
+    // Keywords as bits, in the order of the shader's own list.
+    static std::uint64_t KeywordBits(const Shader& shader, const Material* material);
+
+    // For drawing depth alone, `depthOnly` leaves out the colours. 0 when the code is broken: that is logged once.
+    static unsigned For(const Shader& shader, int pass, std::uint64_t keywords, bool depthOnly = false);
+
+    static const ShaderPass& Pass(const Shader& shader, int pass) { return shader.passes[pass]; }
+    static int BlockSize(const Shader& shader) { return shader.blockSize; }
+};

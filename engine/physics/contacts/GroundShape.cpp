@@ -1,0 +1,39 @@
+#include "engine/physics/contacts/GroundShape.h"
+
+#include <BulletCollision/CollisionDispatch/btInternalEdgeUtility.h>
+
+GroundShape::GroundShape(const Solid& solid) {
+    AddTriangles(solid);
+    if (triangles.empty()) return;
+    btIndexedMesh mesh;
+    mesh.m_numTriangles = int(triangles.size() / 3);
+    mesh.m_triangleIndexBase = reinterpret_cast<const unsigned char*>(triangles.data());
+    mesh.m_triangleIndexStride = 3 * sizeof(int);
+    mesh.m_numVertices = int(corners.size());
+    mesh.m_vertexBase = reinterpret_cast<const unsigned char*>(corners.data());
+    mesh.m_vertexStride = sizeof(btVector3);
+    mesh.m_vertexType = PHY_DOUBLE;
+    list.addIndexedMesh(mesh, PHY_INTEGER);
+    surface = std::make_unique<btBvhTriangleMeshShape>(&list, true);
+    surface->setMargin(0);
+    btGenerateInternalEdgeInfo(surface.get(), &edges);
+}
+
+btVector3 GroundShape::NormalOf(int triangle) const {
+    const auto corner = [&](int i) { return corners[triangles[3 * triangle + i]]; };
+    return (corner(1) - corner(0)).cross(corner(2) - corner(0)).normalized();
+}
+
+void GroundShape::AddTriangles(const Solid& solid) {
+    const Double3& scale = solid.surfaceScale;
+    const bool mirrored = scale.x * scale.y * scale.z < 0;
+    corners.reserve(solid.surface->positions.size());
+    for (const Vector3& corner : solid.surface->positions)
+        corners.push_back(ToBullet(Scale(scale, Double3(corner)) + solid.surfaceCentre));
+    for (const auto& list : solid.surface->subMeshes)
+        for (std::size_t i = 0; i + 2 < list.size(); i += 3) {
+            const int a = int(list[i]), b = int(list[i + 1]), c = int(list[i + 2]);
+            if (mirrored) triangles.insert(triangles.end(), {a, c, b});
+            else triangles.insert(triangles.end(), {a, b, c});
+        }
+}

@@ -1,0 +1,58 @@
+#include "engine/physics/solver/ColliderState.h"
+
+#include "engine/physics/solver/World.h"
+#include "engine/scene/SceneObject.h"
+
+void ColliderState::OnMoved() {
+    World& world = World::Get();
+    if (!world.placing || world.placing != body) world.Note(*this);
+}
+
+bool ColliderState::NeedsSolid() const {
+    // Turning an object leaves rounding errors in its size.
+    return stale || (owner.transform().scale() - scale).IsLongerThan(1e-9 * scale.magnitude());
+}
+
+void ColliderState::UpdateSolid() {
+    scale = owner.transform().scale();
+    solid = owner.MakeSolid(scale);
+    stale = false;
+}
+
+void ColliderState::Refresh() {
+    if (owner.IsRunning()) World::Get().Update();
+    else if (NeedsSolid()) UpdateSolid();
+}
+
+btTransform ColliderState::place() const {
+    const Transform& transform = owner.transform();
+    return ToBullet(transform.position(), transform.rotation()) * ToBullet(solid.centre, NoRotation());
+}
+
+btTransform ColliderState::SurfacePlace() const {
+    return ToBullet(owner.transform().position(), owner.transform().rotation());
+}
+
+const GroundShape* ColliderState::Surface() {
+    if (!surface && solid.surface) surface = std::make_unique<GroundShape>(solid);
+    return surface.get();
+}
+
+bool ColliderState::PassesThrough(const ColliderState& other) const {
+    return std::find(ignored.begin(), ignored.end(), other.owner.id()) != ignored.end();
+}
+
+btTransform ColliderState::PlaceIn(const BodyState& body) const {
+    const Transform& transform = body.owner.transform();
+    return ToBullet(transform.position(), transform.rotation()).inverseTimes(place());
+}
+
+Filling ColliderState::FillingIn(const BodyState& body) const {
+    const Transform &mine = owner.transform(), &whole = body.owner.transform();
+    const Rotation back = Inverse(whole.rotation());
+    return solid.filling.Placed(back * (mine.position() - whole.position()), back * mine.rotation());
+}
+
+std::uint32_t ColliderState::MovesIn(const BodyState& body) const {
+    return owner.transform().version() - body.owner.transform().version();
+}

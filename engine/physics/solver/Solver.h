@@ -1,0 +1,33 @@
+// The library that moves the bodies, set up for this game: rockets that stand still, mesh ground without
+// stumbling edges, contacts that say what really hit what.
+#pragma once
+
+#include "engine/physics/contacts/ContactLog.h"
+
+// Made before the solver's own base, which needs them.
+struct SolverParts {
+    SolverParts();
+    btDefaultCollisionConfiguration configuration;
+    btCollisionDispatcher dispatcher;
+    btDbvtBroadphase broadphase;
+    btSequentialImpulseConstraintSolver impulses;
+};
+
+class Solver final : private SolverParts, public btDiscreteDynamicsWorld {
+public:
+    Solver();
+
+    enum Group { Bodies = 1, Ground = 2 };
+    void AddBody(BodyState& body);
+    void RemoveBody(BodyState& body) { removeRigidBody(&body.solved); }
+    void ForgetPairs(btCollisionObject& object);  // its contacts are found anew
+    void Step(double seconds);
+
+    ContactLog contacts;
+
+private:
+    void FollowCentresOfMass();
+    void solveConstraints(btContactSolverInfo& info) override;
+    void integrateTransforms(btScalar seconds) override;
+    void LimitSpin();
+};

@@ -1,0 +1,136 @@
+#include "engine/physics/solver/World.h"
+
+#include "engine/scene/SceneObject.h"
+
+World& World::Get() {
+    static World& world = *new World;  // outlives every scene, also at the program's end
+    return world;
+}
+
+namespace {
+template <class T> void Forget(std::vector<T*>& list, T& gone) {
+    if (!gone.noted) return;
+    gone.noted = false;
+    const auto place = std::find(list.rbegin(), list.rend(), &gone);
+    if (place != list.rend()) *place = nullptr;
+}
+}
+
+void World::Note(BodyState& body) {
+    if (!std::exchange(body.noted, true)) movedBodies.push_back(&body);
+}
+void World::Note(ColliderState& collider) {
+    if (!std::exchange(collider.noted, true)) movedColliders.push_back(&collider);
+}
+
+void World::Add(BodyState& body) {
+    body.TakePlace();
+    body.solved.clearForces();
+    body.UpdateFreedom();
+    solver.AddBody(body);
+    body.inWorld = true;
+    bodies.push_back(&body);
+    Note(body);
+}
+
+void World::Remove(BodyState& body) {
+    Forget(movedBodies, body);
+    while (!body.colliders.empty()) {
+        ColliderState& collider = *body.colliders.back();
+        body.Remove(collider);
+        Note(collider);  // ground from now on, unless it is going too
+    }
+    solver.RemoveBody(body);
+    body.inWorld = false;
+    std::erase(bodies, &body);
+}
+
+void World::Remove(ColliderState& collider) {
+    Forget(movedColliders, collider);
+    Detach(collider);
+}
+
+void World::Detach(ColliderState& collider) {
+    if (collider.body) {
+        Note(*collider.body);
+        collider.body->Remove(collider);
+    }
+    if (collider.ground) solver.removeCollisionObject(collider.ground.get());
+    collider.ground.reset();
+    collider.surface.reset();
+}
+
+// Taking over what changed in the scene
+
+void World::Update() {
+    if (movedBodies.empty() && movedColliders.empty()) return;
+    for (BodyState* body : movedBodies)
+        if (body) body->TakePlace();
+    for (std::size_t i = 0; i < movedColliders.size(); ++i)
+        if (ColliderState* collider = movedColliders[i]) {
+            collider->noted = false;
+            Settle(*collider);
+        }
+    movedColliders.clear();
+    for (std::size_t i = 0; i < movedBodies.size(); ++i)
+        if (BodyState* body = movedBodies[i]) {
+            body->noted = false;
+            body->Refit();
+        }
+    movedBodies.clear();
+}
+
+void World::Settle(ColliderState& collider) {
+    const RigidBody* above = collider.owner.object().GetAbove<RigidBody>();
+    BodyState* body = above && above->IsRunning() ? &BodyState::Of(*above) : nullptr;
+    if (collider.NeedsSolid()) {
+        Detach(collider);
+        collider.UpdateSolid();
+    } else if (body != collider.body) Detach(collider);
+    if (!body) collider.ground ? MoveGround(collider) : AddGround(collider);
+    else if (collider.body) body->Move(collider);
+    else if (collider.solid.shape) body->Add(collider);
+    if (body && body->piecesChanged) Note(*body);
+}
+
+namespace {
+btTransform GroundPlace(const ColliderState& collider) {
+    return collider.solid.surface ? collider.SurfacePlace() : collider.place();
+}
+}
+
+void World::AddGround(ColliderState& collider) {
+    const GroundShape* surface = collider.Surface();
+    btCollisionShape* shape = collider.solid.shape.get();
+    if (surface) shape = surface->shape();
+    if (!shape) return;
+    collider.ground = std::make_unique<btCollisionObject>();
+    collider.ground->setCollisionShape(shape);
+    collider.ground->setUserPointer(&collider);
+    collider.ground->setFriction(1);
+    collider.ground->forceActivationState(ISLAND_SLEEPING);
+    if (surface)
+        collider.ground->setCollisionFlags(collider.ground->getCollisionFlags() |
+                                           btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK);
+    collider.ground->setWorldTransform(GroundPlace(collider));
+    solver.addCollisionObject(collider.ground.get(), Solver::Ground, Solver::Bodies);
+}
+
+void World::MoveGround(ColliderState& collider) {
+    if (!collider.ground) return;
+    collider.ground->setWorldTransform(GroundPlace(collider));
+    solver.updateSingleAabb(collider.ground.get());
+}
+
+void World::Step(double seconds) {
+    Update();
+    solver.Step(seconds);
+    for (BodyState* body : bodies)
+        if (!body->kinematic) body->GivePlace();
+    // Where one body's object hangs below another's, the upper one has carried the lower one away again.
+    for (bool settled = false; !settled;) {
+        settled = true;
+        for (BodyState* body : bodies)
+            if (!body->kinematic && !body->IsPlaced()) settled = false, body->GivePlace();
+    }
+}

@@ -1,0 +1,4 @@
+#include "game/aero/DragModule.h"
+
+COMPONENT(MeshDragModule)
+COMPONENT(ProfileDragModule)

@@ -1,0 +1,81 @@
+#include "game/flight/cameras/WorldCameraController.h"
+
+#include "engine/frame/Clock.h"
+#include "engine/math/Motion.h"
+#include "game/flight/GameManager.h"
+#include "game/flight/cameras/WorldCameras.h"
+#include "game/flight/controls/PlayerController.h"
+#include "game/planets/Planet.h"
+#include "game/time/TimewarpManager.h"
+#include "game/world/ObjectPhysics.h"
+#include "game/world/Player.h"
+#include "game/world/WorldView.h"
+
+COMPONENT(WorldCameras)
+COMPONENT(WorldCameraController)
+
+namespace {
+constexpr double turnRate = 50;       // degrees a second
+constexpr double firstHeading = 320;  // north-west: pads, hall and hills in one picture
+
+Double3 AlongGround(const Double3& direction, const Double3& up) {
+    return direction - up * Double3::Dot(direction, up);
+}
+
+// Where nothing else says which way to look.
+Double3 HeadingAt(const Double3& up) {
+    Double3 north = AlongGround(Double3::up, up);
+    if (!north.IsLongerThan(1e-5)) north = AlongGround(Double3::forward, up);
+    return AngleAxis(firstHeading, up) * north.normalized();
+}
+
+Rotation SurfaceFrame(const Double3& forward, const Double3& position) {
+    const Double3 up = position.normalized(), ahead = AlongGround(forward, up);
+    return LookRotation(ahead.IsLongerThan(0.05) ? ahead.normalized() : HeadingAt(up), up);
+}
+}
+
+void WorldCameraController::ProcessWorldCameraInputs() {
+    GameCamera& camera = GameManager::main->worldCamera();
+    const Location& view = WorldView::main->viewLocation;
+    camera.focusPoint = WorldView::FromPlanet_Pos(view.pos);
+    Shake(camera);
+
+    Player* player = PlayerController::ActivePlayer();
+    const Location location = player ? player->location->Value().ToTargetRelative(view.surfaceRelative) : view;
+    AlignWorldCameraWithSurface(camera.cameraSpace->transform, SurfaceView_Game(player, player ? &location : nullptr),
+                                fixRotation, turnRate * TimewarpManager::main->timewarpSpeed, location.pos);
+    fixRotation = false;
+
+    camera.RunUpdate_AndApplyInputs(true, false, true);
+    GameManager::main->cameras->scaledWorldCamera->transform().SetRotation(camera.cam->transform().rotation());
+}
+
+void WorldCameraController::Shake(GameCamera& camera) {
+    const double strength = Clock::timeScale > 0 ? PlayerController::GetShakeOffset() : 0;
+    const float time = float(std::fmod(Clock::unscaledTime * 20, 256));  // the noise repeats there
+    const auto swing = [&](float row) { return strength * (PerlinNoise(time, row) - 0.5); };
+    camera.shakeHolder->transform.SetLocalPose(Double3(swing(100.5f), swing(140.5f), swing(180.5f)) * 3,
+                                               FromEuler({2 * swing(20.5f), 2 * swing(60.5f), 0}));
+}
+
+bool WorldCameraController::SurfaceView_Game(Player* player, const Location* location) {
+    if (!player) {
+        const Location& view = WorldView::main->viewLocation;
+        return view.Height() < 8 * view.planet->timewarpHeight_Descend;
+    }
+    const double height = location->Height(), low = location->planet->timewarpHeight_Descend;
+    if (height < low) return true;
+    if (height > 8 * low) return false;
+    if (!player->physics) return true;
+    const Trajectory& trajectory = player->physics->GetTrajectory();
+    if (trajectory.stationary || trajectory.orbits.empty()) return true;
+    const Orbit& orbit = trajectory.orbits.front();
+    return orbit.periapsis <= 3 * low + location->planet->radius && orbit.apoapsis <= location->planet->SOI;
+}
+
+void WorldCameraController::AlignWorldCameraWithSurface(Transform& space, bool surfaceView, bool snap, double rate,
+                                                        const Double3& up) {
+    const Rotation target = surfaceView ? SurfaceFrame(space.forward(), up) : NoRotation();
+    space.SetRotation(snap ? target : RotateTowards(space.rotation(), target, Clock::frameStep * rate));
+}

@@ -1,0 +1,11 @@
+// The two cameras of the flight: one for what is near, and behind it one for planets, sun and stars.
+#pragma once
+
+#include "engine/graphics/Camera.h"
+#include "game/flight/cameras/GameCamera.h"
+
+class WorldCameras : public Component {
+public:
+    Ref<GameCamera> worldCamera;
+    Ref<Camera> scaledWorldCamera;
+};

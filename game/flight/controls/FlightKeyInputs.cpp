@@ -1,0 +1,34 @@
+#include "game/flight/controls/FlightKeyInputs.h"
+
+#include "game/flight/controls/PlayerController.h"
+#include "game/flight/controls/StageButton.h"
+#include "game/settings/Settings.h"
+#include "game/time/TimewarpManager.h"
+#include "game/ui/input/InputSources.h"
+
+COMPONENT(FlightKeyInputs)
+
+void FlightKeyInputs::OnStart() {
+    BindKeys(Settings::keyboardBindings());
+    BindKeys(Settings::controllerBindings());
+}
+
+void FlightKeyInputs::BindKeys(const KeybindingSettings& bindings) {
+    InputSources::BindKeysToButtons({{&bindings.activateStage, &stageKey},
+                                     {&bindings.toggleMap, &mapKey},
+                                     {&bindings.timewarp[0], &slowerKey},
+                                     {&bindings.timewarp[1], &fasterKey},
+                                     {&bindings.switchRocket[0], &nextPlayerKey},
+                                     {&bindings.switchRocket[1], &previousPlayerKey}});
+}
+
+void FlightKeyInputs::ProcessInputs() {
+    for (KeyInput* key : {&stageKey, &mapKey, &slowerKey, &fasterKey, &nextPlayerKey, &previousPlayerKey})
+        key->UpdateValue();
+    if (stageKey.down) stageButton->TryTriggerStage();
+    // The map opens and closes with its key.
+    if (slowerKey.down) TimewarpManager::main->DecelerateTime();
+    if (fasterKey.down) TimewarpManager::main->AccelerateTime();
+    if (nextPlayerKey.down) PlayerController::SwitchToNextPlayer(false);
+    if (previousPlayerKey.down) PlayerController::SwitchToNextPlayer(true);
+}

@@ -1,0 +1,134 @@
+#include "game/flight/controls/StabilizationMenu.h"
+
+#include "game/flight/controls/KeyGroup.h"
+#include "game/flight/readouts/MsgDrawer.h"
+#include "game/localisation/Loc.h"
+#include "game/planning/Maneuvers.h"
+#include "game/planning/Navigation.h"
+#include "game/settings/Platform.h"
+#include "game/world/Player.h"
+
+COMPONENT(StabilizationMenu)
+
+namespace {
+std::string MessageName(StabilizationMode mode) {
+    switch (mode) {
+        case StabilizationMode::Stabilize: return Loc::Auto_Stabilization();
+        case StabilizationMode::NoStabilization: return Loc::No_Stabilization();
+        case StabilizationMode::Prograde: return "Prograde";
+        case StabilizationMode::Retrograde: return "Retrograde";
+        case StabilizationMode::Normal: return "Normal";
+        case StabilizationMode::AntiNormal: return "Anti-Normal";
+        case StabilizationMode::Radial: return "Radial In";
+        case StabilizationMode::AntiRadial: return "Radial Out";
+        case StabilizationMode::Maneuver: return "Maneuver";
+        case StabilizationMode::Target: return "Target";
+        case StabilizationMode::AntiTarget: return "Anti-Target";
+    }
+    return "";
+}
+}
+
+StabilizationMenu& StabilizationMenu::AddTo(RectTransform& hud) {
+    RectTransform& area = Make::Area(hud);
+    StabilizationMenu& menu = area.object().Add<StabilizationMenu>();
+    main = menu;
+    if (Platform::IsPC()) menu.BuildGrid(area);
+    else menu.BuildKeys(area), menu.BuildPopup(area);
+    menu.targetRelativeButton->onClick.Add(&menu, &StabilizationMenu::ToggleTargetRelative);
+    menu.targetRelativeButton->onClickDisabled.Add(&menu, &StabilizationMenu::OnTargetRelativeDisabled);
+    menu.SetMenuOpen(false);
+    return menu;
+}
+
+void StabilizationMenu::SetPlayer(Player* next) {
+    player = next && next->inputs ? next : nullptr;
+    ShowStatus();
+}
+
+void StabilizationMenu::SetShown(bool on) { object().SetActive(on); }
+
+void StabilizationMenu::SetSAS_Mode(Mode mode, bool showMsg) {
+    if (player) player->inputs->sas_Mode = mode;
+    ShowStatus();
+    if (showMsg) MsgDrawer::ShowMsg(Loc::Sas_Mode().ToString() + ": " + MessageName(mode));
+}
+
+void StabilizationMenu::SetMenuOpen(bool open) {
+    if (popupWindow) popupWindow->object().SetActive(open);
+    ShowStatus();
+}
+
+// Choosing
+
+void StabilizationMenu::BindModeButton(UIButton& button, Mode mode, bool toggle) {
+    button.onClick.Add(this, [this, mode, toggle] { OnModeButtonClicked(mode, toggle); });
+    button.onClickDisabled.Add(this, [this, mode] { OnModeButtonDisabled(mode); });
+}
+
+void StabilizationMenu::OnModeButtonClicked(Mode mode, bool toggle) {
+    const bool isSecondTap = toggle && player && mode == CurrentMode();
+    SetSAS_Mode(isSecondTap ? Mode::Stabilize : mode, true);
+    SetMenuOpen(false);
+}
+
+void StabilizationMenu::OnModeButtonDisabled(Mode mode) {
+    SetMenuOpen(false);
+    const std::string refusal = Loc::Cannot_Lock_Sas_Direction();
+    if (!HasControl()) MsgDrawer::ShowNoControlMsg();
+    else if (mode == Mode::Target || mode == Mode::AntiTarget)
+        MsgDrawer::ShowMsg(refusal + ":\n" + Loc::No_Target().ToString());
+    else if (!IsMoving()) MsgDrawer::ShowMsg(refusal + " " + Loc::While_Stationary().ToString());
+    else if (mode == Mode::Maneuver) MsgDrawer::ShowMsg(refusal + ":\nNo maneuver");
+}
+
+// Directions against the target
+
+void StabilizationMenu::ToggleTargetRelative() { SetTargetRelative(!(player && player->inputs->isTargetRelativeSAS)); }
+
+void StabilizationMenu::SetTargetRelative(bool on) {
+    if (player) player->inputs->isTargetRelativeSAS = on;
+}
+
+void StabilizationMenu::OnTargetRelativeDisabled() {
+    HasControl() ? MsgDrawer::ShowMsg(Loc::No_Target_Selected()) : MsgDrawer::ShowNoControlMsg();
+}
+
+// What can be chosen
+
+StabilizationMode StabilizationMenu::CurrentMode() const { return player ? player->inputs->sas_Mode : Mode::Stabilize; }
+bool StabilizationMenu::HasControl() const { return player && player->hasControl; }
+bool StabilizationMenu::IsMoving() const { return player && !player->GetLocation().vel.IsShorterThan(1); }
+bool StabilizationMenu::HasManeuver() const {
+    const Maneuvers* maneuvers = player ? player->GetManeuvers() : nullptr;
+    return maneuvers && !maneuvers->maneuvers.empty();
+}
+bool StabilizationMenu::HasTarget() const { return Navigation::main && Navigation::main->target.Value(); }
+
+bool StabilizationMenu::IsAvailable(Mode mode) const {
+    switch (mode) {
+        case Mode::Stabilize:
+        case Mode::NoStabilization: return HasControl();
+        case Mode::Maneuver: return HasControl() && HasManeuver();
+        case Mode::Target:
+        case Mode::AntiTarget: return HasControl() && HasTarget();
+        default: return HasControl() && IsMoving();
+    }
+}
+
+void StabilizationMenu::OnLateFrame() {
+    if (std::exchange(hadTarget, HasTarget()) && !HasTarget()) SetTargetRelative(false);
+    const auto enable = [](UIButton& button, bool on) {
+        if (button.ButtonEnabled() != on) button.SetEnabled(on);
+    };
+    for (auto& element : elements) enable(*element.button, IsAvailable(element.mode));
+    for (auto& key : quickKeys) enable(*key.button, IsAvailable(key.mode));
+    enable(*targetRelativeButton, HasControl() && HasTarget());
+    targetRelativeButton->SetLamp(player && player->inputs->isTargetRelativeSAS);
+    ShowStatus();
+    if (!openPopupButton) return;
+    enable(*openPopupButton, HasControl());
+    maneuverKeys->Show(*quickKeys[0].button, HasManeuver());
+    for (auto& key : quickKeys)
+        if (key.mode == Mode::Target || key.mode == Mode::AntiTarget) targetKeys->Show(*key.button, HasTarget());
+}

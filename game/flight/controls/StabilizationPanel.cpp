@@ -1,0 +1,95 @@
+// How the stabilization menu looks. A column for each axis, a row for each sense.
+#include "game/flight/controls/KeyGroup.h"
+#include "game/flight/controls/StabilizationMenu.h"
+#include "game/flight/readouts/MsgDrawer.h"
+#include "game/settings/Platform.h"
+
+namespace {
+const StabilizationModeButton modes[] = {
+    {StabilizationMode::Stabilize, "stabilize", "Auto", {}},
+    {StabilizationMode::NoStabilization, "stabilize-off", "None", {}},
+    {StabilizationMode::Maneuver, "maneuver", "Maneuver", {}},
+    {StabilizationMode::Prograde, "prograde", "Prograde", {}},
+    {StabilizationMode::Normal, "normal", "Normal", {}},
+    {StabilizationMode::Radial, "radial-in", "Radial In", {}},
+    {StabilizationMode::Target, "target", "Target", {}},
+    {StabilizationMode::Retrograde, "retrograde", "Retrograde", {}},
+    {StabilizationMode::AntiNormal, "anti-normal", "Anti-Normal", {}},
+    {StabilizationMode::AntiRadial, "radial-out", "Radial Out", {}},
+    {StabilizationMode::AntiTarget, "anti-target", "Anti-Target", {}},
+};
+constexpr int columns = 4, relativeKey = 3;  // which of the keys turns directions about the target
+constexpr float padding = 6;
+}
+
+void StabilizationMenu::BuildKeys(RectTransform& hud) {
+    const auto add = [&](KeyGroup& group, Mode mode, const char* icon) {
+        UIButton& button = group.AddWithLamp(icon);
+        quickKeys.push_back({mode, icon, "", button});
+        BindModeButton(button, mode, true);
+    };
+    KeyGroup& status = KeyGroup::AddTo(hud, HudPlaces::stabilization);
+    status.keyHeight = 100;
+    add(status, Mode::Maneuver, "maneuver");
+    openPopupButton = status.AddWithLamp("stabilize");
+    openPopupButton->onClick.Add(this, [this] { SetMenuOpen(!popupWindow->object().activeSelf()); });
+    MsgDrawer::AddNoControlMsg({openPopupButton.get()});
+    maneuverKeys = status;
+
+    KeyGroup& directions = KeyGroup::AddTo(hud, HudPlaces::directions);
+    add(directions, Mode::Prograde, "prograde");
+    add(directions, Mode::Retrograde, "retrograde");
+
+    KeyGroup& targets = KeyGroup::AddTo(hud, HudPlaces::targets);
+    add(targets, Mode::Target, "target");
+    add(targets, Mode::AntiTarget, "anti-target");
+    targetKeys = targets;
+}
+
+void StabilizationMenu::BuildPopup(RectTransform& hud) {
+    const auto& [landscape, portrait] = HudPlaces::stabilizationPopup;
+    popupWindow = Make::Panel(hud, landscape, portrait);
+    AddModes(*popupWindow, {143, 120}, true);
+}
+
+void StabilizationMenu::BuildGrid(RectTransform& hud) {
+    AddModes(Make::Panel(hud, HudPlaces::directionKeys.landscape), {96, 96}, false);
+}
+
+void StabilizationMenu::AddModes(RectTransform& panel, Vector2 keySize, bool withTitles) {
+    const auto add = [&](int place, const char* icon, const char* title) -> UIButton& {
+        UIButton& key = Make::LampKey(panel, icon, withTitles ? title : "");
+        const Vector2 cell(float(place % columns), float(place / columns));
+        key.object().name = title;
+        key.rect().Pin(Corner::topLeft, padding + cell * (keySize + Vector2(withTitles ? 2.5f : 0)), keySize);
+        return key;
+    };
+    int place = 0;
+    for (StabilizationModeButton element : modes) {
+        if (place == relativeKey) targetRelativeButton = add(place++, "target-relative", "Relative");
+        element.button = add(place++, element.icon, element.title);
+        BindModeButton(*element.button, element.mode, false);
+        elements.push_back(element);
+    }
+}
+
+// The status key shows the mode, unless that has a key of its own.
+void StabilizationMenu::ShowStatus() {
+    const char* icon = "stabilize";
+    for (auto& element : elements) {
+        const bool isChosen = player && element.mode == CurrentMode();
+        element.button->SetLamp(isChosen);
+        element.button->SetOutline(isChosen);
+        if (isChosen) icon = element.icon;
+    }
+    bool hasOwnKey = false;
+    for (auto& key : quickKeys) {
+        const bool isChosen = player && key.mode == CurrentMode();
+        key.button->SetLamp(isChosen);
+        hasOwnKey |= isChosen;
+    }
+    if (!openPopupButton) return;
+    openPopupButton->SetLamp(!hasOwnKey);
+    openPopupButton->object().FindChild("Icon")->Get<ImageElement>()->sprite =
+        Sprite::Icon(hasOwnKey ? "stabilize" : icon);
+}

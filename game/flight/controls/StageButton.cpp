@@ -1,0 +1,72 @@
+#include "game/flight/controls/StageButton.h"
+
+#include "game/audio/MusicPlayer.h"
+#include "game/audio/SoundPlayer.h"
+#include "game/flight/readouts/MsgDrawer.h"
+#include "game/flight/readouts/StagingHint.h"
+#include "game/localisation/Loc.h"
+#include "game/logbook/FlightLogs.h"
+#include "game/planets/Planetarium.h"
+#include "game/rockets/Rocket.h"
+#include "game/rockets/RocketStaging.h"
+#include "game/time/TimewarpManager.h"
+#include "game/ui/widgets/UIButton.h"
+
+COMPONENT(StageButton)
+
+namespace {
+constexpr double restSpeed = 1;  // m/s
+
+bool IsRealtime() { return TimewarpManager::main->realtimePhysics; }
+}
+
+void StageButton::SetTarget(Rocket* player) {
+    if (IsCountingDown() && (!player || rocket != player)) ResetCountdown();
+    rocket = player;
+    staging = player ? player->staging.get() : nullptr;
+}
+
+void StageButton::SetEnabled(bool hasControl) { stageButton->SetEnabled(hasControl); }
+
+void StageButton::TryTriggerStage() {
+    if (!IsRealtime()) return MsgDrawer::ShowMsg(Loc::Cannot_Activate_Parts_During_TW());
+    if (!staging || !rocket->hasControl) return MsgDrawer::ShowMsg(Loc::No_Control());
+    if (StagingHint::main) StagingHint::main->OnStageTriggered();
+    if (!std::exchange(staging->hasLaunched, true) && StandsOnHomePlanet()) {
+        countdownRoutine = Start(CountDown());
+        return;
+    }
+    if (IsCountingDown()) EndCountdown();
+    ActivateNextStage();
+}
+
+bool StageButton::StandsOnHomePlanet() const {
+    const Location place = rocket->GetLocation();
+    return place.vel.IsShorterThan(restSpeed) && place.planet == Planetarium::main->originPlanet;
+}
+
+Task<> StageButton::CountDown() {
+    for (int count = 5; count > 0; --count) {
+        MsgDrawer::ShowMsg(Loc::LaunchCountdown().Inject(std::to_string(count), "countdown"), true);
+        SoundPlayer::PlayUIClip({"countDownTick"});
+        co_await Seconds(1);
+    }
+    EndCountdown();
+    ActivateNextStage();
+}
+
+void StageButton::EndCountdown() {
+    ResetCountdown();
+    if (auto* logs = rocket->object().Get<FlightLogs>()) logs->Log_Launch();
+    MusicPlayer::PlayLaunchStarted();
+}
+
+void StageButton::ResetCountdown() {
+    countdownRoutine.Stop();
+    MsgDrawer::ShowMsg("");
+}
+
+void StageButton::ActivateNextStage() {
+    if (!IsRealtime()) return MsgDrawer::ShowMsg(Loc::Cannot_Activate_Parts_During_TW());
+    staging->TriggerStage();
+}

@@ -1,0 +1,88 @@
+// How the stage button looks: the part that leads the next stage, over the key that fires it.
+#include <algorithm>
+
+#include "game/flight/HudPlaces.h"
+#include "game/flight/controls/StageButton.h"
+#include "game/flight/readouts/MsgDrawer.h"
+#include "game/parts/Part.h"
+#include "game/parts/engines/BoosterModule.h"
+#include "game/parts/engines/EngineModule.h"
+#include "game/parts/mechanisms/DetachModule.h"
+#include "game/rockets/RocketStaging.h"
+#include "game/settings/Platform.h"
+
+namespace {
+constexpr float inset = 10, footHeight = 44;
+
+const char* IconOf(const Part& part) {
+    if (part.GetModule<DetachModule>()) return "part-separator";
+    if (part.GetModule<BoosterModule>()) return "part-booster";
+    if (part.GetModule<EngineModule>()) return "part-engine";
+    return "part-basic";
+}
+
+TextElement& AddCounter(RectTransform& panel, Vector2 corner, TextElement::Align align) {
+    TextElement& text = Make::Figures(panel, "", Look::second);
+    text.rect().Pin(corner, {inset + 10, inset + 2}, {90, 40});
+    text.align = align;
+    return text;
+}
+
+void AddFoot(RectTransform& picture) {
+    RectTransform& foot = Make::Image(picture, Sprite::Box(Look::tileRadius), Look::amber).rect();
+    foot.SetAnchors({0, 0}, {1, 0});
+    foot.SetPivot({0.5f, 0});
+    foot.SetSizeDelta({0, footHeight});
+    foot.SetAnchoredPosition({0, 0});
+    Make::Icon(foot, "launch", 32).colour = Look::ink;
+}
+
+std::vector<const Part*> PartsOfNextStage(const StagingData& data) {
+    std::vector<const Part*> parts;
+    if (data.stages.empty()) return parts;
+    for (const auto& group : data.stages.back()->groups)
+        parts.insert(parts.end(), group->parts.begin(), group->parts.end());
+    return parts;
+}
+}
+
+StageButton& StageButton::AddTo(RectTransform& hud) {
+    UIButton& key = Make::Cell(hud);
+    key.object().name = "Stage";
+    key.object().Get<ImageElement>()->colour = Look::glass;
+    const Place& place = (Platform::IsPC() ? HudPlaces::wideStage : HudPlaces::stage).landscape;
+    key.rect().Pin(place.corner, place.distance, place.size);
+    StageButton& button = key.object().Add<StageButton>();
+    button.Build(key);
+    return button;
+}
+
+void StageButton::Build(UIButton& key) {
+    RectTransform& picture = Make::Area(key.rect());
+    picture.object().name = "Icon";  // fades with the button
+    picture.Fill(inset);
+    RectTransform& tile = Make::Image(picture, Sprite::Box(Look::tileRadius), Look::slate).rect();
+    tile.Fill(0, footHeight + Look::gap, 0, 0);
+    activateStageIcon = Make::Icon(tile, "part-engine", 64);
+    activateStageIcon->rect().SetAnchoredPosition({0, -12});  // below the counters
+    AddFoot(picture);
+    key.object().FindChild("Glow")->SetSiblingIndex(key.object().childCount() - 1);
+    partCounterText = AddCounter(key.rect(), Corner::topLeft, TextElement::Align::Left);
+    extraPartsCounterText = AddCounter(key.rect(), Corner::topRight, TextElement::Align::Right);
+    stageButton = key;
+    key.onClick.Add(this, &StageButton::TryTriggerStage);
+    MsgDrawer::AddNoControlMsg({&key});
+}
+
+void StageButton::UpdateStageIcon() {
+    const auto parts = staging ? PartsOfNextStage(staging->data) : std::vector<const Part*>();
+    activateStageIcon->object().SetActive(!parts.empty());
+    partCounterText->text = extraPartsCounterText->text = "";
+    if (parts.empty()) return;
+    const Part& lead = *parts.back();
+    activateStageIcon->sprite = Sprite::Icon(IconOf(lead));
+    const auto isSame = [&](const Part* part) { return part->object().name == lead.object().name; };
+    const auto same = std::count_if(parts.begin(), parts.end(), isSame), others = std::ssize(parts) - same;
+    if (same > 1) partCounterText->text = std::to_string(same) + "x";
+    if (others > 0) extraPartsCounterText->text = "+" + std::to_string(others);
+}

@@ -1,0 +1,123 @@
+#include "game/flight/controls/ThrottleDrawer.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/canvas/ImageElement.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/canvas/TextElement.h"
+#include "game/core/numbers/Units.h"
+#include "game/flight/readouts/MsgDrawer.h"
+#include "game/localisation/Loc.h"
+#include "game/rockets/Rocket.h"
+#include "game/settings/Platform.h"
+#include "game/settings/Settings.h"
+#include "game/time/TimewarpManager.h"
+#include "game/ui/Make.h"
+#include "game/ui/input/InputSources.h"
+
+COMPONENT(ThrottleDrawer)
+
+namespace {
+constexpr float throttleAngleRange = 180;  // degrees from the middle of the dial to either end
+}
+
+ThrottleDrawer& ThrottleDrawer::AddTo(RectTransform& hud) {
+    RectTransform& area = Make::Area(hud);
+    ThrottleDrawer& drawer = area.object().Add<ThrottleDrawer>();
+    main = drawer;
+    Platform::IsPC() ? drawer.BuildDial(area) : drawer.BuildBar(area);
+    drawer.throttleToggleButton->onClick.Add(&drawer, &ThrottleDrawer::ToggleThrottle);
+    drawer.rcsToggleButton->onClick.Add(&ThrottleDrawer::ToggleRCS);
+    MsgDrawer::AddNoControlMsg({drawer.throttleToggleButton.get(), drawer.rcsToggleButton.get()});
+    if (UIButton* bar = drawer.throttleBarButton.get()) {
+        bar->onHold.Add(&drawer, [&drawer](const HoldData& hold) { drawer.Drag(hold.drag.delta); });
+        MsgDrawer::AddNoControlMsg({bar});
+    }
+    drawer.BindKeys(Settings::keyboardBindings());
+    drawer.BindKeys(Settings::controllerBindings());
+    return drawer;
+}
+
+void ThrottleDrawer::BindKeys(const KeybindingSettings& bindings) {
+    InputSources::BindKeysToAxes({{&bindings.adjustThrottle, &throttleAxis}});
+    InputSources::BindKeysToButtons({{&bindings.minMaxThrottle[0], &zeroThrottleKey},
+                                     {&bindings.minMaxThrottle[1], &fullThrottleKey},
+                                     {&bindings.toggleIgnition, &ignitionKey},
+                                     {&bindings.toggleRCS, &rcsKey}});
+}
+
+void ThrottleDrawer::SetTarget(Rocket* player) { rocket = player; }
+void ThrottleDrawer::SetShown(bool on) { object().SetActive(on); }
+
+void ThrottleDrawer::SetEnabled(bool hasControl) {
+    controlEnabled = hasControl;
+    InputSources::SetButtonsEnabled(hasControl, {throttleToggleButton.get(), rcsToggleButton.get()});
+    if (throttleBarButton) throttleBarButton->SetEnabled(hasControl);
+}
+
+void ThrottleDrawer::ProcessInputs() {
+    throttleAxis.UpdateValue();
+    for (KeyInput* key : {&zeroThrottleKey, &fullThrottleKey, &ignitionKey, &rcsKey}) key->UpdateValue();
+    if (!rocket) return;
+    const float now = rocket->throttle.throttlePercent, step = float(TimewarpManager::UnscaledGameDeltaTime());
+    if (zeroThrottleKey.down) ChangeThrottle(0);
+    if (fullThrottleKey.down) ChangeThrottle(1);
+    if (throttleAxis > 0.5f) ChangeThrottle(now + step);
+    if (throttleAxis < -0.5f) ChangeThrottle(now - step);
+    if (ignitionKey.down && CheckControl()) ToggleThrottle();
+    if (rcsKey.down && CheckControl()) ToggleRCS();
+}
+
+void ThrottleDrawer::ChangeThrottle(float to) {
+    if (CheckControl()) rocket->throttle.throttlePercent = std::clamp(to, 0.f, 1.f);
+}
+
+void ThrottleDrawer::ToggleThrottle() {
+    if (!CheckRealtime(Loc::Cannot_Activate_Engines_During_TW()) || !CheckControl()) return;
+    rocket->throttle.throttleOn = !rocket->throttle.throttleOn;
+}
+
+void ThrottleDrawer::ToggleRCS() {
+    if (!main || !main->CheckRealtime(Loc::Cannot_Use_Rcs_During()) || !main->CheckControl()) return;
+    Throttle& throttle = main->rocket->throttle;
+    throttle.SetRCSOn(!throttle.RCSOn());
+    MsgDrawer::ShowMsg(throttle.RCSOn() ? Loc::RCS_On() : Loc::RCS_Off());
+}
+
+void ThrottleDrawer::Drag(Vector2 pixels) {
+    if (!rocket || !controlEnabled || !CheckRealtime(Loc::Cannot_Activate_Engines_During_TW())) return;
+    const RectTransform& track = *throttleBar->parent();
+    ChangeThrottle(rocket->throttle.throttlePercent + pixels.y / track.WorldRect().height);
+}
+
+bool ThrottleDrawer::CheckControl() const {
+    const bool hasControl = controlEnabled && rocket;
+    if (!hasControl) MsgDrawer::ShowMsg(Loc::No_Control());
+    return hasControl;
+}
+
+bool ThrottleDrawer::CheckRealtime(const std::string& refusal) const {
+    const bool isReal = !TimewarpManager::main || TimewarpManager::main->realtimePhysics;
+    if (!isReal) MsgDrawer::ShowMsg(refusal);
+    return isReal;
+}
+
+void ThrottleDrawer::UpdateDisplay() {
+    if (!rocket) return;
+    const Throttle& throttle = rocket->throttle;
+    const float percent = throttle.throttlePercent;
+    throttleToggleButton->SetLamp(throttle.throttleOn);
+    rcsToggleButton->SetLamp(throttle.RCSOn());
+    throttlePercent->text = Units::ToPercentString(percent * 100, percent == 0);
+    if (throttleBar) {
+        const float length = throttleBar->parent()->height();
+        throttleBar->SetHeight(length * percent);
+        throttleHandle->SetAnchoredPosition({0, length * (percent - 0.5f)});
+    }
+    if (throttleDial) {
+        throttleDial->fillAmount = percent;
+        throttleNotch->transform().SetLocalRotation(
+            FromEuler({0, 0, throttleAngleRange - throttleAngleRange * percent * 2}));
+    }
+}

@@ -1,0 +1,52 @@
+// Power: the throttle with its keys, the ignition and the RCS switch of the rocket that is flown.
+// The settings live in the rocket; this panel shows and changes them.
+#pragma once
+
+#include "engine/scene/ComponentType.h"
+#include "game/ui/input/InputAxis.h"
+
+class ImageElement;
+class RectTransform;
+class Rocket;
+class TextElement;
+class UIButton;
+struct KeybindingSettings;
+
+class ThrottleDrawer : public Component {
+public:
+    static inline Ref<ThrottleDrawer> main;  // of the flight
+    static ThrottleDrawer& AddTo(RectTransform& hud);
+
+    void SetTarget(Rocket* player);  // or none
+    void SetEnabled(bool hasControl);
+    void SetShown(bool on);
+
+    void ProcessInputs();  // once a frame
+    void ToggleThrottle();
+    static void ToggleRCS();  // also from part menus
+
+    void OnLateFrame() override { UpdateDisplay(); }
+
+private:
+    void BuildBar(RectTransform& hud);
+    void BuildDial(RectTransform& hud);
+    void BindKeys(const KeybindingSettings& bindings);
+    void Drag(Vector2 pixels);
+    bool CheckControl() const;  // says so when there is none
+    bool CheckRealtime(const std::string& refusal) const;
+    void ChangeThrottle(float to);
+    void UpdateDisplay();
+
+    Ref<SceneObject> holder;
+    Ref<UIButton> throttleToggleButton, rcsToggleButton;
+    Ref<TextElement> throttlePercent;
+    Ref<RectTransform> throttleBar, throttleHandle;  // phones
+    Ref<UIButton> throttleBarButton;
+    Ref<ImageElement> throttleDial;  // desktops
+    Ref<RectTransform> throttleNotch;
+
+    InputAxis throttleAxis;
+    KeyInput zeroThrottleKey, fullThrottleKey, ignitionKey, rcsKey;
+    Ref<Rocket> rocket;
+    bool controlEnabled = false;
+};

@@ -1,0 +1,41 @@
+#include "game/flight/readouts/HintPopup.h"
+
+#include "game/core/files/StorageRoots.h"
+#include "game/ui/Make.h"
+#include "game/ui/dialogs/ArrowPopup.h"
+
+COMPONENT(HintPopup)
+
+HintPopup& HintPopup::AddTo(RectTransform& hud, const Caption& text, RectTransform& control) {
+    RectTransform& area = Make::Area(hud);
+    RectTransform& arrow = Make::Image(area, Sprite::Box(4), Look::sky).rect();
+    arrow.Pin(Corner::centre, {0, 0}, {26, 26});
+    arrow.transform().SetLocalRotation(FromEuler({0, 0, 45}));
+    RectTransform& card = Make::Panel(area, {Corner::centre, {0, 0}, {420, 108}});
+    RectTransform& icon = Make::Icon(card, "info", 44).rect();
+    icon.Pin(Corner::left, {21, 0}, {44, 44});
+    icon.object().Get<ImageElement>()->colour = Look::sky;
+    Make::Text(card, text, Look::second).rect().Fill(84, 0, 20, 0);
+    area.object().Add<ArrowPopup>([&](ArrowPopup& popup) {
+        popup.arrow = arrow;
+        popup.menu = card;
+        popup.trackedObject = Make::Area(control);  // its middle, wherever the control is pinned
+        popup.menuPivotOffset.x = 0.36f;            // clear of the edge of the screen
+        popup.space = Look::gap;
+    });
+    area.object().SetActive(false);
+    HintPopup& hint = hud.object().Add<HintPopup>();
+    hint.holder = area.object();
+    return hint;
+}
+
+void HintPopup::Initialize(const std::string& id) {
+    hintId = id;
+    hasBeenShown = StorageRoots::NotificationExists(id, NotificationScope::Global);
+}
+
+void HintPopup::MarkAsCompleteAndClose() {
+    holder->SetActive(false);
+    hasBeenShown = true;
+    StorageRoots::MarkNotificationShown(hintId, NotificationScope::Global);
+}

@@ -1,0 +1,79 @@
+#include "game/flight/readouts/MsgDrawer.h"
+
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/frame/Clock.h"
+#include "game/flight/HudPlaces.h"
+#include "game/flight/controls/PlayerController.h"
+#include "game/localisation/Loc.h"
+#include "game/rockets/Rocket.h"
+
+COMPONENT(MsgDrawer)
+
+namespace {
+Clip FadeInAndOut(double fadeIn, double length, double fadeOut) {
+    Clip clip;
+    clip.opacities = {{"", {{0, 0}, {fadeIn, 1}, {length - fadeOut, 1}, {length, 0}}}};
+    return clip;
+}
+}
+
+MsgDrawer& MsgDrawer::AddTo(RectTransform& canvas) {
+    RectTransform& place = Make::Area(canvas);
+    place.object().name = "Messages";
+    place.object().Add<ScreenModePlace>([](ScreenModePlace& places) {
+        places.landscape = HudPlaces::message.landscape;
+        places.portrait = HudPlaces::message.portrait;
+    });
+    RectTransform& pill = Make::Image(place, Sprite::Disc(), Look::glass).rect();
+    pill.object().Get<ImageElement>()->showsBlur = true;
+    pill.Pin(Corner::top, {0, 0}, {0, 0});
+    pill.object().Add<CanvasGroup>();
+    pill.object().Add<FitToContent>();
+    Make::InColumn(pill).padding = {30, 9, 30, 9};
+    TextElement& text = Make::Text(pill, "");
+    text.align = TextElement::Align::Centre;
+    text.wrap = false;
+
+    MsgDrawer& line = place.object().Add<MsgDrawer>();
+    line.text = text;
+    line.pill = pill;
+    line.msgAnimation = FadeInAndOut(0.15, 2.55, 0.4);
+    line.msgAnimationBig = FadeInAndOut(0.05, 1, 0.2);
+    line.msgAnimationBig.scales = {{"", {{0, Double3::one * 1.15}, {0.3, Double3::one}}}};
+    main = line;
+    Hide();
+    return line;
+}
+
+void MsgDrawer::ShowMsg(const std::string& text, bool big) {
+    onShow(text, big);
+    if (!main) return;
+    if (text.empty()) return Hide();
+    main->text->text = text;
+    main->text->size = big ? Look::big : Look::body;
+    main->isBig = big;
+    main->startTime = Clock::unscaledTime;
+    main->pill->transform().SetLocalScale(Double3::one);
+    main->pill->object().SetActive(true);
+    main->OnLateFrame();
+}
+
+void MsgDrawer::Hide() {
+    if (main) main->pill->object().SetActive(false);
+}
+
+void MsgDrawer::OnLateFrame() {
+    if (!pill->object().activeSelf()) return;
+    const Clip& animation = isBig ? msgAnimationBig : msgAnimation;
+    const double time = Clock::unscaledTime - startTime;
+    time < animation.length() ? animation.Sample(pill->object(), time) : Hide();
+}
+
+void MsgDrawer::ShowNoControlMsg() {
+    const bool isRocket = dynamic_cast<Rocket*>(PlayerController::ActivePlayer());
+    ShowMsg((isRocket ? Loc::Rocket_Has_No_Control() : Loc::No_Control()).ToString() + "!");
+}
+
+void MsgDrawer::AddNoControlMsg(std::initializer_list<UIButton*> buttons) {
+    for (UIButton* button : buttons) button->onClickDisabled.Add(&MsgDrawer::ShowNoControlMsg);
+}

@@ -1,0 +1,26 @@
+#include "game/flight/readouts/StagingHint.h"
+
+#include "engine/frame/Clock.h"
+#include "game/localisation/Loc.h"
+#include "game/ui/Make.h"
+
+COMPONENT(StagingHint)
+
+namespace {
+constexpr double patience = 5;  // seconds
+}
+
+StagingHint& StagingHint::AddTo(RectTransform& hud, RectTransform& stageButton) {
+    StagingHint& hint = hud.object().Add<StagingHint>();
+    hint.triggerStageHint = HintPopup::AddTo(hud, Loc::Hint_Trigger_Stage, stageButton);
+    hint.triggerStageHint->Initialize("Game_Hint_Trigger_Stage");
+    main = hint;
+    return hint;
+}
+
+void StagingHint::OnStart() { startTime = Clock::unscaledTime; }
+
+void StagingHint::OnFrame() {
+    if (triggerStageHint->hasBeenShown) SetEnabled(false);
+    else if (Clock::unscaledTime > startTime + patience) triggerStageHint->Show();
+}

@@ -1,0 +1,3 @@
+#include "game/logbook/FlightLogs.h"
+
+COMPONENT(FlightLogs)

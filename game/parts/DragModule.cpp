@@ -1,4 +1,0 @@
-#include "game/parts/DragModule.h"
-
-COMPONENT(MeshDragModule)
-COMPONENT(ProfileDragModule)

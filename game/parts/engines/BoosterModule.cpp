@@ -1,0 +1,85 @@
+#include "game/parts/engines/BoosterModule.h"
+
+#include <algorithm>
+
+#include "engine/frame/Clock.h"
+#include "engine/physics/RigidBody.h"
+#include "game/core/scene/SceneState.h"
+#include "game/flight/controls/PlayerController.h"
+#include "game/flight/readouts/MsgDrawer.h"
+#include "game/localisation/Loc.h"
+#include "game/parts/Part.h"
+#include "game/parts/SavedNumber.h"
+#include "game/parts/engines/Thrust.h"
+#include "game/rockets/Rocket.h"
+#include "game/saves/WorldSession.h"
+#include "game/world/SafeForce.h"
+
+COMPONENT(BoosterModule)
+
+void BoosterModule::Initialize() {
+    ApplyMass();
+    SetBoosterOn(boosterOn);
+    effects.Initialize();
+}
+
+void BoosterModule::ApplyMass() {
+    part->mass = float(double(fullWetMass) * dryMassPercent + FuelMass() * std::clamp(fuelPercent, 0.0, 1.0));
+}
+
+void BoosterModule::SetResourcePercent(double percent) {
+    fuelPercent = percent;
+    ApplyMass();
+}
+
+void BoosterModule::IgniteBooster(PartEventHolder&) {
+    if (fuelPercent <= 0) return MsgDrawer::ShowMsg(Loc::Out_Of_Solid_Fuel().ToString() + "!");
+    if (boosterOn) return MsgDrawer::ShowMsg(Loc::Solid_Boosters_Cannot_Turn_Off());
+    SetBoosterOn(true);
+    PlayerController::CreateShakeEffect(0.3f, 3, transform().position());
+}
+
+void BoosterModule::SetBoosterOn(bool on) {
+    if (!rocket || !rocket->IsLoaded()) return;
+    if (audioModule && SceneState::IsWorldScene()) audioModule->SetPlaying(on, 1);
+    if (std::exchange(boosterOn, on) == on || !smoke_Optional || !SceneState::IsWorldScene()) return;
+    if (on) smoke_Optional->Play(transform().position(), rocket->rb->velocity());
+    else smoke_Optional->Stop();
+}
+
+void BoosterModule::RunFixedUpdate(float vacuumExpansion) {
+    lastVacuumExpansion = vacuumExpansion;
+    if (!boosterOn) return;
+    const Transform& nozzle = part->transform();
+    SafeForce::AddForceAtPosition(*rocket->rb, nozzle.up() * (thrust * kilonewtonsPerTonneForce), nozzle.position());
+    if (!WorldSession::Cheats().infiniteFuel)
+        SetResourcePercent(fuelPercent - Clock::stepLength * BurnRate() / FuelMass());
+    if (fuelPercent <= 0) BurnOut();
+}
+
+void BoosterModule::BurnOut() {
+    SetResourcePercent(0);
+    SetBoosterOn(false);
+    outOfFuelMsgPending |= rocket->IsPlayer();
+}
+
+void BoosterModule::RunUpdate() {
+    effects.UpdateEffects(rocket->location.get(), boosterOn, lastVacuumExpansion, Clock::frameStep);
+    if (std::exchange(outOfFuelMsgPending, false)) MsgDrawer::ShowMsg(Loc::Out_Of_Solid_Fuel());
+}
+
+void BoosterModule::RunTimewarpUpdate() { effects.UpdateEffects(rocket->location.get(), 0, 0, Clock::frameStep); }
+
+void BoosterModule::Load(bool loaded) {
+    if (!loaded && audioModule) audioModule->Stop();
+}
+
+std::vector<std::string> BoosterModule::Values() const {
+    return {SavedFlag(boosterOn), SavedNumber(fuelPercent), SavedNumber(effects.heatGlow)};
+}
+
+void BoosterModule::SetValues(const std::vector<std::string>& values) {
+    ReadSavedFlag(values, 0, boosterOn);
+    ReadSavedNumber(values, 1, fuelPercent);
+    ReadSavedNumber(values, 2, effects.heatGlow);
+}

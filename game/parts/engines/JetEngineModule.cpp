@@ -1,0 +1,84 @@
+#include "game/parts/engines/JetEngineModule.h"
+
+#include <algorithm>
+
+#include "engine/fields/CurveForm.h"
+#include "engine/frame/Clock.h"
+#include "game/core/numbers/MathUtility.h"
+#include "game/flight/readouts/MsgDrawer.h"
+#include "game/parts/SavedNumber.h"
+#include "game/parts/menu/MenuRows.h"
+
+DEFINE_FIELDS(JetEngineModule, fakeFlame, consumer, spinUpTime, hasMinSpeed, minSpeed, thrustCurve, hasAfterBurner,
+              afterBurner_IspMultiplier, afterBurnerThrustCurve, maxAirConsumption, efficiency_Isp)
+COMPONENT(JetEngineModule)
+
+void JetEngineModule::ToggleEngine(PartEventHolder&) {
+    if (!engineOn && IsTooSlow())
+        return MsgDrawer::ShowMsg(Loc::Cannot_Ignite_Jet_Engine_Low_Speed().ToString() + " " + MinSpeedText());
+    engineOn = !engineOn;
+}
+
+void JetEngineModule::UpdateAirThrottle(float speed) {
+    airSpeed = speed;
+    if (engineOn && IsTooSlow()) {
+        MsgDrawer::ShowMsg("Engine flame-out due\nSpeed below " + MinSpeedText());
+        engineOn = false;
+    }
+    curveThrust = (afterburnerEnabled ? afterBurnerThrustCurve : thrustCurve).At(airSpeed);
+    currentIsp = efficiency_Isp * (afterburnerEnabled ? afterBurner_IspMultiplier : 1);
+    if (consumer) consumer->maxConsumptionRate = curveThrust / currentIsp;
+
+    const float commanded = engineOn ? std::clamp(rocketThrottle, 0.0f, throttleLimit) : 0;
+    const float step = float(Clock::stepLength) / spinUpTime;
+    targetThrottle += std::clamp(commanded - currentThrottle, -step, step);
+}
+
+void JetEngineModule::UpdateOutputThrottle() {
+    currentThrottle = targetThrottle = std::min(targetThrottle, percentAirVolumeProvided);
+}
+
+void JetEngineModule::SetIsOn(bool on) {
+    if (std::exchange(burning, on) != on && fakeFlame) fakeFlame->SetActive(on);
+}
+
+std::string JetEngineModule::MinSpeedText() const { return Units::ToSpeedString(minSpeed, true, false); }
+
+std::vector<std::string> JetEngineModule::Keys() const {
+    return {"engine_on", "throttle_limit", "air_throttle", "current_throttle"};
+}
+std::vector<std::string> JetEngineModule::Values() const {
+    return {SavedFlag(engineOn), SavedNumber(throttleLimit), SavedNumber(targetThrottle), SavedNumber(currentThrottle)};
+}
+void JetEngineModule::SetValues(const std::vector<std::string>& values) {
+    ReadSavedFlag(values, 0, engineOn);
+    ReadSavedNumber(values, 1, throttleLimit);
+    ReadSavedNumber(values, 2, targetThrottle);
+    ReadSavedNumber(values, 3, currentThrottle);
+}
+
+void JetEngineModule::Draw(const std::vector<JetEngineModule*>& engines, PartMenu& menu) {
+    const auto percent = [](float share) { return DecimalText(std::nearbyint(share * 100), 0) + "%"; };
+    const bool inBuild = menu.type == PartMenu::Build, inWorld = menu.type == PartMenu::World;
+    if (!inBuild)
+        menu.DrawStat(
+            Label(Loc::Thrust()), [this] { return Units::ToMassString(curveThrust * currentThrottle, true); },
+            HelpType::Thrust);
+    DrawEfficiency(menu, [this, inBuild] { return inBuild ? efficiency_Isp : currentIsp; });
+    if (inWorld) {
+        menu.DrawStat(
+            Label(Loc::Throttle()), [this, percent] { return percent(currentThrottle); }, HelpType::None);
+        menu.DrawStat(
+            Label(Loc::Air()), [this, percent] { return percent(percentAirVolumeProvided); }, HelpType::None);
+    }
+    if (menu.type == PartMenu::Description) return;
+
+    menu.DrawSpace(10);
+    if (inWorld)
+        menu.DrawCheckbox({engines.begin(), engines.end()}, {Label(Loc::Engine_On()), [this] { return engineOn; },
+                                                             [engines](bool on) {
+                                                                 for (JetEngineModule* engine : engines)
+                                                                     engine->engineOn = on;
+                                                             }});
+    DrawThrottleLimit(menu, engines);
+}

@@ -1,0 +1,21 @@
+// A piece of a part that heats up on its own, such as the face of a shield. When it gives way, the part does.
+#pragma once
+
+#include "game/parts/PartModules.h"
+#include "game/parts/heat/HeatHolder.h"
+
+class HeatModule final : public HeatHolder, public I_PartVariables, public I_HasPart {
+public:
+    ::HeatTolerance heatTolerance = ::HeatTolerance::Mid;
+    bool isHeatShield = false;
+
+    bool IsHeatShield() const override { return isHeatShield; }
+    float HeatTolerance() const override;
+    void OnOverheat(bool detachFirst) override;
+
+    std::vector<std::string> Keys() const override;
+    std::vector<std::string> Values() const override;
+    void SetValues(const std::vector<std::string>& values) override;
+
+    FIELDS(HeatModule, heatTolerance, isHeatShield)
+};

@@ -1,0 +1,26 @@
+#include "game/parts/mechanisms/ToggleModule.h"
+
+#include "game/parts/Part.h"
+#include "game/parts/PartConnections.h"
+#include "game/parts/menu/MenuRows.h"
+
+COMPONENT(ToggleModule)
+COMPONENT(AnimationModule)
+
+void ToggleModule::SetOn(bool on) {
+    if (animateModule) animateModule->targetTime = on;
+}
+
+void ToggleModule::Draw(PartMenu& menu) {
+    const auto isOn = [this] { return IsOn(); };
+    menu.DrawCheckbox({this}, {toggleName, isOn, [this](bool on) { SetOn(on); }});
+
+    std::vector<Ref<ToggleModule>> all;
+    for (const Part* partner : PartConnections::GetSymmetricalParts(*part))
+        if (ToggleModule* toggle = partner->GetModule<ToggleModule>()) all.push_back(toggle);
+    if (all.size() < 2) return;
+    menu.DrawCheckbox({this}, {toggleName + " (" + std::to_string(all.size()) + "x)", isOn, [all](bool on) {
+                                   for (const auto& toggle : all)
+                                       if (toggle) toggle->SetOn(on);
+                               }});
+}

@@ -1,0 +1,36 @@
+// What time warp, burns and navigation ask of the flight, and where they speak to the player.
+// Rockets, astronauts and the flight scene fill these in.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "game/orbits/Location.h"
+#include "game/planets/MapObjects.h"
+
+class Maneuvers;
+
+// Anything the player can be: a rocket, an astronaut, a flag.
+class Craft : public ISelectable, public ITrajectoryProvider {
+public:
+    virtual Location GetLocation() const = 0;          // now
+    virtual double restSpeed() const { return 0.03; }  // m/s; what is slower stands still
+    virtual Maneuvers* GetManeuvers() { return nullptr; }
+
+    // Engines
+    virtual bool HasBurningEngines() const { return false; }
+    // m/s² with the liquid engines that are on, or else the lit boosters; none for what can't burn.
+    virtual std::optional<double> GetAcceleration() const { return {}; }
+
+    virtual void OnTargetLost() {}  // there is nothing left to steer relative to
+};
+
+class FlightDeck {
+public:
+    static inline FlightDeck* main = nullptr;  // none outside the flight scene
+    virtual ~FlightDeck() = default;
+
+    virtual Craft* player() = 0;  // the active one, or none
+    virtual void ShowMsg(const std::string& text) = 0;
+    static Craft* ActivePlayer() { return main ? main->player() : nullptr; }
+};

@@ -1,0 +1,56 @@
+#include "game/planning/Navigation.h"
+
+#include "game/localisation/Loc.h"
+#include "game/planets/Planet.h"
+#include "game/planning/FlightDeck.h"
+
+Navigation::Navigation() {
+    main = this;
+    target.OnChange(this, &Navigation::OnTargetChanged);
+}
+Navigation::~Navigation() {
+    if (main == this) main = nullptr;
+}
+
+void Navigation::OnTargetChanged() {
+    Craft* player = FlightDeck::ActivePlayer();
+    if (!target.Value() && player) player->OnTargetLost();
+}
+
+void Navigation::ToggleTarget(ISelectable& selected) { SetTarget(target.Value() == &selected ? nullptr : &selected); }
+
+void Navigation::RunUpdate() {
+    const Craft* player = FlightDeck::ActivePlayer();
+    const auto* planet = dynamic_cast<Planet*>(target.Value().get());
+    if (player && planet && player->GetLocation().planet == planet) SetTarget(nullptr);
+}
+
+void Navigation::DrawNavigation(WindowDrawer& map) {
+    Craft* player = FlightDeck::ActivePlayer();
+    ISelectable* selected = target.Value().get();
+    const TransferWindowState before = state;
+    state = player && selected ? ComputeTransferWindow(*player, *selected, map) : TransferWindowState::NoTransfer;
+    const bool samePlayer = statePlayer == player;
+    statePlayer = player;
+    if (samePlayer && selected && state != before) ShowWindowMessage(before);
+}
+
+void Navigation::ShowWindowMessage(TransferWindowState before) const {
+    using State = TransferWindowState;
+    const auto* planet = dynamic_cast<Planet*>(target.Value().get());
+    std::string window;
+    switch (state) {
+        case State::InsideTransferWindow: window = Loc::Transfer_Window(); break;
+        case State::InsideEjectionWindow: window = Loc::Ejection_Window(); break;
+        case State::InsidePlanetaryTransferWindow_InsideEjectionWindow: window = Loc::Ejection_Angle_Window(); break;
+        case State::InsidePlanetaryTransferWindow_UpcomingEjectionAngle:
+            if (before == State::InsidePlanetaryTransferWindow_InsideEjectionWindow) return;
+            window = Loc::Transfer_Window();
+            break;
+        default: return;
+    }
+    const std::string towards = planet                                 ? planet->GetColouredName() + " "
+                                : state == State::InsideTransferWindow ? "rendezvous "
+                                                                       : "";
+    FlightDeck::main->ShowMsg(Loc::Entered().ToString() + " " + towards + window);
+}

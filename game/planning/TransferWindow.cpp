@@ -1,0 +1,173 @@
+#include "game/planning/TransferWindow.h"
+
+#include "engine/math/Rotation.h"
+#include "game/core/RichText.h"
+#include "game/localisation/Loc.h"
+#include "game/orbits/OrbitIntersection.h"
+#include "game/planets/Planet.h"
+#include "game/planning/EncounterPlanner.h"
+#include "game/planning/FlightDeck.h"
+#include "game/planning/Maneuvers.h"
+#include "game/planning/TransferPlanner.h"
+#include "game/planning/WindowDrawer.h"
+#include "game/time/TimewarpManager.h"
+
+namespace {
+using State = TransferWindowState;
+using Line = WindowDrawer::Line;
+constexpr Colour white(1, 1, 1), cyan(0, 1, 1);
+
+// What the player wants to meet
+struct Target {
+    const Planet* planet = nullptr;  // none for a craft
+    const Orbit* orbit = nullptr;    // none: no way leads there
+    double tolerance = 2500;         // metres
+    std::string name;
+
+    explicit Target(ISelectable& selected) {
+        if (auto* craft = dynamic_cast<Craft*>(&selected)) {
+            const Trajectory& way = craft->GetTrajectory();
+            if (!way.stationary) orbit = &way.orbits.front();
+        } else if ((planet = dynamic_cast<Planet*>(&selected))) {
+            if (planet->hasOrbit) orbit = &planet->orbit;
+            tolerance = 0.1 * planet->SOI;
+            name = planet->GetColouredName() + " ";
+        }
+    }
+};
+
+// One look at the sky
+class Windows {
+public:
+    Windows(Craft& player, const Target& target, WindowDrawer& map)
+        : target(target),
+          map(map),
+          way(player.GetTrajectory()),
+          orbit(way.orbits.front()),
+          here(orbit.GetLocation(TimewarpManager::main->worldTime)),
+          preview(!player.GetManeuvers() || player.GetManeuvers()->maneuvers.empty()),
+          slow(!orbit.period || orbit.period / TimewarpManager::main->timewarpSpeed > 10),
+          leaves(orbit.apoapsis > orbit.planet->SOI) {}
+
+    State Compute() const {
+        const Planet* parent = orbit.planet->parentBody;
+        if (orbit.planet == target.orbit->planet) return LeadsToTarget(1) ? State::NoTransfer : Local();
+        if (parent && parent == target.planet) return Ejection();
+        if (parent != target.orbit->planet || orbit.planet == target.planet || LeadsToTarget(2))
+            return State::NoTransfer;
+        return Planetary();
+    }
+
+private:
+    bool LeadsToTarget(std::size_t index) const {
+        return target.planet && index < way.orbits.size() && way.orbits[index].planet == target.planet;
+    }
+
+    State Local() const {
+        bool inside = false;
+        if (slow)
+            if (const auto now = EncounterPlanner::PlanEncounter(here, orbit, *target.orbit, target.tolerance)) {
+                inside = ApsisMeetsTarget(*now, target.orbit->GetRadiusInDirection(here.pos) > here.Radius());
+                if (inside) Preview(*now, {Line::Dotted, white, false, true});
+            }
+        auto later = EncounterPlanner::FindTransferFromOrbit(here, orbit, *target.orbit, target.tolerance);
+        if (!later) return inside ? State::InsideTransferWindow : State::NoTransfer;
+
+        const bool above = here.Radius() > target.orbit->GetRadiusInDirection(here.pos);
+        const double span = (target.planet ? 25 : 10) * degrees * (above ? -1 : 1);
+        map.DrawTransferWindow(orbit, OrbitIntersection::GetMeetingAnomaly(orbit, *later), span, WindowLabel());
+        if (inside) return State::InsideTransferWindow;
+        const double meeting = OrbitIntersection::GetMeetingAnomaly(*later, *target.orbit);
+        later->SetEncounter(nullptr, later->GetNextTimeAtTrueAnomaly(here.time, meeting), false);
+        Preview(*later, {Line::Dashed, white, false, true});
+        return State::UpcomingTransferWindow;
+    }
+
+    State Ejection() const {
+        // Just above the air of the parent
+        Planet& parent = *orbit.planet->parentBody;
+        const Orbit circle(parent.radius + parent.timewarpHeight_Descend, 0, 0, 0, 0, parent);
+        const auto now = slow ? TransferPlanner::FindEjection(here, circle, 1000) : std::nullopt;
+        const bool inside = now && LeavesAlongPlanet(now->escape, 15);
+
+        auto later = leaves ? std::nullopt : TransferPlanner::FindEjectionFromOrbit(orbit, here.time, circle, 200);
+        if (!later) return inside ? State::InsideEjectionWindow : State::NoTransfer;
+        DrawEjectionAngle(later->escape);
+        Preview(later->escape, {Line::Dotted, cyan, false, true});
+        const double lowest = later->beyond.GetNextTimeAtTrueAnomaly(later->beyond.orbitStartTime, 0);
+        later->beyond.SetEncounter(nullptr, lowest, false);
+        Preview(later->beyond, {Line::Dotted, cyan, true, false});
+        return inside ? State::InsideEjectionWindow : State::UpcomingEjectionWindow;
+    }
+
+    State Planetary() const {
+        const Location planet = orbit.planet->orbit.GetLocation(here.time);
+        const bool outwards = target.orbit->GetRadiusInDirection(planet.pos) > planet.Radius();
+
+        const auto now = slow ? TransferPlanner::PlanTransfer(here, *target.orbit, target.tolerance) : std::nullopt;
+        const bool inside =
+            now && LeavesAlongPlanet(now->path.escape, 10) && ApsisMeetsTarget(now->path.beyond, outwards);
+
+        const auto later = TransferPlanner::PlanTransferFromOrbit(orbit, here.time, *target.orbit, target.tolerance);
+        const bool open = later && ApsisMeetsTarget(later->path.beyond, outwards);
+        if (open) {
+            DrawEjectionAngle(later->path.escape);
+            Preview(later->path.escape, {Line::Dotted, white, false, !leaves});
+            Preview(later->path.beyond, {Line::Dotted, white, !leaves, true});
+        }
+        const bool upcoming = DrawPlanetaryWindow(outwards);
+
+        if (inside) return State::InsidePlanetaryTransferWindow_InsideEjectionWindow;
+        if (open) return State::InsidePlanetaryTransferWindow_UpcomingEjectionAngle;
+        return upcoming ? State::UpcomingPlanetaryTransferWindow : State::NoTransfer;
+    }
+
+    // Where on its own orbit the planet has to be
+    bool DrawPlanetaryWindow(bool outwards) const {
+        const auto way = TransferPlanner::FindEjectionFromOrbit(orbit, here.time, *target.orbit, target.tolerance);
+        if (!way) return false;
+        const double phase = EncounterPlanner::GetPhaseOffset(here.time, way->beyond, *target.orbit);
+        const Orbit& planet = orbit.planet->orbit;
+        map.DrawTransferWindow(planet, planet.GetTrueAnomaly(here.time) + (outwards ? phase : -phase), 10 * degrees,
+                               WindowLabel());
+        return true;
+    }
+
+    bool ApsisMeetsTarget(const Orbit& path, bool targetAbove) const {
+        const double apsis = targetAbove ? pi : 0;
+        return std::abs(OrbitIntersection::GetRadiusDifference(path, *target.orbit, apsis)) < 0.15 * path.apoapsis;
+    }
+
+    // Leaves in the planet's own direction, or right against it.
+    bool LeavesAlongPlanet(const Orbit& escape, double mostDegrees) const {
+        const Double3 exit = escape.GetLocation(escape.orbitEndTime).vel;
+        const double angle = escape.GetTrueAnomalyOfDirection(exit) -
+                             escape.GetTrueAnomalyOfDirection(orbit.planet->orbit.GetLocation(here.time).vel);
+        return std::abs(std::sin(angle)) < std::sin(mostDegrees * degrees);
+    }
+
+    void DrawEjectionAngle(const Orbit& escape) const {
+        map.DrawTransferWindow(orbit, OrbitIntersection::GetMeetingAnomaly(orbit, escape), 15 * degrees,
+                               target.name + Loc::Ejection_Angle().ToString());
+    }
+    void Preview(const Orbit& path, const WindowDrawer::Look& look) const {
+        if (preview) map.DrawOrbit(path, look);
+    }
+    std::string WindowLabel() const { return target.name + Loc::Transfer_Window().ToString(); }
+
+    const Target& target;
+    WindowDrawer& map;
+    const Trajectory& way;
+    const Orbit& orbit;   // the one the player is on
+    const Location here;  // the player
+    const bool preview;   // ways are shown only while the player has no plan
+    const bool slow;      // too fast a clock leaves no time to burn now
+    const bool leaves;
+};
+}
+
+TransferWindowState ComputeTransferWindow(Craft& player, ISelectable& selected, WindowDrawer& map) {
+    const Target target(selected);
+    if (!target.orbit || player.GetTrajectory().stationary) return State::NoTransfer;
+    return Windows(player, target, map).Compute();
+}

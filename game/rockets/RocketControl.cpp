@@ -1,0 +1,81 @@
+#include "game/rockets/RocketControl.h"
+
+#include "engine/frame/Clock.h"
+#include "game/parts/mechanisms/ReactionWheelModule.h"
+#include "game/planning/Navigation.h"
+#include "game/rockets/Rocket.h"
+#include "game/world/WorldView.h"
+
+COMPONENT(RocketControl)
+
+namespace {
+constexpr double matchedSpeed = 0.05;  // m/s: close enough to the target's
+}
+
+void RocketControl::RunFixedUpdate() {
+    isPhysicsStep = true;
+    driven = false;
+    deltaTime = Clock::stepLength;
+    RunControl();
+    if (!driven) DriveGimbalsAndThrusters({}, 0, {}, 0);
+}
+
+void RocketControl::RunRailsUpdate(double seconds) {
+    isPhysicsStep = false;
+    deltaTime = seconds;
+    RunControl();
+}
+
+void RocketControl::RunControl() {
+    if (!rocket->hasControl) return;
+    totalTorque = 0;
+    for (const ReactionWheelModule* wheel : rocket->GetModules<ReactionWheelModule>())
+        totalTorque += wheel->torqueAmount;
+    if (!rocket->IsPlayer()) return KillRotation(1);
+    switch (control_Mode) {
+        case Control_Mode::Direct: return ApplyDirectControl();
+        case Control_Mode::Docking: return ApplyDockingControl();
+        case Control_Mode::Aircraft: return ApplyAircraftControl();
+        case Control_Mode::Rover:  // drives its wheels, once it has some
+        case Control_Mode::None:
+        case Control_Mode::Astronaut: return;
+    }
+}
+
+void RocketControl::ApplyDirectControl() {
+    const Transform& from = ControlFrom()->transform;
+    const auto& [stick, roll] = inputAxis_Direct;
+    const Double3 axis = from.right() * stick.y - from.forward() * stick.x + from.up() * roll;
+    if (axis.sqrMagnitude() < 1e-10) ApplyStabilization(1, true);
+    else RotateAroundAxis(axis);
+}
+
+void RocketControl::ApplyAircraftControl() {
+    const Double3 axis = ControlFrom()->transform.DirectionToWorld(Double3(Normalized(inputAxis_Aircraft)));
+    if (axis.sqrMagnitude() < 1e-10) ApplyStabilization(0, false);
+    else RotateAroundAxis(axis);
+}
+
+void RocketControl::ApplyDockingControl() {
+    const Double3 nose = ControlFrom()->transform.up();
+    const auto& [shift, matchVelocity, roll] = inputAxis_Docking;
+    if (roll != 0) return RotateAroundAxis(nose * roll);
+
+    const Rocket* target = TargetRocket();
+    const Double3 ahead = target ? (WorldView::FromSolar_Pos(target->location->GetSolarSystemPosition()) -
+                                    rocket->rb->transform().position())
+                                       .normalized()
+                                 : nose;
+    const Double3 side = Double3::Cross(ahead, viewUp).normalized(), up = Double3::Cross(ahead, side).normalized();
+    Double3 translation = ahead * shift.z - side * shift.x - up * shift.y;
+    if (matchVelocity && target) {
+        const bool frame = rocket->location->surfaceRelative;
+        const Double3 drift = target->location->ToTargetRelative_Vel(frame) - rocket->location->vel;
+        if (drift.IsLongerThan(matchedSpeed)) translation = (translation + drift.normalized()).normalized();
+    }
+    TurnTowards(ahead, translation, 1, 1);
+}
+
+Rocket* RocketControl::TargetRocket() const {
+    return Navigation::main ? dynamic_cast<Rocket*>(Navigation::main->target.Value().get()) : nullptr;
+}

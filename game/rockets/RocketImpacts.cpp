@@ -1,0 +1,65 @@
+// Bumps, and parts that break when they hit too hard.
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "game/audio/SoundPlayer.h"
+#include "game/flight/controls/PlayerController.h"
+#include "game/planets/Planet.h"
+#include "game/rockets/Rocket.h"
+#include "game/saves/WorldSession.h"
+#include "game/world/DestroyReason.h"
+#include "game/world/WorldSimulation.h"
+
+namespace {
+constexpr double heardBump = 3;         // m/s
+constexpr double fastNearGround = 10;   // m/s: slower things never pass through the ground
+constexpr double climbingAway = 30;     // degrees between up and the way it flies
+constexpr double lookAhead = 4;         // times the rocket's radius
+constexpr double hardestPartShare = 3;  // a third of the rocket's mass breaks with the full loss of speed
+}
+
+void Rocket::OnStart() {
+    rb->onContactEnter.Add(this, &Rocket::NoteContact);
+    rb->onContactStay.Add(this, &Rocket::NoteContact);
+    rb->onContactEnter.Add(this, &Rocket::HandleImpact);
+}
+
+void Rocket::NoteContact(const Contact&) { lastTouch = WorldSimulation::PhysicsFrame; }
+void Rocket::SaveVelocityForDestruction() { savedVelocity = rb->velocity(); }
+
+void Rocket::HandleImpact(const Contact& contact) {
+    if (contact.points.empty() || !contact.own) return;
+    Part* part = contact.own->object().GetAbove<Part>(true);
+    if (!part) return;
+    if (part->destroyed) return rb->SetVelocity(savedVelocity);
+    const float tolerance = float(part->impactTolerance);
+    const double speed = contact.relativeVelocity.magnitude();
+    if (speed >= tolerance && !WorldSession::Cheats().noCollisionDamage) return BreakOnImpact(*part, tolerance);
+    if (speed <= heardBump) return;
+    SoundPlayer::PlaySFXClip({"bump"}, rb->transform());
+    PlayerController::CreateShakeEffect(float(std::min(0.05 * speed, 0.5)), 0.6f, transform().position());
+}
+
+// Breaking takes speed away along the way it flew; the impact itself is undone.
+void Rocket::BreakOnImpact(Part& part, float tolerance) {
+    const double share = std::clamp(part.mass / rb->mass() * hardestPartShare, 0.0, 1.0);
+    const double loss = std::min(share * tolerance, savedVelocity.magnitude());
+    part.DestroyPart(true, true, false, DestroyReason::TerrainCollision);
+    savedVelocity -= savedVelocity.normalized() * loss;
+    if (rb) rb->SetVelocity(savedVelocity);
+}
+
+// Thorough collision detection costs time: only for what may hit the ground fast.
+
+void Rocket::UpdateDynamicCollision() {
+    const bool wanted = NeedsDynamicCollision();
+    if (wanted != dynamicCollision) rb->SetContinuous(wanted);
+    dynamicCollision = wanted;
+}
+
+bool Rocket::NeedsDynamicCollision() const {
+    if (!IsLoaded() || !location || !location->planet) return false;
+    const Double3 velocity = rb->velocity();
+    if (velocity.IsShorterThan(fastNearGround)) return false;
+    if (AngleBetween(location->pos, velocity) < climbingAway) return false;
+    return Physics::SphereTouches(rb->transform().position(), radius * lookAhead, Layer::Mask(Layer::TerrainCollider));
+}

@@ -1,0 +1,39 @@
+#include "game/settings/GeneralSettings.h"
+
+#include "engine/canvas/Canvas.h"
+#include "engine/scene/Scene.h"
+#include "game/core/files/JsonWrapper.h"
+#include "game/core/files/StorageRoots.h"
+#include "game/settings/Platform.h"
+#include "game/settings/UIOpacityGroup.h"
+
+namespace {
+FilePath File() { return StorageRoots::GetSettingsFolder().GetFile("GeneralSettings.json"); }
+}
+
+GeneralSettings GeneralSettings::Load() {
+    return JsonWrapper::TryLoad<GeneralSettings>(File()).value_or(GeneralSettings());
+}
+
+void GeneralSettings::Apply(const GeneralSettings& other) {
+    *this = other;
+    PutIntoEffect();
+    JsonWrapper::Save(File(), *this, false);
+}
+
+// The sound levels and the building bay join here.
+void GeneralSettings::PutIntoEffect() const {
+    ApplyUIScale();
+    ApplyUIOpacity();
+}
+
+void GeneralSettings::ApplyUIScale() const {
+    for (const auto& scene : Scenes::All())
+        if (const SceneObject* root = scene->FindRoot("Canvas"))
+            if (Canvas* canvas = root->Get<Canvas>())
+                canvas->referenceResolution = Platform::GetReferenceResolution / std::clamp(uiScale, 0.5f, 2.0f);
+}
+
+void GeneralSettings::ApplyUIOpacity() const {
+    for (UIOpacityGroup* group : Scenes::FindAll<UIOpacityGroup>()) group->SetOpacity(uiOpacity);
+}

@@ -1,0 +1,89 @@
+#include "game/staging/StagesSave.h"
+
+#include <stdexcept>
+
+namespace {
+int IndexOf(const std::vector<Part*>& parts, Part* part) {
+    const auto found = std::find(parts.begin(), parts.end(), part);
+    return !part || found == parts.end() ? -1 : int(found - parts.begin());
+}
+
+Part* At(const std::vector<Part*>& parts, int index) {
+    if (index < 0 || index >= int(parts.size()))
+        throw std::runtime_error("stages name part " + std::to_string(index) + " of " + std::to_string(parts.size()));
+    return parts[index];
+}
+
+void AddGroup(StagingData& data, Stage& stage, Part* parent, std::vector<Part*> parts) {
+    auto group = std::make_shared<StageGroup>(StageGroup{&stage, parent, std::move(parts)});
+    for (Part* part : group->parts)
+        if (!data.partToGroup.emplace(part, group).second) throw std::runtime_error("stages list a part twice");
+    stage.groups.push_back(std::move(group));
+}
+}
+
+StagesSave StagesSave::FromStagingData(const std::vector<Part*>& parts, const StagingData& data) {
+    StagesSave save;
+    save.emptyStages = data.emptyStages;
+    for (const auto& stage : data.stages) {
+        auto& groups = save.stages.emplace_back();
+        for (const auto& group : stage->groups) {
+            StageGroupSave record;
+            for (Part* part : group->parts)
+                if (const int index = IndexOf(parts, part); index >= 0) record.partIndices.push_back(index);
+            if (record.partIndices.empty()) continue;
+            record.parentIndex = IndexOf(parts, group->parent);
+            const auto moved = data.moveData.find(group->parts.front());
+            record.hasMoveData = moved != data.moveData.end();
+            if (record.hasMoveData) record.moveData = moved->second;
+            groups.push_back(std::move(record));
+        }
+    }
+    return save;
+}
+
+StagesSave StagesSave::FromRocket(const std::vector<Part*>& parts, const StagingData& data, bool hasLaunched) {
+    StagesSave save;
+    save.hasLaunched = hasLaunched;
+    for (const auto& stage : data.stages) {
+        auto& groups = save.stages.emplace_back();
+        for (const auto& group : stage->groups) {
+            auto& record = groups.emplace_back();
+            record.parentIndex = IndexOf(parts, group->parent);
+            for (Part* part : group->parts) record.partIndices.push_back(IndexOf(parts, part));
+        }
+    }
+    return save;
+}
+
+StagingData StagesSave::ToStagingData(const std::vector<Part*>& parts) const {
+    StagingData data;
+    data.emptyStages = emptyStages;
+    for (const auto& groups : stages) {
+        Stage& stage = *data.stages.emplace_back(std::make_shared<Stage>());
+        for (const StageGroupSave& record : groups) {
+            std::vector<Part*> members;
+            for (const int index : record.partIndices) members.push_back(At(parts, index));
+            if (record.hasMoveData)
+                for (Part* part : members) data.moveData.emplace(part, record.moveData);
+            AddGroup(data, stage, record.parentIndex == -1 ? nullptr : At(parts, record.parentIndex),
+                     std::move(members));
+        }
+    }
+    return data;
+}
+
+StagingData StagesSave::ForLaunch(const std::vector<Part*>& parts, const std::vector<Part*>& ofThisRocket) const {
+    StagingData data;
+    for (const auto& groups : stages) {
+        const auto stage = std::make_shared<Stage>();
+        for (const StageGroupSave& record : groups) {
+            std::vector<Part*> members;
+            for (const int index : record.partIndices)
+                if (Part* part = At(parts, index); IndexOf(ofThisRocket, part) >= 0) members.push_back(part);
+            if (!members.empty()) AddGroup(data, *stage, nullptr, std::move(members));
+        }
+        if (!stage->groups.empty()) data.stages.push_back(stage);
+    }
+    return data;
+}

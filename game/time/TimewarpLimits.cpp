@@ -1,0 +1,78 @@
+// When the clock may not run fast, and where it has to stop.
+#include "engine/frame/Clock.h"
+#include "game/core/numbers/Units.h"
+#include "game/localisation/Loc.h"
+#include "game/planets/Planet.h"
+#include "game/planning/FlightDeck.h"
+#include "game/time/TimewarpManager.h"
+#include "game/time/TimewarpTo.h"
+
+namespace {
+const std::string fastestRealtime = "3";
+
+void Show(const std::string& text) {
+    if (FlightDeck::main) FlightDeck::main->ShowMsg(text);
+}
+
+void ShowHeightMsg(double height, bool fasterThan) {
+    const std::string below = Units::ToDistanceString(height, false, true);
+    Show(fasterThan ? Loc::Cannot_TW_Faster_Than().ToString() + " " + fastestRealtime + "x " +
+                          Loc::While_Below().ToString() + " " + below
+                    : Loc::Cannot_Timewarp_Below().ToString() + " " + below);
+}
+
+void ShowEngineMsg() {
+    Show(Loc::Cannot_TW_Faster_Than().ToString() + " " + fastestRealtime + "x " + Loc::With_Engines_On().ToString());
+}
+
+double WarpHeight(const Location& location) {
+    const bool climbs = Double3::Dot(location.pos, location.vel) > 0.001;
+    return climbs ? location.planet->timewarpHeight_Ascend : location.planet->timewarpHeight_Descend;
+}
+}
+
+bool TimewarpManager::CanTimewarp(bool showMsg, bool fasterThanMsg) {
+    const Craft* player = FlightDeck::ActivePlayer();
+    if (!player) return true;
+
+    const Location location = player->GetLocation();
+    const double height = WarpHeight(location);
+    if (location.Height() < height && location.vel.IsLongerThan(player->restSpeed())) {
+        if (showMsg) ShowHeightMsg(height, fasterThanMsg);
+        return false;
+    }
+    if (player->HasBurningEngines()) {
+        if (showMsg) ShowEngineMsg();
+        return false;
+    }
+    return true;
+}
+
+void TimewarpManager::CheckStopTimewarp_ForChangePlayer() {
+    if (timewarpIndex != 0 && !CanTimewarp(true, true)) StopTimewarp(false);
+}
+
+double TimewarpManager::AdvanceTime() {
+    const double step = DeltaTime(), from = worldTime, to = from + step;
+    worldTime = to;
+    if (realtimePhysics) return step;
+
+    Craft* player = FlightDeck::ActivePlayer();
+    const auto stop = player ? player->GetTrajectory().GetTimewarpStop(from, to) : std::nullopt;
+    const auto* request = TimewarpTo::main && TimewarpTo::main->warp ? &*TimewarpTo::main->warp : nullptr;
+    if (request && request->targetTime <= (stop ? stop->time : to)) {
+        worldTime = request->targetTime;
+        StopTimewarp(false);
+    } else if (stop) {
+        ShowHeightMsg(stop->planet->timewarpHeight_Descend, true);
+        worldTime = stop->time;
+        StopTimewarp(false);
+    }
+    return step;
+}
+
+double TimewarpManager::DeltaTime() const { return Clock::frameStep * (realtimePhysics ? 1 : timewarpSpeed); }
+
+double TimewarpManager::FixedDeltaTime() const { return Clock::stepLength * (realtimePhysics ? 1 : timewarpSpeed); }
+
+double TimewarpManager::UnscaledGameDeltaTime() { return Clock::timeScale == 0 ? 0 : Clock::unscaledFrameStep; }

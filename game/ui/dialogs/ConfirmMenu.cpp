@@ -1,0 +1,15 @@
+#include "game/ui/dialogs/ConfirmMenu.h"
+
+#include "game/localisation/Loc.h"
+#include "game/ui/dialogs/Dialog.h"
+
+void ConfirmMenu::Open(const Question& question) {
+    Dialog& dialog = Dialog::New("ConfirmMenu");
+    dialog.AddText(question.text);
+    RectTransform& answers = Make::Answers(dialog.sheet());
+    dialog.AddAnswer(answers, question.cancelText.value_or(Loc::Cancel), Make::Plain, question.cancelCloseMode,
+                     question.cancelAction);
+    dialog.AddAnswer(answers, question.confirmText, question.purpose, question.confirmCloseMode,
+                     question.confirmAction);
+    dialog.Open();
+}

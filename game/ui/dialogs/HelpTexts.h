@@ -1,0 +1,11 @@
+// What the values of parts mean, for those who ask. English only.
+#pragma once
+
+#include <string>
+
+#include "game/ui/dialogs/HelpType.h"
+
+class HelpTexts {
+public:
+    static std::string GetHelpText(HelpType type);
+};

@@ -1,0 +1,159 @@
+#include "game/ui/dialogs/InfoMenu.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/scene/SceneObject.h"
+#include "game/flight/readouts/MsgDrawer.h"
+#include "game/ui/Make.h"
+#include "game/ui/dialogs/HelpTexts.h"
+#include "game/ui/dialogs/TextPopupMenu.h"
+
+COMPONENT(InfoMenu)
+
+namespace {
+constexpr float statHeight = 54, iconRoom = 65;
+
+struct BulletStyle {
+    std::string symbol;
+    Colour colour;
+};
+BulletStyle StyleOf(const std::string& line) {
+    switch (line.empty() ? ' ' : line[0]) {
+        case '+': return {"+", Look::mint};
+        case '-': return {"−", Look::coral};
+        case '*': return {"•", Look::paper};
+        default: throw std::runtime_error("Incorrect format in bullet line | " + line);
+    }
+}
+}
+
+// Showing
+
+void InfoMenu::Open(const std::function<void()>& draw) {
+    draw();
+    OnLateFrame();
+}
+
+void InfoMenu::Clear() {
+    onRunUpdate.clear();
+    if (const auto close = std::exchange(onClose, nullptr)) close();
+    for (const auto& element : elements)
+        if (element) element->DestroyNow();
+    elements.clear();
+}
+
+void InfoMenu::OnLateFrame() {
+    for (const auto& refresh : std::vector(onRunUpdate)) refresh();
+}
+
+void InfoMenu::KeepAlive(std::function<void()> refresh) { onRunUpdate.push_back(std::move(refresh)); }
+
+RectTransform& InfoMenu::Keep(RectTransform& row) {
+    elements.push_back(row.object());
+    return row;
+}
+
+RectTransform& InfoMenu::AddRow(float height) {
+    return Keep(Make::Area(*object().Get<RectTransform>(), {400, height}));
+}
+
+// Texts
+
+void InfoMenu::DrawTitle(const std::string& text) { Make::Text(AddRow(60), text, Look::name); }
+
+void InfoMenu::DrawSection(const std::string& text) { Make::Text(AddRow(statHeight), text, Look::body); }
+
+void InfoMenu::DrawDescription(const std::string& text) {
+    Keep(Make::Text(*object().Get<RectTransform>(), text, Look::second, Look::mist).rect());
+}
+
+void InfoMenu::DrawSectionDivider() { Make::Divider(AddRow(Look::margin)); }
+void InfoMenu::DrawSpace(int height) { AddRow(float(height)); }
+
+void InfoMenu::DrawBullet(const std::string& line) {
+    const auto [symbol, colour] = StyleOf(line);
+    RectTransform& row = Keep(Make::Area(*object().Get<RectTransform>()));
+    Make::InColumn(row).padding.left = 40;
+    TextElement& bullet = Make::Text(row, symbol, Look::second, colour);
+    bullet.object().Add<LayoutItem>().ignored = true;
+    bullet.lines = TextElement::Lines::Top;
+    Make::Text(row, line.substr(std::min<std::size_t>(line.size(), 2)), Look::second, colour);
+}
+
+void InfoMenu::DrawStat(const std::string& label, Text value, bool isLive, HelpType topic) {
+    RectTransform& row = AddRow(statHeight);
+    if (topic != HelpType::None) {
+        ImageElement& disc = Make::Image(row, Sprite::Disc(), Look::lift);
+        disc.rect().Pin(Corner::left, {0, 0}, {44, 44});
+        Make::Icon(disc.rect(), "help", 28);
+        Make::Touch(row).onClick.Add([topic] { TextPopupMenu::ShowText(HelpTexts::GetHelpText(topic)); });
+    }
+    TextElement& name = Make::Text(row, label, Look::second, Look::mist);
+    name.rect().Fill(topic == HelpType::None ? 0 : iconRoom, 0, 0, 0);
+    name.wrap = false;
+    TextElement& shown = Make::Figures(row, value(), Look::second);
+    shown.align = TextElement::Align::Right;
+    if (isLive) KeepAlive([&shown, value = std::move(value)] { shown.text = value(); });
+}
+
+void InfoMenu::DrawInfo(Text text, bool isLive, InfoType type) {
+    const bool warns = type == InfoType::Warning;
+    RectTransform& place = Make::Area(AddRow(statHeight + Look::gap));
+    place.Fill(0, Look::gap / 2, 0, Look::gap / 2);
+    TextElement& shown =
+        Make::Note(place, text(), std::string(warns ? "warning" : "info"), warns ? Look::coral : Look::sky);
+    if (isLive) KeepAlive([&shown, text = std::move(text)] { shown.text = text(); });
+}
+
+// Controls
+
+void InfoMenu::DrawSlider(const Slider& wanted) {
+    RectTransform& row = AddRow(120);
+    const auto upper = [&](TextElement& text) -> TextElement& {
+        text.rect().Fill(0, 64, 0, 0);
+        return text;
+    };
+    upper(Make::Text(row, wanted.label, Look::second, Look::mist));
+    TextElement& value = upper(Make::Figures(row, "", Look::second));
+    value.align = TextElement::Align::Right;
+    RectTransform& place = Make::Area(row);
+    place.Fill(0, 0, 0, 56);
+    UISlider& slider = Make::Slider(place, &value);
+    slider.displayedRange_Start = wanted.from;
+    slider.displayedRange_End = wanted.to;
+    slider.getValueString = wanted.text;
+    slider.valueRound = wanted.step;
+    slider.round = wanted.round;
+    slider.canSlide = wanted.canSlide;
+    slider.onSlideStart = wanted.onSlideStart;
+    slider.onSlide = wanted.set;
+    KeepAlive([&slider, get = wanted.get] { slider.Set(get()); });
+}
+
+void InfoMenu::DrawButton(Text text, std::function<void()> onClick, std::function<bool()> canClick) {
+    UIButton& button = Make::Button(*object().Get<RectTransform>(), text());
+    Keep(button.rect());
+    button.onClick.Add(std::move(onClick));
+    MsgDrawer::AddNoControlMsg({&button});
+    KeepAlive([&button, &shown = *button.object().GetBelow<TextElement>(true), text = std::move(text),
+               canClick = std::move(canClick)] {
+        shown.text = text();
+        const bool on = !canClick || canClick();
+        if (on != button.ButtonEnabled()) button.SetEnabled(on);
+    });
+}
+
+void InfoMenu::DrawCheckbox(const std::string& label, std::function<bool()> get, std::function<void(bool)> set,
+                            std::function<bool()> canToggle) {
+    RectTransform& row = AddRow(90);
+    Make::Text(row, label).rect().Fill(0, 0, 120, 0);
+    ToggleButton& toggle = Make::Toggle(row);
+    toggle.object().Get<RectTransform>()->Pin(Corner::right, {0, 0}, {104, 60});
+    toggle.SetValue(get(), false, false);
+    toggle.onValueChanged.Add([set = std::move(set)](bool on) { set(on); });
+    toggle.canToggle = std::move(canToggle);
+    KeepAlive([&toggle, get = std::move(get)] {
+        if (get() != toggle.state()) toggle.SetValue(get(), false, true);
+    });
+}

@@ -1,0 +1,88 @@
+#include "game/ui/screens/Focus.h"
+
+#include "engine/canvas/RectTransform.h"
+#include "engine/frame/Clock.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Scene.h"
+#include "game/ui/screens/ScreenManager.h"
+#include "game/ui/widgets/ScrollElement.h"
+
+namespace {
+Ref<Selectable> selected;
+
+const Component& ComponentOf(const Selectable& element) { return dynamic_cast<const Component&>(element); }
+Vector2 CentreOf(const Selectable& element) {
+    const auto* rect = ComponentOf(element).object().Get<RectTransform>();
+    return rect ? rect->WorldRect().centre() : Vector2(0);
+}
+
+bool IsPressed(int key, const char* axis, float sense) {
+    return Input::IsHeld(key) || Input::Axis(axis) * sense > 0.5f;
+}
+
+Vector2 HeldDirection() {
+    const auto towards = [](int key, const char* stick, const char* pad, float sense) {
+        return IsPressed(key, stick, sense) || IsPressed(key, pad, sense) ? sense : 0;
+    };
+    const float x = towards(Key::Right, "Horizontal", "Horizontal D-Pad", 1) +
+                    towards(Key::Left, "Horizontal", "Horizontal D-Pad", -1);
+    const float y =
+        towards(Key::Up, "Vertical", "Vertical D-Pad", 1) + towards(Key::Down, "Vertical", "Vertical D-Pad", -1);
+    return x != 0 ? Vector2(x, 0) : Vector2(0, y);
+}
+
+// In a list that scrolls
+void Reveal(const Selectable& element) {
+    const SceneObject& object = ComponentOf(element).object();
+    if (auto* list = object.GetAbove<ScrollElement>()) list->Reveal(*object.Get<RectTransform>());
+}
+
+// What lies straight ahead goes before what is nearer but off to the side.
+Selectable* Nearest(const Selectable& from, Vector2 direction) {
+    Selectable* nearest = nullptr;
+    float least = 1e30f;
+    for (Selectable* element : Scenes::FindAll<Selectable>()) {
+        if (element == &from || !element->IsSelectable() || !ComponentOf(*element).IsRunning()) continue;
+        const Vector2 way = CentreOf(*element) - CentreOf(from);
+        const float ahead = glm::dot(way, direction), aside = glm::length(way - ahead * direction);
+        if (ahead > 1 && ahead + 3 * aside < least) least = ahead + 3 * aside, nearest = element;
+    }
+    return nearest;
+}
+}
+
+Selectable* Focus::Selected() { return selected && ComponentOf(*selected).IsRunning() ? selected.get() : nullptr; }
+
+void Focus::Select(Selectable* element) {
+    if (Selected()) selected->OnDeselect();
+    selected = element;
+    if (element) element->OnSelect();
+}
+
+void Focus::Move(Vector2 direction) {
+    Selectable* from = Selected();
+    if (!from) {
+        const auto& manager = ScreenManager::main;
+        const auto screen = manager ? manager->currentScreen : Ref<MenuScreen>();
+        if (screen && screen->buttonToSelect) Select(screen->buttonToSelect->Get<Selectable>());
+    } else if (!from->OnMove(direction)) {
+        if (Selectable* next = Nearest(*from, direction)) Select(next), Reveal(*next);
+    }
+}
+
+// A direction that stays pressed works again and again after a moment.
+void Focus::ReadInput() {
+    static Vector2 before{0};
+    static double nextMove = 0;
+    constexpr double patience = 0.4, pause = 0.1;
+    if (Input::IsTextEdited()) return;
+    const Vector2 direction = HeldDirection();
+    const bool isNew = direction != std::exchange(before, direction);
+    if (direction != Vector2(0) && (isNew || Clock::unscaledTime >= nextMove)) {
+        nextMove = Clock::unscaledTime + (isNew ? patience : pause);
+        Move(direction);
+    }
+    const bool submits =
+        Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter) || Input::WentDown(Key::Gamepad0);
+    if (Selectable* element = submits ? Selected() : nullptr) element->OnSubmit();
+}

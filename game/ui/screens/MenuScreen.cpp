@@ -1,0 +1,48 @@
+#include "game/ui/screens/MenuScreen.h"
+
+#include "engine/frame/Clock.h"
+#include "engine/input/Input.h"
+#include "engine/scene/SceneObject.h"
+#include "game/ui/screens/ScreenManager.h"
+
+DEFINE_FIELDS(MenuScreen, holder, pauseWhileOpen, canClose, buttonToSelect)
+COMPONENT(MenuScreen)
+
+void MenuScreen::Open() { ScreenManager::main->OpenScreen(*this); }
+
+void MenuScreen::Close(CloseMode mode) {
+    ScreenManager& manager = *ScreenManager::main;
+    if (manager.currentScreen != this || !canClose) return;
+    if (mode == CloseMode::Current) manager.CloseCurrent();
+    if (mode == CloseMode::Stack) manager.CloseStack();
+}
+
+void MenuScreen::SelectButton(SceneObject& button) { buttonToSelect = button; }
+
+bool MenuScreen::IsOpen() const { return holder && holder->activeSelf(); }
+
+bool MenuScreen::IsBackButtonPressed() {
+    if (Input::IsTextEdited()) return false;
+    return Input::WentDown(Key::Gamepad0 + 1) || Input::WentDown(Key::Escape);
+}
+
+void MenuScreen::OnStart() {
+    if (holder && !(ScreenManager::main && ScreenManager::main->currentScreen == this)) holder->SetActive(false);
+}
+
+void MenuScreen::OnFrame() {
+    const bool isNew = openedFrame == Clock::frame;  // the key that opened a screen never closes it
+    if (IsOpen() && !isNew && ScreenManager::main && ScreenManager::main->StackCount() > 1 && IsBackButtonPressed())
+        Close();
+}
+
+void MenuScreen::SetOpen() {
+    openedFrame = Clock::frame;
+    if (holder) holder->SetActive(true);
+    onOpen();
+}
+
+void MenuScreen::SetClosed() {
+    onClose();
+    if (holder) holder->SetActive(false);
+}

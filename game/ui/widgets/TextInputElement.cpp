@@ -1,0 +1,34 @@
+#include "game/ui/widgets/TextInputElement.h"
+
+#include <algorithm>
+
+#include "engine/canvas/TextElement.h"
+#include "engine/canvas/TextField.h"
+#include "game/ui/Look.h"
+#include "game/ui/widgets/UIButton.h"
+
+DEFINE_FIELDS(TextInputElement, inputField, selectInputFieldButton, backText, editingMark, backText_Optional,
+              useBackAsDefault)
+COMPONENT(TextInputElement)
+
+std::string TextInputElement::GetText() const {
+    const std::string& text = inputField->text;
+    const bool isBlank = text.find_first_not_of(" \t") == std::string::npos;
+    return isBlank && useBackAsDefault ? backText_Optional : text;
+}
+
+void TextInputElement::Select() { inputField->BeginEditing(); }
+
+void TextInputElement::OnStart() {
+    TextElement& line = *inputField->line;
+    line.font = Look::textFont;
+    line.size = Look::name;
+    line.colour = Look::paper;
+    selectInputFieldButton->onClick.Add(this, &TextInputElement::Select);
+}
+
+void TextInputElement::OnFrame() {
+    if (std::exchange(selectNextFrame, false)) Select();
+    backText->text = inputField->text.empty() ? backText_Optional : "";
+    if (editingMark) editingMark->SetActive(inputField->IsEditing());
+}

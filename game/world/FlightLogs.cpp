@@ -1,3 +1,0 @@
-#include "game/world/FlightLogs.h"
-
-COMPONENT(FlightLogs)

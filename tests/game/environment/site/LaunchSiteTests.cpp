@@ -1,0 +1,40 @@
+#include "game/environment/site/LaunchSite.h"
+
+#include "engine/graphics/Light.h"
+#include "tests/engine/TestScene.h"
+
+using LaunchSiteTest = SceneTest;
+
+TEST_F(LaunchSiteTest, LaunchPlacesLieWhereMapsOfThePlanetShowThem) {
+    const struct {
+        const char* id;
+        Double3 position, turn;
+    } places[] = {
+        {"LaunchPad_1", {544, -140.25, -318561.9}, {270, 0, 0}},
+        {"LaunchPad_2", {544, 140.25, -318561.9}, {270, 0, 0}},
+        {"Runway_1", {-476, 348.5, -318555.185}, {90, 0, 180}},
+        {"Runway_2", {-476, 442, -318555.185}, {90, 0, 180}},
+        {"LandingZone_1", {680, -374, -318555.355}, {270, 0, 0}},
+        {"LandingZone_2", {807.5, -280.5, -318555.355}, {270, 0, 0}},
+    };
+    const SceneObject& site = LaunchSite::AddToPlanet(scene.Add("Earth"), 318550);
+    for (const auto& [id, position, turn] : places) {
+        const Transform& place = site.FindChild(id)->transform;
+        EXPECT_LT(Double3::Distance(place.position(), position), 1e-6) << id << " " << place.position().ToString();
+        EXPECT_LT(AngleBetween(place.rotation(), FromEuler(turn)), 1e-6) << id;
+    }
+}
+
+TEST_F(LaunchSiteTest, LampsShineWhileTheSunIsLow) {
+    LaunchSite::AddToHub(scene);
+    Light& sun = scene.Add("Sun").Add<Light>();
+    const struct {
+        double height;
+        std::size_t lamps;
+    } hours[] = {{26, 0}, {6, 0}, {4, 10}, {-30, 10}, {26, 0}};  // for each pad three masts, a trench and a tower
+    for (const auto& [height, lamps] : hours) {
+        sun.transform().SetRotation(FromEuler({height, 270, 0}));
+        RunFrames(1);
+        EXPECT_EQ(Light::All().size(), lamps + 1) << height;
+    }
+}

@@ -1,0 +1,109 @@
+#include "game/planets/Planetarium.h"
+
+#include <fstream>
+
+#include <gtest/gtest.h>
+
+#include "engine/files/Files.h"
+#include "game/time/TimewarpManager.h"
+#include "game/time/TimewarpTo.h"
+#include "tests/game/planets/SolarSystem.h"
+
+namespace {
+// What the sky looks like from the space centre. Degrees.
+struct Sky {
+    explicit Sky(Planetarium& system) : system(system) {}
+    Planetarium& system;
+    Planet& earth = *system.originPlanet;
+    const Double3 up{0, 0, -1};
+
+    Double3 Towards(std::string_view body, double time) {
+        system.UpdatePlanetLocations(time);
+        const Double3 place =
+            earth.SpaceToSurface_Pos(system.GetPlanet(body).solarSystemPosition - earth.solarSystemPosition, time);
+        return (place - up * earth.radius).normalized();
+    }
+    double HeightOf(std::string_view body, double time) {
+        return std::asin(Double3::Dot(Towards(body, time), up)) / degrees;
+    }
+    // The ground moves east.
+    bool IsInTheEast(std::string_view body, double time) {
+        const Double3 east = earth.SpaceToSurface_Pos(earth.SurfaceToSpace_Vel({}, up, time), time);
+        return Double3::Dot(Towards(body, time), east) > 0;
+    }
+};
+
+std::string ProblemWith(const std::string& file, const std::string& old, const std::string& changed) {
+    const auto folder = std::filesystem::temp_directory_path() / ("planets" + std::to_string(getpid()));
+    std::filesystem::copy(planetFolder, folder, std::filesystem::copy_options::recursive);
+    std::string text = Files::ReadText(folder / file);
+    EXPECT_NE(text.find(old), std::string::npos) << old;
+    text.replace(text.find(old), old.size(), changed);
+    std::ofstream(folder / file) << text;
+    std::string problem = "none";
+    try {
+        Planetarium system(folder);
+    } catch (const std::exception& error) { problem = error.what(); }
+    std::filesystem::remove_all(folder);
+    return problem;
+}
+}
+
+TEST(Planetarium, ANewWorldBeginsInTheMorning) {
+    Planetarium system(planetFolder);
+    Sky sky(system);
+    EXPECT_NEAR(sky.HeightOf("Sun", newWorld), 26, 1);
+    EXPECT_TRUE(sky.IsInTheEast("Sun", newWorld));
+    EXPECT_NEAR(sky.HeightOf("Moon", newWorld), 30, 1);
+    EXPECT_FALSE(sky.IsInTheEast("Moon", newWorld));
+    const double lit = (1 - Double3::Dot(sky.Towards("Moon", newWorld), sky.Towards("Sun", newWorld))) / 2;
+    EXPECT_NEAR(lit, 0.75, 0.05);
+}
+
+TEST(Planetarium, WarpingToTheMorningFindsOneAllYearRound) {
+    Planetarium system(planetFolder);
+    Planetarium::main = &system;
+    Sky sky(system);
+    TimewarpManager clock;
+    TimewarpTo warpTo;
+    clock.worldTime = newWorld;
+    for (int day = 0; day < 400; ++day) {
+        clock.TimewarpToMorning();
+        const double morning = warpTo.warp->targetTime;
+        EXPECT_GT(morning, clock.worldTime);
+        EXPECT_NEAR(sky.HeightOf("Sun", morning), 27.5, 2.5) << day;
+        EXPECT_TRUE(sky.IsInTheEast("Sun", morning));
+        clock.StopTimewarp(false);
+        clock.worldTime = morning;
+    }
+    Planetarium::main = nullptr;
+}
+
+TEST(Planetarium, PutsMoonsBesideTheirPlanets) {
+    Planetarium system(planetFolder);
+    system.UpdatePlanetLocations(5e6);
+    const Planet &mars = system.GetPlanet("Mars"), &phobos = system.GetPlanet("Phobos");
+    EXPECT_EQ(phobos.solarSystemPosition, mars.solarSystemPosition + phobos.location.pos);
+    EXPECT_NEAR(phobos.location.Radius(), 469e3, 0.016 * 469e3);
+    EXPECT_TRUE(mars.IsInsideSOI(phobos.solarSystemPosition));
+    EXPECT_EQ(phobos.orbitalDepth, 2);
+    system.DirectInitialize();
+    EXPECT_EQ(mars.satellites.size(), 2u);
+}
+
+TEST(Planetarium, NamesTheFaultInAPlanetFile) {
+    const struct {
+        const char *file, *old, *changed, *problem;
+    } cases[] = {
+        {"Moon.json", "\"Earth\"", "\"Urth\"", "Moon: orbitData.parentBody: there is no body called Urth"},
+        {"Earth.json", "\"Sun\"", "\"Moon\"", "Earth: orbitData.parentBody: the parents lead round in a circle"},
+        {"Mars.json", "169500", "-169500", "Mars: radius: a number above 0 is wanted"},
+        {"Mars.json", "0.0934", "1.0934", "Mars: orbitData.eccentricity: a number from 0 to below 1 is wanted"},
+        {"Mars.json", "169500", "\"wide\"", "Mars.json: radius: "},
+        {"Moon.json", "TidallyLocked", "Tidally", "Moon.json: rotationType: there is no rotation type called Tidally"},
+        {"Moon.json", "\"hasOrbit\": true", "\"hasOrbit\": false", "Moon: "},
+    };
+    for (const auto& [file, old, changed, problem] : cases)
+        EXPECT_NE(ProblemWith(file, old, changed).find(problem), std::string::npos)
+            << ProblemWith(file, old, changed) << "\n is not about " << problem;
+}

@@ -1,0 +1,9 @@
+// The real planets of the game.
+#pragma once
+
+#include <filesystem>
+
+#include "tests/game/planets/TestSystem.h"
+
+inline constexpr double newWorld = 1'003'200;  // the time at which it begins
+inline const std::filesystem::path planetFolder = std::filesystem::path(SOURCE_FOLDER) / "content/planets";
