@@ -2,6 +2,8 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Scene.h"
 #include "game/app/SceneLoader.h"
+#include "game/astronauts/AstronautManager.h"
+#include "game/icons/IconRenderer.h"
 #include "game/parts/PartsLoader.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/WorldSession.h"
@@ -11,10 +13,13 @@ namespace {
 void BuildBaseScene(Scene& scene) {
     LoadingMenu::New(Canvas::New(scene).rect());
     scene.Add("Scenes").Add<SceneLoader>();
-    scene.Add("Parts").Add<PartsLoader>();
+    SceneObject& parts = scene.Add("Parts");
+    parts.Add<PartsLoader>();
+    parts.Add<IconRenderer>();
     SceneObject& worlds = scene.Add("Worlds");
     worlds.Add<PersistentSaves>();
     worlds.Add<WorldSession>();
+    worlds.Add<AstronautManager>();
 }
 
 const bool known = (SceneLoader::Register(SceneType::Base, BuildBaseScene), true);

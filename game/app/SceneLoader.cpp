@@ -6,6 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "engine/scene/Scene.h"
+#include "game/audio/SoundPlayer.h"
 #include "game/developer/GameState.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/WorldSession.h"
@@ -145,7 +146,7 @@ Task<> SceneLoader::PerformSceneLoad(const Journey& journey) {
         overlay.emplace(journey.text);
         co_await LeaveOldScene();
     }
-    // Sounds end here.
+    SoundPlayer::StopAllSFX();
     TurnScreen(journey.type);
     if (journey.type == Home && WorldSession::main) WorldSession::main->ExitWorld();
     co_await OpenScene(journey.type);

@@ -19,38 +19,10 @@
 namespace {
 using Command = DrivingScript::Command;
 
-std::runtime_error Wrong(const Command& command, const std::string& why) {
-    return std::runtime_error("line " + std::to_string(command.line) + ": " + command.text + ": " + why);
-}
-
 bool IsNumber(const std::string& word) {
     double value;
     const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
     return error == std::errc() && end == word.data() + word.size();
-}
-
-double Number(const Command& command, std::size_t word) {
-    if (!IsNumber(command.words[word])) throw Wrong(command, "\"" + command.words[word] + "\" is no number");
-    return std::stod(command.words[word]);
-}
-
-int KeyOf(const Command& command, std::size_t word) {
-    const int key = Key::Find(command.words[word]);
-    if (!key) throw Wrong(command, "there is no key \"" + command.words[word] + "\"");
-    return key;
-}
-
-bool IsAxis(const std::string& name) {
-    const auto& names = InputDevices::axisNames;
-    return std::find(names.begin(), names.end(), name) != names.end();
-}
-
-std::pair<int, int> Size(const Command& command) {
-    int width, height;
-    char end;
-    if (std::sscanf(command.words[1].c_str(), "%dx%d%c", &width, &height, &end) != 2 || width < 1 || height < 1)
-        throw Wrong(command, "a size looks like 1080x1920");
-    return {width, height};
 }
 
 std::vector<std::string> Split(std::string_view line) {
@@ -70,40 +42,30 @@ std::vector<std::string> Split(std::string_view line) {
     return words;
 }
 
+std::vector<DrivingScript::Form>& Forms() {
+    static std::vector<DrivingScript::Form> forms;
+    return forms;
+}
+const DrivingScript::Form* FormOf(const std::string& name) {
+    for (const DrivingScript::Form& form : Forms())
+        if (form.name == name) return &form;
+    return nullptr;
+}
+
+using PlaceFinder = std::function<std::optional<Vector2>(const std::string&)>;
+std::vector<PlaceFinder>& Places() {
+    static std::vector<PlaceFinder> places;
+    return places;
+}
+
 // Finds mistakes before the first command runs, not ten minutes later.
 void Check(const Command& command) {
-    const struct {
-        const char *name, *usage;
-        std::size_t least, most;
-    } known[] = {{"wait", "wait SECONDS", 1, 1},
-                 {"until", "until VALUE [< | > | =] WANTED SECONDS", 3, 4},
-                 {"key", "key NAME", 1, 1},
-                 {"hold", "hold KEY SECONDS", 2, 2},
-                 {"tap", "tap \"TEXT\" or tap X Y", 1, 2},
-                 {"drag", "drag X Y X Y SECONDS", 5, 5},
-                 {"touch", "touch FINGER X Y or touch FINGER up", 2, 3},
-                 {"pad", "pad BUTTON SECONDS or pad AXIS VALUE", 2, 2},
-                 {"type", "type \"TEXT\"", 1, 1},
-                 {"size", "size WIDTHxHEIGHT", 1, 1},
-                 {"picture", "picture FILE", 1, 1},
-                 {"state", "state", 0, 0},
-                 {"quit", "quit", 0, 0}};
-    const std::string& name = command.words[0];
+    const DrivingScript::Form* form = FormOf(command.words[0]);
+    if (!form) throw DrivingScript::Wrong(command, "there is no such command");
     const std::size_t count = command.words.size() - 1;
-    const auto form =
-        std::find_if(std::begin(known), std::end(known), [&](const auto& one) { return one.name == name; });
-    if (form == std::end(known)) throw Wrong(command, "there is no such command");
-    if (count < form->least || count > form->most) throw Wrong(command, std::string("it goes ") + form->usage);
-
-    if (name == "key" || name == "hold") KeyOf(command, 1);
-    if (name == "pad" && !IsAxis(command.words[1])) KeyOf(command, 1);
-    if (name == "size") Size(command);
-    if (name == "until" && count == 4 && command.words[2].find_first_not_of("<>=") != std::string::npos)
-        throw Wrong(command, "compare with <, > or =");
-    const bool allNumbers =
-        name == "wait" || name == "drag" || (name == "tap" && count == 2) || (name == "touch" && count == 3);
-    for (std::size_t i = allNumbers ? 1 : count; i <= count && i > 0; ++i)
-        if (allNumbers || name == "until" || name == "hold" || name == "pad") Number(command, i);
+    if (count < form->least || count > form->most)
+        throw DrivingScript::Wrong(command, std::string("it goes ") + form->usage);
+    if (form->check) form->check(command);
 }
 
 // `state` against a word or number of the script.
@@ -116,6 +78,18 @@ bool Holds(const Json& value, const std::string& comparison, const std::string& 
     const double is = value.get<double>(), other = std::stod(wanted);
     return comparison == "<" ? is < other : comparison == ">" ? is > other : is == other;
 }
+}
+
+void DrivingScript::AddCommand(Form form) { Forms().push_back(std::move(form)); }
+void DrivingScript::AddPlaces(PlaceFinder find) { Places().push_back(std::move(find)); }
+
+std::runtime_error DrivingScript::Wrong(const Command& command, const std::string& why) {
+    return std::runtime_error("line " + std::to_string(command.line) + ": " + command.text + ": " + why);
+}
+
+double DrivingScript::Number(const Command& command, std::size_t word) {
+    if (!IsNumber(command.words[word])) throw Wrong(command, "\"" + command.words[word] + "\" is no number");
+    return std::stod(command.words[word]);
 }
 
 std::vector<Command> DrivingScript::Parse(std::string_view script) {
@@ -149,7 +123,8 @@ Task<> DrivingScript::Play() {
     for (const Command& command : commands) {
         std::string problem;
         try {
-            co_await Carry(command);
+            Task<> deed = FormOf(command.words[0])->act(*this, command);
+            co_await std::move(deed);
         } catch (const std::exception& error) { problem = error.what(); }
         if (problem.empty()) continue;
         hasFailed = true;
@@ -157,35 +132,6 @@ Task<> DrivingScript::Play() {
         break;
     }
     if (!Frame::quitting && !Frame::AskToQuit()) Frame::quitting = true;  // the end of the script is the end of the run
-}
-
-Task<> DrivingScript::Carry(Command command) {
-    const auto& words = command.words;
-    const std::string& what = words[0];
-    if (what == "wait") co_await RealSeconds(Number(command, 1));
-    else if (what == "until") co_await Until(command);
-    else if (what == "key") co_await Press(KeyOf(command, 1), 0);
-    else if (what == "hold") co_await Press(KeyOf(command, 1), Number(command, 2));
-    else if (what == "tap") co_await Click(Place(command));
-    else if (what == "drag") co_await Drag(FromTopLeft(command, 1), FromTopLeft(command, 3), Number(command, 5));
-    else if (what == "touch") {
-        if (words.size() == 4) input->Touch(int(Number(command, 1)), FromTopLeft(command, 2));
-        else input->Lift(int(Number(command, 1)));
-        co_await NextFrame();
-    } else if (what == "pad") {
-        if (!IsAxis(words[1])) co_await Press(KeyOf(command, 1), Number(command, 2));
-        else input->SetAxis(words[1], float(Number(command, 2)));
-    } else if (what == "type") {
-        input->Type(words[1]);
-        co_await NextFrame();
-    } else if (what == "size") {
-        const auto [width, height] = Size(command);
-        Window::Resize({width, height});
-        input->Resize(width, height);
-        co_await NextFrame();
-    } else if (what == "picture") co_await TakePicture(words[1]);
-    else if (what == "state") std::printf("%s\n", GameState::ToLine().c_str()), std::fflush(stdout);
-    else if (what == "quit") Frame::AskToQuit();
 }
 
 Task<> DrivingScript::Until(Command command) {
@@ -245,6 +191,8 @@ Vector2 DrivingScript::Place(const Command& command) const {
     if (command.words.size() == 3) return FromTopLeft(command, 1);
     const auto found = Canvas::Find(command.words[1]);
     if (found) return found->centre;
+    for (const PlaceFinder& find : Places())
+        if (const auto place = find(command.words[1])) return *place;
     std::string seen;
     for (const std::string& text : Canvas::VisibleTexts()) seen += (seen.empty() ? "" : ", ") + text;
     throw Wrong(command, "it is not on the screen; there is: " + seen);

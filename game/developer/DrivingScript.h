@@ -13,11 +13,16 @@
 //   type "My world"
 //   size 1080x1920
 //   picture pad.png
+//   wheel 5                      # notches forward at the pointer; negative: back
 //   state                        # prints one line of JSON
 //   quit
+//
+// Rooms add commands of their own with AddCommand, and things to tap that are no interface elements with AddPlaces.
 #pragma once
 
+#include <functional>
 #include <memory>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -34,6 +39,19 @@ public:
         std::vector<std::string> words;
         std::string text;  // as written, for messages
     };
+    struct Form {
+        const char *name, *usage;
+        std::size_t least, most;                    // words after the name
+        std::function<void(const Command&)> check;  // throws Wrong before the script begins; may be none
+        std::function<Task<>(DrivingScript&, Command)> act;
+    };
+    static void AddCommand(Form form);
+    // Where something with this name is on the screen, in pixels from the bottom left; none: not there.
+    static void AddPlaces(std::function<std::optional<Vector2>(const std::string& name)> find);
+
+    static std::runtime_error Wrong(const Command& command, const std::string& why);
+    static double Number(const Command& command, std::size_t word);
+
     // Throws for an unknown command or a wrong argument, with the line.
     static std::vector<Command> Parse(std::string_view script);
 
@@ -44,9 +62,8 @@ public:
     bool IsRunning() const { return routine.IsRunning(); }
     bool failed() const { return hasFailed; }
 
-private:
-    Task<> Play();
-    Task<> Carry(Command command);
+    // What commands do
+    ScriptedInput& devices() { return *input; }
     Task<> Until(Command command);
     Task<> Press(int key, double seconds);
     Task<> Drag(Vector2 from, Vector2 to, double seconds);
@@ -54,6 +71,9 @@ private:
     Task<> TakePicture(std::string file);
     Vector2 Place(const Command& command) const;  // of a tap
     Vector2 FromTopLeft(const Command& command, std::size_t word) const;
+
+private:
+    Task<> Play();
 
     const std::string name;
     const std::vector<Command> commands;

@@ -6,4 +6,3 @@ COMPONENT(PartParticleEffect)
 void VfxParticleSystem::Play(const Double3&, const Double3&) {}
 void VfxParticleSystem::Stop() {}
 void PartParticleEffect::Play(float, std::optional<float>) {}
-void EffectManager::PlayPartDestroyVFX(Part&) {}

@@ -6,8 +6,6 @@
 #include "engine/math/Double3.h"
 #include "engine/scene/ComponentType.h"
 
-class Part;
-
 // Goes on until it is stopped.
 class VfxParticleSystem : public Component {
 public:
@@ -19,9 +17,4 @@ public:
 class PartParticleEffect : public Component {
 public:
     void Play(float size, std::optional<float> value = {});
-};
-
-class EffectManager {
-public:
-    static void PlayPartDestroyVFX(Part& part);
 };

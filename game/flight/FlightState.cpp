@@ -1,4 +1,6 @@
 // What scripts can ask of a flight.
+#include "game/flight/FlightState.h"
+
 #include <nlohmann/json.hpp>
 
 #include "engine/frame/Clock.h"
@@ -13,26 +15,28 @@
 #include "game/world/ObjectPhysics.h"
 #include "game/world/WorldSimulation.h"
 
-namespace {
-void Add(const char* name, std::function<Json()> answer) {
+void FlightState::Add(const char* name, std::function<Json()> answer) {
     GameState::Add(name, [answer](Json& json) {
         if (GameManager::main && TimewarpManager::main) json = answer();
     });
 }
 
-void AddOfPlayer(const char* name, std::function<Json(Player&)> answer) {
+void FlightState::AddOfPlayer(const char* name, std::function<Json(Player&)> answer) {
     Add(name, [answer]() -> Json {
         Player* player = PlayerController::ActivePlayer();
         return player ? answer(*player) : Json();
     });
 }
 
-void AddOfRocket(const char* name, std::function<Json(Rocket&)> answer) {
+void FlightState::AddOfRocket(const char* name, std::function<Json(Rocket&)> answer) {
     AddOfPlayer(name, [answer](Player& player) -> Json {
         auto* rocket = dynamic_cast<Rocket*>(&player);
         return rocket ? answer(*rocket) : Json();
     });
 }
+
+namespace {
+using FlightState::Add, FlightState::AddOfPlayer, FlightState::AddOfRocket;
 
 double SpeedIn(const Player& player, bool surfaceFrame) {
     return player.location->ToTargetRelative_Vel(surfaceFrame).magnitude();

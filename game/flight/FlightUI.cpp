@@ -4,6 +4,7 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "game/flight/FlightInterface.h"
+#include "game/flight/FlightPanel.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/GamePauseMenu.h"
 #include "game/flight/RevertMenu.h"
@@ -23,6 +24,8 @@
 #include "game/ui/screens/ScreenManager.h"
 
 COMPONENT(FlightUI)
+
+bool FlightPanel::IsFor(const Player* player) const { return dynamic_cast<const Rocket*>(player); }
 
 namespace {
 // On gamepads the button that closes menus usually does something else in flight.
@@ -58,10 +61,8 @@ void FlightUI::OnCreated() {
     KeyGroup::AddTo(hud, HudPlaces::map).AddWithLamp("map").SetEnabled(false);  // opens the map
     FlightInterface::AddTo(hud);
     TimewarpPanel::AddTo(hud);
-    arrowkeysDrawer = RocketControlsUI::AddTo(hud);
-    throttleDrawer = ThrottleDrawer::AddTo(hud);
-    stageDrawer = StageButton::AddTo(hud);
-    sasMenu = StabilizationMenu::AddTo(hud);
+    panels = {RocketControlsUI::AddTo(hud), ThrottleDrawer::AddTo(hud), *(stageDrawer = StageButton::AddTo(hud)),
+              *(sasMenu = StabilizationMenu::AddTo(hud))};
     StagingHint::AddTo(hud, *stageDrawer->object().Get<RectTransform>());
     keyInputs = object().Add<FlightKeyInputs>();
     keyInputs->stageButton = stageDrawer;
@@ -73,35 +74,28 @@ void FlightUI::OnCreated() {
 void FlightUI::SetTarget(Player* player) {
     if (target) target->hasControl.RemoveOnChange(this, &FlightUI::SetEnabled);
     target = player;
-    auto* rocket = dynamic_cast<Rocket*>(player);
-    throttleDrawer->SetTarget(rocket);
-    sasMenu->SetPlayer(player);
-    arrowkeysDrawer->SetTarget(player ? player->inputs.get() : nullptr);
-    stageDrawer->SetTarget(rocket);
+    for (const Ref<FlightPanel>& panel : panels) panel->SetTarget(player);
     UpdateLayout();
     if (player) player->hasControl.OnChange(this, &FlightUI::SetEnabled);
     else SetEnabled(false);
 }
 
 void FlightUI::SetEnabled(bool hasControl) {
-    throttleDrawer->SetEnabled(hasControl);
-    arrowkeysDrawer->SetEnabled(hasControl);
-    stageDrawer->SetEnabled(hasControl);
+    for (const Ref<FlightPanel>& panel : panels) panel->SetEnabled(hasControl);
 }
 
 void FlightUI::UpdateLayout() {
-    const bool isRocket = dynamic_cast<Rocket*>(target.get());
-    throttleDrawer->SetShown(isRocket);
-    sasMenu->SetShown(isRocket);
-    arrowkeysDrawer->SetShown(isRocket);
-    stageDrawer->SetShown(isRocket);
+    for (const Ref<FlightPanel>& panel : panels) panel->SetShown(panel->IsFor(target.get()));
 }
 
 void FlightUI::ProcessInputs() {
     keyInputs->ProcessInputs();
-    arrowkeysDrawer->ProcessInputs();
-    throttleDrawer->ProcessInputs();
+    for (const Ref<FlightPanel>& panel : panels) panel->ProcessInputs();
     if (IsWorldTapped()) sasMenu->SetMenuOpen(false);
+}
+
+void FlightUI::RunUpdate() {
+    for (const Ref<FlightPanel>& panel : panels) panel->RunUpdate();
 }
 
 void FlightUI::OpenPauseMenuOnBackButton() {

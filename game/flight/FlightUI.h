@@ -2,15 +2,16 @@
 // the player they show, and lets them read their keys and buttons while no menu is open above.
 #pragma once
 
+#include <vector>
+
 #include "engine/scene/ComponentType.h"
 
 class FlightKeyInputs;
+class FlightPanel;
 class GamePauseMenu;
 class Player;
-class RocketControlsUI;
 class StabilizationMenu;
 class StageButton;
-class ThrottleDrawer;
 
 class FlightUI : public Component {
 public:
@@ -18,15 +19,13 @@ public:
 
     Ref<GamePauseMenu> gamePauseMenu;
     Ref<FlightKeyInputs> keyInputs;
-    Ref<ThrottleDrawer> throttleDrawer;
     Ref<StageButton> stageDrawer;
     Ref<StabilizationMenu> sasMenu;
-    Ref<RocketControlsUI> arrowkeysDrawer;
 
     // The flight scene calls these.
     void SetTarget(Player* player);  // or none
     void ProcessInputs();            // every frame, while no menu is open above the controls
-    void RunUpdate() {}              // every frame, after the world has moved: the place of fuel bars and navball
+    void RunUpdate();                // every frame, after the world has moved
     void OpenPauseMenuOnBackButton();
     void ResetCountdown();
 
@@ -36,5 +35,6 @@ private:
     void SetEnabled(bool hasControl);
     void UpdateLayout();
 
+    std::vector<Ref<FlightPanel>> panels;  // in the order in which they hear of everything
     Ref<Player> target;
 };

@@ -1,19 +1,27 @@
 #include "game/flight/GameManager.h"
 
 #include "engine/frame/Clock.h"
+#include "game/aero/reentry/ReentryManager.h"
 #include "game/app/SceneLoader.h"
+#include "game/audio/SoundPlayer.h"
 #include "game/core/scene/SceneState.h"
 #include "game/effects/ExplosionManager.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/FlightUI.h"
 #include "game/flight/WorldPartSelection.h"
+#include "game/flight/cameras/FreeCameraDebug.h"
+#include "game/flight/cameras/InteriorView.h"
 #include "game/flight/cameras/WorldCameraController.h"
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/flight/readouts/FlightInstruments.h"
 #include "game/flight/readouts/MsgDrawer.h"
+#include "game/map/MapFrame.h"
+#include "game/map/MapModeSwitcher.h"
+#include "game/map/burns/MapManeuvers.h"
 #include "game/planets/Planet.h"
 #include "game/saves/PersistentSaves.h"
+#include "game/terrain/scatter/GroundObjectsManager.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/screens/ScreenManager.h"
 #include "game/world/Player.h"
@@ -45,14 +53,15 @@ void GameManager::ShowMsg(const std::string& text) { MsgDrawer::ShowMsg(text); }
 void GameManager::OnFrame() {
     if (!isOpen || IsLoading()) return;
     if (ui && ScreenManager::main->currentScreen == mainScreen) ui->ProcessInputs();
-    // The developer's camera reads its keys.
+    FreeCameraDebug::Debug_Inputs();
     if (!MoveWorld() || !cameras) return;
     ShowWorld();
-    // In map mode: the map.
-    // Manoeuvres.
+    if (MapModeSwitcher::Mode()) MapFrame::RunUpdate();
+    MapManeuvers::RunUpdate();
     instruments->navigation.RunUpdate();
     ui->RunUpdate();
-    // The glow and roar of re-entry.
+    ReentryManager::RunReentry(MapModeSwitcher::Mode());
+    ReentryManager::RunReentryAudio();
     RunRevertAutosave();
     ui->OpenPauseMenuOnBackButton();
 }
@@ -68,9 +77,9 @@ bool GameManager::MoveWorld() {
 
 void GameManager::ShowWorld() {
     gameCamerasManager->ProcessWorldCameraInputs();
-    // A click picks a part.
+    WorldPartSelection::ProcessClicking();
     worldEnvironment->UpdateEnvironment(worldCamera().cam->transform());
-    // Things on the ground: rocks and trees.
+    GroundObjectsManager::RunUpdate();
 }
 
 void GameManager::RunRevertAutosave() {
@@ -94,6 +103,7 @@ void GameManager::ClearWorld() {
     WorldSimulation::main->ClearWorld();
     PlayerController::Clear();
     ExplosionManager::DestroyAllEffects();
+    SoundPlayer::StopAllSFX();
     if (ui) ui->ResetCountdown();
 }
 
@@ -116,7 +126,7 @@ void GameManager::OnPlayerChanged(Player*, Player* now) {
     WorldPartSelection::UpdateSelectedPartOwnership();
     if (TimewarpManager::main) TimewarpManager::main->CheckStopTimewarp_ForChangePlayer();
     if (instruments) instruments->navigation.SetTarget(nullptr);
-    // Whoever looked out of the old one's window is outside again now.
+    InteriorView::interiorView = false;  // whoever looked out of the old one's window is outside again
 }
 
 void GameManager::TurnCameraIntoFrame(const Location& oldView, const Location& newView) {

@@ -1,6 +1,6 @@
 // How a part gives way: too hot, hit, or no longer wanted.
 #include "game/core/scene/SceneState.h"
-#include "game/effects/ParticleEffects.h"
+#include "game/effects/EffectManager.h"
 #include "game/flight/WorldPartSelection.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/parts/Part.h"

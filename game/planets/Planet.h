@@ -9,18 +9,11 @@
 #include "game/core/numbers/Matrix3x3_Double.h"
 #include "game/localisation/TranslationText.h"
 #include "game/orbits/Trajectory.h"
+#include "game/planets/HeightSource.h"
 #include "game/planets/MapObjects.h"
 #include "game/planets/PlanetData.h"
 
 enum class LoadingState { Unloaded, Loading, Loaded };
-
-// Knows how high the ground is. The terrain gives each planet one.
-class HeightSource {
-public:
-    virtual ~HeightSource() = default;
-    virtual double GetTerrainHeight(const Double3& direction) const = 0;  // above the radius
-    double minTerrainHeight = 0;                                          // of the whole planet, above the radius
-};
 
 class Planet final : public Object, public PlanetData, public ISelectable, public ITrajectoryProvider {
 public:

@@ -84,6 +84,7 @@ public:
     void SetVelocity(const Double3& velocity) override { rb->SetVelocity(velocity); }
     void SetAngularVelocity(const Double3& velocity) override { rb->SetAngularVelocity(velocity); }
     bool IsTouching() const override;
+    void NoteCarried();  // by ground, springs, wheels or water, in this physics step
     void OnEnterPhysics() override;
     void OnPositionOffset(const Double3& shift) override;
     void OnVelocityOffset(const Double3& change) override;
@@ -95,6 +96,13 @@ public:
     void OnDisabled() override;
 
 private:
+    // Shares of a physics step, each in a file of its own
+    void RunEngines(const AirflowData& airflow);
+    void RunGear(const AirflowData& airflow, const Double3& gravity);
+    void OpenParachutes(const AirflowData& airflow, const Double3& gravity);
+    void MeetWater();
+    void MeetAir(const AirflowData& airflow);
+
     float FindRadius() const;
     void HandleImpact(const Contact& contact);
     void NoteContact(const Contact&);

@@ -3,6 +3,7 @@
 #include "engine/scene/Scene.h"
 #include "game/flight/RevertMenu.h"
 #include "game/flight/controls/PlayerController.h"
+#include "game/logbook/FlightLogs.h"
 #include "game/parts/fuel/ResourceManager.h"
 #include "game/parts/heat/HeatManager.h"
 #include "game/planets/Planet.h"
@@ -84,6 +85,7 @@ Rocket& RocketAssembly::CreateSplitRocket(JointGroup group, Rocket& parent) {
     rocket.throttle.throttleOn = parent.throttle.throttleOn;
     rocket.throttle.throttlePercent = parent.throttle.throttlePercent;
     rocket.staging->data = parent.staging->Split(parts);
+    FlightLogs::OnSplit(parent, rocket);
     return rocket;
 }
 
@@ -108,6 +110,7 @@ void RocketAssembly::MergeRockets(Rocket& a, Part& partA, Rocket& b, Part& partB
     a.SetJointGroup(std::move(joined));
     b.jointGroup = {};
     a.staging->Merge(b.staging->data);
+    FlightLogs::OnMerge(a, b);
 
     if (a.CustomName().empty()) a.SetCustomName(b.CustomName());
     if (b.IsPlayer()) PlayerController::SetPlayer(&a);

@@ -11,6 +11,7 @@ bool Rocket::PhysicsMode() const { return !rb->IsKinematic(); }
 void Rocket::SetPhysicsMode(bool on) { rb->SetKinematic(!on); }
 
 // In the last step, or in the one whose contacts were just told
+void Rocket::NoteCarried() { lastTouch = WorldSimulation::PhysicsFrame; }
 bool Rocket::IsTouching() const { return WorldSimulation::PhysicsFrame - lastTouch <= 1; }
 
 void Rocket::SetLoaded(bool loaded) {
@@ -27,10 +28,6 @@ void Rocket::SetPosition(const Double3& position) {
 }
 
 void Rocket::SetRotation(const Double3& rotation) { rb->transform().SetRotation(FromEuler(rotation)); }
-
-void Rocket::OnEnterPhysics() {}                  // open parachutes take their places here
-void Rocket::OnPositionOffset(const Double3&) {}  // and follow here
-void Rocket::OnVelocityOffset(const Double3&) {}
 
 void Rocket::DestroyFromRails() { RocketAssembly::DestroyRocket(*this, DestroyReason::TerrainCollision); }
 

@@ -23,7 +23,7 @@ void Rocket::OnStart() {
     rb->onContactEnter.Add(this, &Rocket::HandleImpact);
 }
 
-void Rocket::NoteContact(const Contact&) { lastTouch = WorldSimulation::PhysicsFrame; }
+void Rocket::NoteContact(const Contact&) { NoteCarried(); }
 void Rocket::SaveVelocityForDestruction() { savedVelocity = rb->velocity(); }
 
 void Rocket::HandleImpact(const Contact& contact) {

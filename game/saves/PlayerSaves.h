@@ -2,17 +2,9 @@
 #pragma once
 
 #include "engine/fields/KeptJson.h"
+#include "game/astronauts/AstronautRegisterEntry.h"
 #include "game/orbits/LocationSave.h"
 #include "game/world/StationaryData.h"
-
-// The roster: everyone who ever flew in this world
-struct AstronautRegisterEntry {
-    std::string astronautName, suitID;
-    // Hue, saturation, value, smoothness, metal
-    std::string suitPrimaryColor = "0,0,1,0,0", suitSecondaryColor = "0,0,1,0,0";
-    bool alive = false;
-    FIELDS(AstronautRegisterEntry, astronautName, suitID, suitPrimaryColor, suitSecondaryColor, alive)
-};
 
 // Who sits in a rocket, and what that was doing. For scenes in which no world runs.
 struct CrewWorldSave_ReadOnly {

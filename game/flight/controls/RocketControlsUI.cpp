@@ -4,7 +4,7 @@
 #include "game/settings/Platform.h"
 #include "game/settings/Settings.h"
 #include "game/ui/input/Joystick.h"
-#include "game/world/PlayerInputs.h"
+#include "game/world/Player.h"
 
 COMPONENT(RocketControlsUI)
 
@@ -58,13 +58,13 @@ void RocketControlsUI::BindKeys(const KeybindingSettings& keys) {
     InputSources::BindKeysToButtons({{&keys.dockingSyncVelocity, &syncVelocity}});
 }
 
-void RocketControlsUI::SetTarget(PlayerInputs* inputs) {
+void RocketControlsUI::SetTarget(Player* player) {
     if (target) {
         target->inputAxis_Docking = {};
         target->inputAxis_Aircraft = {};
         target->inputAxis_Rover = {};
     }
-    target = inputs;
+    target = player ? player->inputs.get() : nullptr;
 }
 
 void RocketControlsUI::SetEnabled(bool hasControl) {

@@ -5,7 +5,7 @@
 #include <array>
 
 #include "engine/scene/ComponentType.h"
-#include "engine/scene/SceneObject.h"
+#include "game/flight/FlightPanel.h"
 #include "game/ui/input/InputAxis.h"
 #include "game/ui/input/InputSources.h"
 
@@ -14,14 +14,13 @@ class PlayerInputs;
 class RectTransform;
 struct KeybindingSettings;
 
-class RocketControlsUI : public Component {
+class RocketControlsUI : public FlightPanel {
 public:
     static RocketControlsUI& AddTo(RectTransform& hud);
 
-    void SetTarget(PlayerInputs* inputs);  // or none
-    void SetEnabled(bool hasControl);
-    void SetShown(bool on) { object().SetActive(on); }
-    void ProcessInputs();  // once a frame
+    void SetTarget(Player* player) override;
+    void SetEnabled(bool hasControl) override;
+    void ProcessInputs() override;
 
 private:
     void BuildTouchInputs(RectTransform& hud);

@@ -41,12 +41,10 @@ StabilizationMenu& StabilizationMenu::AddTo(RectTransform& hud) {
     return menu;
 }
 
-void StabilizationMenu::SetPlayer(Player* next) {
+void StabilizationMenu::SetTarget(Player* next) {
     player = next && next->inputs ? next : nullptr;
     ShowStatus();
 }
-
-void StabilizationMenu::SetShown(bool on) { object().SetActive(on); }
 
 void StabilizationMenu::SetSAS_Mode(Mode mode, bool showMsg) {
     if (player) player->inputs->sas_Mode = mode;

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/scene/ComponentType.h"
+#include "game/flight/FlightPanel.h"
 #include "game/world/PlayerInputs.h"
 
 class ISelectable;
@@ -22,13 +23,12 @@ struct StabilizationModeButton {
     Ref<UIButton> button;
 };
 
-class StabilizationMenu : public Component {
+class StabilizationMenu : public FlightPanel {
 public:
     static inline Ref<StabilizationMenu> main;  // of the flight
     static StabilizationMenu& AddTo(RectTransform& hud);
 
-    void SetPlayer(Player* player);  // or none
-    void SetShown(bool on);
+    void SetTarget(Player* player) override;
     void SetSAS_Mode(StabilizationMode mode, bool showMsg);
     void SetMenuOpen(bool open);
 

@@ -20,10 +20,11 @@ constexpr double restSpeed = 1;  // m/s
 bool IsRealtime() { return TimewarpManager::main->realtimePhysics; }
 }
 
-void StageButton::SetTarget(Rocket* player) {
-    if (IsCountingDown() && (!player || rocket != player)) ResetCountdown();
-    rocket = player;
-    staging = player ? player->staging.get() : nullptr;
+void StageButton::SetTarget(Player* player) {
+    auto* next = dynamic_cast<Rocket*>(player);
+    if (IsCountingDown() && (!next || rocket != next)) ResetCountdown();
+    rocket = next;
+    staging = next ? next->staging.get() : nullptr;
 }
 
 void StageButton::SetEnabled(bool hasControl) { stageButton->SetEnabled(hasControl); }

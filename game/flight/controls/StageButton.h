@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/scene/ComponentType.h"
-#include "engine/scene/SceneObject.h"
 #include "engine/tasks/Task.h"
+#include "game/flight/FlightPanel.h"
 
 class ImageElement;
 class RectTransform;
@@ -13,13 +13,12 @@ class RocketStaging;
 class TextElement;
 class UIButton;
 
-class StageButton : public Component {
+class StageButton : public FlightPanel {
 public:
     static StageButton& AddTo(RectTransform& hud);
 
-    void SetTarget(Rocket* player);  // or none. A countdown for another one ends.
-    void SetEnabled(bool hasControl);
-    void SetShown(bool on) { object().SetActive(on); }
+    void SetTarget(Player* player) override;  // a countdown for another one ends
+    void SetEnabled(bool hasControl) override;
 
     void TryTriggerStage();
     void ResetCountdown();  // without firing

@@ -47,8 +47,7 @@ void ThrottleDrawer::BindKeys(const KeybindingSettings& bindings) {
                                      {&bindings.toggleRCS, &rcsKey}});
 }
 
-void ThrottleDrawer::SetTarget(Rocket* player) { rocket = player; }
-void ThrottleDrawer::SetShown(bool on) { object().SetActive(on); }
+void ThrottleDrawer::SetTarget(Player* player) { rocket = dynamic_cast<Rocket*>(player); }
 
 void ThrottleDrawer::SetEnabled(bool hasControl) {
     controlEnabled = hasControl;

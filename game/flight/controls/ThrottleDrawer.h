@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/scene/ComponentType.h"
+#include "game/flight/FlightPanel.h"
 #include "game/ui/input/InputAxis.h"
 
 class ImageElement;
@@ -12,16 +13,14 @@ class TextElement;
 class UIButton;
 struct KeybindingSettings;
 
-class ThrottleDrawer : public Component {
+class ThrottleDrawer : public FlightPanel {
 public:
     static inline Ref<ThrottleDrawer> main;  // of the flight
     static ThrottleDrawer& AddTo(RectTransform& hud);
 
-    void SetTarget(Rocket* player);  // or none
-    void SetEnabled(bool hasControl);
-    void SetShown(bool on);
-
-    void ProcessInputs();  // once a frame
+    void SetTarget(Player* player) override;
+    void SetEnabled(bool hasControl) override;
+    void ProcessInputs() override;
     void ToggleThrottle();
     static void ToggleRCS();  // also from part menus
 

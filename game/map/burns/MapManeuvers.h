@@ -1,0 +1,6 @@
+// Planned burns: drawn, moved and followed. First form: none is shown.
+#pragma once
+
+struct MapManeuvers {
+    static void RunUpdate() {}  // every frame, map or not
+};
