@@ -45,6 +45,12 @@ struct BuildSave {
     // Indices that lead nowhere, parents in a circle: throws with the first fault.
     void Check() const;
 
+    // What lies in the building bay now, under that name
+    static BuildSave Create(const std::optional<std::string>& saveName);
+    // Takes the place of what lies there. Throws, and leaves the bay as it is, when the record is broken or names a
+    // part that this game lacks.
+    static void Load(const BuildSave& save);
+
     FIELDS(BuildSave, saveName, camera, vertical, cameraPosition_Vertical, cameraPosition_Horizontal, mode,
            symmetryCount, parts, nodes, symmetryOrigins, stages, inactiveNodeTrees)
 };

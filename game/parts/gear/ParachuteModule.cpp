@@ -1,0 +1,3 @@
+#include "game/parts/gear/ParachuteModule.h"
+
+COMPONENT(ParachuteModule)
