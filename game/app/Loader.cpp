@@ -3,7 +3,10 @@
 #include "engine/log/Log.h"
 #include "engine/scene/Scene.h"
 #include "game/app/PlainScreen.h"
+#include "game/flight/GameManager.h"
 #include "game/parts/PartsLoader.h"
+#include "game/saves/GameSave.h"
+#include "game/saves/PersistentSaves.h"
 #include "game/saves/WorldSession.h"
 
 COMPONENT(Loader)
@@ -26,6 +29,16 @@ void BuildLoaderScene(Scene& scene) {
 }
 
 const bool known = (SceneLoader::Register(SceneType::Loader, BuildLoaderScene), true);
+
+// Who asks for a scene inside a world gets the first one; a flight begins on the pad where nothing flies yet.
+void EnterWorldFor(SceneType scene) {
+    using enum SceneType;
+    if (scene != Game && scene != Hub && scene != Build && scene != Observatory) return;
+    WorldSession::main->EnterFirstWorld();
+    if (scene != Game) return;
+    const auto world = PersistentSaves::main->TryLoadWorldPersistent(false);
+    GameManager::launch = world && world->rocketSaves.empty() && world->astronauts_EVA.empty();
+}
 }
 
 Task<> Loader::LoadingRoutine() {
@@ -45,7 +58,7 @@ Task<> Loader::LoadEverything() {
     co_await Show("Loading parts", 0.3f);
     PartsLoader::main->LoadAllPartsNow();
     co_await Show("Loading world", 1);
-    if (lastScene == SceneType::Game) WorldSession::main->EnterFirstWorld();
+    EnterWorldFor(lastScene);
     co_await SceneLoader::main->OpenFirstScene(lastScene);
     Scenes::Unload(object().scene(), [] { onLoaderFinished(); });
 }

@@ -14,7 +14,7 @@ public:
     static inline Ref<Loader> main;  // none once the game has begun
     Loader() { main = this; }
 
-    static inline SceneType lastScene = SceneType::Game;  // where the way ends
+    static inline SceneType lastScene = SceneType::Home;  // where the way ends
     static inline Event<> onLoaderFinished;
 
     Ref<ImageElement> loadingBar;

@@ -70,7 +70,7 @@ void ApplySettings() {
 // By the usual road, or right into a scene that needs nothing of the game.
 void OpenFirstScene(const std::string& wanted) {
     SceneLoader::Initialize();
-    const auto type = SceneLoader::FindScene(wanted.empty() ? "Game" : wanted);
+    const auto type = SceneLoader::FindScene(wanted.empty() ? "Home" : wanted);
     if (!type) Scenes::Load(SceneLoader::GetSceneName(SceneType::Base));
     else if (type != SceneType::Loader) Loader::lastScene = *type;
     Scenes::Load(type ? SceneLoader::GetSceneName(SceneType::Loader) : wanted);

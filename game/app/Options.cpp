@@ -8,7 +8,7 @@ const char* Options::Help() {
            "  --drive FILE       let a script play (see docs/architecture.md)\n"
            "  --headless         without a window, as fast as it can\n"
            "  --size 1920x1080   of the window or picture\n"
-           "  --scene NAME       begin there\n"
+           "  --scene NAME       begin there: Game is the first world's flight, or its pad\n"
            "  --data FOLDER      keep saves and settings in this folder\n"
            "  --platform NAME    Mobile or Steam_PC: the layout of the controls\n";
 }

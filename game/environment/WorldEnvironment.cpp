@@ -19,6 +19,11 @@ void WorldEnvironment::CreateEnvironment(Camera&, Camera& farCamera) {
     for (Planet* planet : Planetarium::main->planets) planet->resourceLoadState = LoadingState::Loaded;
 }
 
+void WorldEnvironment::Enlarge(const std::string& name, double factor) {
+    for (const Ref<PlanetBall>& planet : planets)
+        if (planet->object().name == name) planet->Enlarge(factor);
+}
+
 void WorldEnvironment::PositionStaticObjects(const Location& view) { StaticObject::PositionAll(view); }
 
 void WorldEnvironment::UpdateEnvironment(const Transform& camera) {

@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/scene/ComponentType.h"
@@ -17,6 +18,8 @@ class WorldEnvironment : public Component {
 public:
     // The scaled camera draws what is far, behind everything that the other one sees.
     void CreateEnvironment(Camera& camera, Camera& scaledCamera);
+
+    void Enlarge(const std::string& planet, double factor);  // for pictures; nothing happens if there is none
 
     // Once a frame
     void PositionStaticObjects(const Location& view);

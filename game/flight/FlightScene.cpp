@@ -1,6 +1,5 @@
 // What stands in the flight scene before it begins.
 #include "engine/canvas/Canvas.h"
-#include "engine/graphics/effects/BloomColorGrading.h"
 #include "engine/scene/Scene.h"
 #include "game/app/SceneLoader.h"
 #include "game/environment/WorldEnvironment.h"
@@ -22,28 +21,6 @@
 COMPONENT(FlightInstruments)
 
 namespace {
-WorldCameras& AddCameras(Scene& scene) {
-    WorldCameras& cameras = scene.Add("Cameras").Add<WorldCameras>();
-    Camera& far = cameras.object().AddChild("Scaled World Camera").Add<Camera>();
-    far.layers = Layer::Mask(Layer::Scaled);
-    far.order = -1;
-    far.nearPlane = 10;
-    far.farPlane = 1e12;
-    cameras.scaledWorldCamera = far;
-
-    cameras.worldCamera = GameCamera::AddTo(scene, "World Camera");
-    Camera& near = *cameras.worldCamera->cam;
-    near.layers = ~Layer::Mask(Layer::Scaled) & ~Layer::Mask(Layer::Map);
-    near.clear = CameraClear::Depth;
-    near.farPlane = 300000;
-    near.fieldOfView = far.fieldOfView = 60.9;
-    near.object().Add<BloomColorGrading>([](BloomColorGrading& film) {
-        film.bloomThreshold = 2.2f;  // flames and the sun glow, white paint doesn't
-        film.bloomIntensity = 0.3f;
-    });
-    return cameras;
-}
-
 SpaceCenter& AddSpaceCenter(Scene& scene) {
     SceneObject& place = scene.Add("Space Centre");
     SceneObject& holder = place.AddChild("Holder");
@@ -72,7 +49,7 @@ void BuildFlightScene(Scene& scene) {
     managers.Add<WorldSimulation>();
     GameManager& manager = managers.Add<GameManager>();
     manager.instruments = managers.Add<FlightInstruments>();
-    manager.cameras = AddCameras(scene);
+    manager.cameras = WorldCameras::AddTo(scene);
     manager.gameCamerasManager = managers.Add<WorldCameraController>();
     managers.Add<SmoothMotion>();
     manager.worldEnvironment = scene.Add("Environment").Add<WorldEnvironment>();

@@ -46,13 +46,12 @@ void GameManager::OpenWorld() {
     SetUpCameras();
     auto save = PersistentSaves::main->TryLoadWorldPersistent(launch);
     if (!save) throw std::runtime_error("The save of this world can't be read. Its file stays as it is.");
-    // Until there is a list of flights to choose from, a world without one gets a new rocket.
-    const bool launches = launch || !save->playerAddress;
-    if (launches) save->ResetView();
+    if (launch) save->ResetView();
     PlaceSpaceCenter();
     SurroundView(PlayerAddress::GetPlayerLocation(*save, {}));
     GameSave::Load(*save, false);
-    if (launches) LaunchFromPad(*save);
+    if (launch) LaunchFromPad(*save);
+    // Without a launch and without a remembered player, the flight tracker opens.
     worldEnvironment->InstantLoadTerrain({}, [] {});
     // Music for the pad.
 }

@@ -38,11 +38,17 @@ void PlanetBall::TakeLook() {
     look->Set("_ShallowSea", planet->oceanData.shallowColor_Map);
 }
 
+void PlanetBall::Enlarge(double by) {
+    factor *= by;
+    transform().SetLocalScale(transform().localScale() * by);
+    look->Set("_Radius", planet->radius * factor);
+}
+
 void PlanetBall::LookFrom(const Double3& eye) {
     const Double3 centre = WorldView::FromSolar_Pos(planet->solarSystemPosition), up = eye - centre;
     transform().SetPosition(centre);
     look->Set("_Up", up.normalized());
-    look->Set("_Height", std::max(up.magnitude() - planet->radius, 0.5));
+    look->Set("_Height", std::max(up.magnitude() - planet->radius * factor, 0.5));
 
     const Location& view = WorldView::main->viewLocation;
     const double time = TimewarpManager::main->worldTime;

@@ -13,11 +13,13 @@ class PlanetBall : public Component {
 public:
     static PlanetBall& AddTo(SceneObject& parent, Planet& planet);
 
+    void Enlarge(double factor);  // for pictures: it looks that much larger than it is
     void LookFrom(const Double3& eye);  // in the scene; once a frame, when the view is set
 
 private:
     void TakeLook();
 
     Planet* planet = nullptr;
+    double factor = 1;
     std::shared_ptr<Material> look;
 };

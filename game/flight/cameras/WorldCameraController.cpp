@@ -11,7 +11,6 @@
 #include "game/world/Player.h"
 #include "game/world/WorldView.h"
 
-COMPONENT(WorldCameras)
 COMPONENT(WorldCameraController)
 
 namespace {

@@ -1,4 +1,4 @@
-// The two cameras of the flight: one for what is near, and behind it one for planets, sun and stars.
+// The two cameras of scenes in space: one for what is near, and behind it one for planets, sun and stars.
 #pragma once
 
 #include "engine/graphics/Camera.h"
@@ -6,6 +6,8 @@
 
 class WorldCameras : public Component {
 public:
+    static WorldCameras& AddTo(Scene& scene);
+
     Ref<GameCamera> worldCamera;
     Ref<Camera> scaledWorldCamera;
 };

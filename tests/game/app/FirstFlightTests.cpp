@@ -19,7 +19,7 @@ struct Played {
 Played Play(const fs::path& script, const fs::path& data) {
     const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "zarvo";
     const std::string command =
-        program.string() + " --headless --size 1280x720 --data " + data.string() + " --drive " + script.string();
+        program.string() + " --headless --scene Game --size 1280x720 --data " + data.string() + " --drive " + script.string();
     FILE* output = popen(command.c_str(), "r");
     std::string last;
     char line[4096];

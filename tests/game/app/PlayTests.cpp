@@ -1,6 +1,7 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/physics/Physics.h"
 #include "engine/window/Window.h"
+#include "game/app/Loader.h"
 #include "game/app/SceneLoader.h"
 #include "game/core/files/StorageRoots.h"
 #include "game/flight/controls/PlayerController.h"
@@ -21,6 +22,7 @@ public:
         Physics::Start();
         Frame::drawing = false;
         SceneLoader::Initialize();
+        Loader::lastScene = SceneType::Game;
         Scenes::Load(SceneLoader::GetSceneName(SceneType::Loader));
         for (int i = 0; i < 100 && Scenes::Find("Loader"); ++i) Frame::Run(1 / 60.0);
     }

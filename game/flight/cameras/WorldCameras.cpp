@@ -1,0 +1,29 @@
+#include "game/flight/cameras/WorldCameras.h"
+
+#include "engine/graphics/effects/BloomColorGrading.h"
+#include "engine/scene/Layers.h"
+#include "engine/scene/Scene.h"
+
+COMPONENT(WorldCameras)
+
+WorldCameras& WorldCameras::AddTo(Scene& scene) {
+    WorldCameras& cameras = scene.Add("Cameras").Add<WorldCameras>();
+    Camera& far = cameras.object().AddChild("Scaled World Camera").Add<Camera>();
+    far.layers = Layer::Mask(Layer::Scaled);
+    far.order = -1;
+    far.nearPlane = 10;
+    far.farPlane = 1e12;
+    cameras.scaledWorldCamera = far;
+
+    cameras.worldCamera = GameCamera::AddTo(scene, "World Camera");
+    Camera& near = *cameras.worldCamera->cam;
+    near.layers = ~Layer::Mask(Layer::Scaled) & ~Layer::Mask(Layer::Map);
+    near.clear = CameraClear::Depth;
+    near.farPlane = 300000;
+    near.fieldOfView = far.fieldOfView = 60.9;
+    near.object().Add<BloomColorGrading>([](BloomColorGrading& film) {
+        film.bloomThreshold = 2.2f;  // flames and the sun glow, white paint doesn't
+        film.bloomIntensity = 0.3f;
+    });
+    return cameras;
+}

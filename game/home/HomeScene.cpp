@@ -1,0 +1,57 @@
+// What stands in the home scene before it begins.
+#include "engine/canvas/Canvas.h"
+#include "engine/scene/Scene.h"
+#include "game/app/SceneLoader.h"
+#include "game/core/scene/VersionLabel.h"
+#include "game/environment/WorldEnvironment.h"
+#include "game/flight/cameras/WorldCameras.h"
+#include "game/home/CreateWorldMenu.h"
+#include "game/home/HomeScreen.h"
+#include "game/home/ShowcaseRocket.h"
+#include "game/home/WorldsMenu.h"
+#include "game/localisation/Loc.h"
+#include "game/ui/Shelf.h"
+#include "game/ui/screens/ScreenInputs.h"
+#include "game/ui/screens/ScreenManager.h"
+#include "game/world/WorldView.h"
+
+namespace {
+void AddVersion(RectTransform& frame) {
+    TextElement& version = Make::Text(frame, "", Look::small, Look::paper.WithAlpha(0.5f));
+    version.rect().Pin(Corner::topRight, {32, 24}, {600, 40});
+    version.align = TextElement::Align::Right;
+    version.object().Add<VersionLabel>().versionText = version;
+}
+
+void AddMenu(RectTransform& canvas, HomeScreen& home) {
+    MenuScreen& screen = Make::Screen(canvas, "Home");
+    screen.pauseWhileOpen = false;
+    home.mainScreen = screen;
+    RectTransform& frame = Make::SafeFrame(Make::Content(screen));
+    Make::Icon(frame, "emblem").rect().Pin(Corner::topLeft, {44, 40}, {132, 132});
+    AddVersion(frame);
+    Shelf& shelf = Shelf::New(frame);
+    UIButton& play = shelf.Add("play", Loc::Play, Make::Main);
+    play.onClick.Add(&home, &HomeScreen::PlayButtonPressed);
+    screen.SelectButton(play.object());
+    shelf.Add("settings", Loc::Settings).SetEnabled(false);
+    shelf.Add("exit", Loc::Close_Game).onClick.Add(&home, &HomeScreen::QuitGame);
+}
+
+void BuildHome(Scene& scene) {
+    scene.Add("View").Add<WorldView>();
+    HomeScreen& home = scene.Add("Home").Add<HomeScreen>();
+    home.cameras = WorldCameras::AddTo(scene);
+    home.worldEnvironment = scene.Add("Environment").Add<WorldEnvironment>();
+    home.rocket = ShowcaseRocket::AddTo(scene);
+    RectTransform& canvas = Canvas::New(scene).rect();
+    AddMenu(canvas, home);
+    WorldsMenu::AddTo(canvas);
+    CreateWorldMenu::AddTo(canvas);
+    home.screenInputs = scene.Add("Inputs").Add<ScreenInputs>();
+    home.screenInputs->owner = home.mainScreen;
+    scene.Add("Screens").Add<ScreenManager>();
+}
+
+const bool known = (SceneLoader::Register(SceneType::Home, BuildHome), true);
+}

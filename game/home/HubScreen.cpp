@@ -1,0 +1,91 @@
+#include "game/home/HubScreen.h"
+
+#include "engine/canvas/Canvas.h"
+#include "engine/frame/Clock.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/effects/BloomColorGrading.h"
+#include "engine/scene/Scene.h"
+#include "game/app/SceneLoader.h"
+#include "game/audio/MusicPlayer.h"
+#include "game/core/scene/SceneState.h"
+#include "game/environment/light/Daylight.h"
+#include "game/environment/site/LaunchSite.h"
+#include "game/flight/GameManager.h"
+#include "game/home/HomeScreen.h"
+#include "game/localisation/Loc.h"
+#include "game/saves/WorldSession.h"
+#include "game/ui/Shelf.h"
+#include "game/ui/screens/ScreenInputs.h"
+#include "game/ui/screens/ScreenManager.h"
+
+COMPONENT(HubScreen)
+
+HubScreen::HubScreen() {
+    main = this;
+    SceneState::hubScreen = this;
+}
+
+void HubScreen::AddMenu(RectTransform& canvas) {
+    MenuScreen& screen = Make::Screen(canvas, "Hub");
+    screen.pauseWhileOpen = false;
+    mainScreen = screen;
+    Shelf& shelf = Shelf::New(Make::SafeFrame(Make::Content(screen)));
+    UIButton& build = shelf.Add("build-bay", Loc::Build_New_Rocket, Make::Main);
+    build.onClick.Add(&HubScreen::BuildNewRocket);
+    UIButton& resume = shelf.Add("flight", Loc::Resume_Flight);
+    resume.SetEnabled(WorldSession::main->state.hasPlayers);
+    resume.onClick.Add([] { SceneLoader::main->LoadGameScene(); });
+    screen.SelectButton((resume.ButtonEnabled() ? resume : build).object());
+    shelf.Add("settings", Loc::Settings).SetEnabled(false);
+    shelf.Add("exit", Loc::Exit).onClick.Add(&HubScreen::Exit);
+}
+
+void HubScreen::OnStart() {
+    ScreenManager::main->Initialize(*mainScreen);
+    MusicPlayer::PlayMusicPlaylist("building");
+}
+
+void HubScreen::OnFrame() {
+    Transform& view = cam->transform();
+    view.SetRotation(AngleAxis(horizontalRotationSpeed * Clock::frameStep, Double3::up) * view.rotation());
+}
+
+void HubScreen::BuildNewRocket() {
+    if (Scenes::IsKnown(SceneLoader::GetSceneName(SceneType::Build))) return SceneLoader::main->LoadBuildScene(true);
+    GameManager::launch = true;  // until the bay stands, the ready-made rocket goes straight to the pad
+    SceneLoader::main->LoadGameScene();
+}
+
+void HubScreen::Exit() {
+    HomeScreen::alternativeMusic = true;
+    SceneLoader::main->LoadHomeScene();
+}
+
+namespace {
+// Hall, lookout, ring, the pads before the sun, runways: the view passes them all.
+void AddCamera(Scene& scene, HubScreen& hub) {
+    SceneObject& camera = scene.Add("Camera");
+    camera.transform.SetPose({165, 24, 44}, FromEuler({-3, 270, 0}));
+    hub.cam = camera.Add<Camera>([](Camera& made) {
+        made.fieldOfView = 60.9;
+        made.farPlane = 20000;
+    });
+    camera.Add<BloomColorGrading>([](BloomColorGrading& film) {
+        film.bloomThreshold = 2.2f;
+        film.bloomIntensity = 0.3f;
+    });
+}
+
+void BuildHub(Scene& scene) {
+    HubScreen& hub = scene.Add("Hub").Add<HubScreen>();
+    AddCamera(scene, hub);
+    LaunchSite::AddToHub(scene);
+    Daylight::AddTo(scene).Set(Daylight::Outdoors, 90, 26);
+    hub.AddMenu(Canvas::New(scene).rect());
+    hub.screenInputs = scene.Add("Inputs").Add<ScreenInputs>();
+    hub.screenInputs->owner = hub.mainScreen;
+    scene.Add("Screens").Add<ScreenManager>();
+}
+
+const bool known = (SceneLoader::Register(SceneType::Hub, BuildHub), true);
+}

@@ -1,0 +1,38 @@
+#include "game/home/ShowcaseRocket.h"
+
+#include "engine/fields/Json.h"
+#include "engine/files/Files.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/scene/Scene.h"
+#include "game/blueprint/BuildSave.h"
+#include "game/core/files/JsonWrapper.h"
+#include "game/parts/Part.h"
+
+namespace {
+const Double3 place(67, 7, -26);         // in the scene: before the camera, above the planet's edge
+const Double3 nose(-0.58, 0.75, -0.27);  // where it points: away to the right
+constexpr double middle = 6;             // of the rocket, above its foot
+
+void AddCopy(SceneObject& rocket, const Renderer& shown) {
+    SceneObject& piece = rocket.AddChild(shown.object().name);
+    piece.Add<Renderer>([&](Renderer& renderer) {
+        renderer.mesh = shown.mesh;
+        renderer.materials = shown.materials;
+    });
+    piece.transform.SetPose(shown.transform().position(), shown.transform().rotation());
+    piece.transform.SetLocalScale(shown.transform().scale());
+}
+}
+
+SceneObject& ShowcaseRocket::AddTo(Scene& scene) {
+    SceneObject &rocket = scene.Add("Rocket"), &body = rocket.AddChild("Body");
+    const FilePath file((Files::Content() / "blueprints/Orbit.json").string());
+    for (const PartSave& save : JsonWrapper::TryLoad<BuildSave>(file).value_or(BuildSave()).parts) {
+        Part& part = save.CreatePart();
+        part.object().ForEachBelow<Renderer>([&](const Renderer& renderer) { AddCopy(body, renderer); });
+        part.object().DestroyNow();
+    }
+    body.transform.SetLocalPosition({0, -middle, 0});
+    rocket.transform.SetPose(place, FromTo(Double3::up, nose.normalized()));
+    return rocket;
+}

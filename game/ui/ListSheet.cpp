@@ -1,0 +1,91 @@
+#include "game/ui/ListSheet.h"
+
+#include "engine/input/Input.h"
+#include "game/ui/widgets/ReorderingGroup.h"
+#include "game/ui/widgets/ScrollElement.h"
+
+COMPONENT(ListSheet)
+
+namespace {
+constexpr float widest = 1240, headerHeight = 116, rowGap = 10;
+
+// Icon and text side by side in the middle
+void Centre(UIButton& button) {
+    Row& content = Make::InRow(button.rect(), 20);
+    content.childAlignment = Corner::centre;
+    content.stretchHeight = false;
+    button.object().FindChild("Icon")->SetSiblingIndex(0);
+}
+}
+
+ListSheet& ListSheet::New(MenuScreen& screen, const Caption& title) {
+    Make::Touch(Make::Content(screen)).canBeSelected = false;
+    RectTransform& sheet = Make::Sheet(Make::SafeFrame(Make::Content(screen)));
+    sheet.SetAnchors({0.5f, 0}, {0.5f, 1});
+    ListSheet& made = sheet.object().Add<ListSheet>();
+    const bool hasTitle = !title.ToString().empty();
+    Make::InColumn(sheet, rowGap).padding = {Look::margin, Look::margin, Look::margin, hasTitle ? 0 : Look::margin};
+    if (hasTitle) {
+        RectTransform& header = Make::Area(sheet, {0, headerHeight - rowGap});
+        Make::Text(header, title, Look::title).rect().Fill(Look::margin, 0, 220, 0);
+        made.header = header;
+    }
+    made.rows = Make::List(sheet, rowGap);
+    return made;
+}
+
+UIButton& ListSheet::AddRow(float height) { return Make::ListRow(*rows, height); }
+
+UIButton& ListSheet::AddCall(const Caption& text, const std::string& icon) {
+    UIButton& row = AddRow(112);
+    row.object().Get<ImageElement>()->colour = {0, 0, 0, 0};
+    ImageElement& ring = Make::Image(row.rect(), Sprite::Ring(Look::buttonRadius, 2), Look::White(0.2f));
+    ring.object().Add<LayoutItem>().ignored = true;
+    Make::Icon(row.rect(), icon, 40);
+    Make::Text(row.rect(), text);
+    Centre(row);
+    return row;
+}
+
+UIButton& ListSheet::AddKey(const std::string& icon) {
+    UIButton& key = Make::Key(*header, icon);
+    key.rect().Pin(Corner::right, {0, 0}, {Look::touch, Look::touch});
+    return key;
+}
+
+UIButton& ListSheet::AddButton(const Caption& text, Make::Purpose purpose, const std::string& icon) {
+    if (!foot) {
+        foot = Make::Area(*object().Get<RectTransform>());
+        Grid& grid = foot->object().Add<Grid>();
+        grid.spacing = {rowGap, rowGap};
+        grid.cellSize = {100, Look::touch};
+        grid.stretchWidth = true;
+    }
+    UIButton& button = Make::Button(*foot, text, purpose, icon);
+    if (!icon.empty()) Centre(button);
+    return button;
+}
+
+ReorderingGroup& ListSheet::MakeSortable() {
+    RectTransform& frame = *rows->parent();
+    return rows->object().Add<ReorderingGroup>([&](ReorderingGroup& group) {
+        group.layoutMode = ReorderLayoutMode::Vertical;
+        group.heldHolder = Make::Area(frame);
+        group.positionIndicator = Make::Area(frame, {widest, 148});
+        group.positionIndicator->object().SetActive(false);
+        group.scrollElement = rows->object().Get<ScrollElement>();
+        group.scrollVertical = true;
+        group.scrollSpeed = 900;
+        group.scrollAreaMargin = 60;
+    });
+}
+
+// As wide as is good to read, and no wider than the screen. Upright, the buttons stand two by two.
+void ListSheet::Arrange() {
+    RectTransform& sheet = *object().Get<RectTransform>();
+    const float room = sheet.parent()->width() - 2 * Look::margin;
+    sheet.SetSizeDelta({std::min(widest, room), -2 * Look::margin});
+    if (!foot) return;
+    const int count = foot->object().childCount();
+    foot->object().Get<Grid>()->columns = Screen::IsPortrait() ? std::min(count, 2) : count;
+}

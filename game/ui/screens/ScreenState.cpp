@@ -1,0 +1,15 @@
+// Scripts can ask which screen is open: "Flight", "Pause", "Worlds".
+#include <nlohmann/json.hpp>
+
+#include "engine/scene/SceneObject.h"
+#include "game/developer/GameState.h"
+#include "game/ui/screens/ScreenManager.h"
+
+namespace {
+const bool known = (GameState::Add("screen",
+                                   [](Json& answer) {
+                                       if (ScreenManager::main && ScreenManager::main->currentScreen)
+                                           answer = ScreenManager::main->currentScreen->object().name;
+                                   }),
+                    true);
+}
