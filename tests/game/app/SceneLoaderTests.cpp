@@ -29,6 +29,7 @@ protected:
         base.Add("scenes").Add<SceneLoader>();
         LoadingMenu::New(Canvas::New(base).rect());
         Scenes::SetActive(scene);
+        SceneWith(SceneType::Home, {});
     }
     ~SceneLoaderTest() override { Scenes::onLoaded.Clear(); }
     static void SceneWith(SceneType type, std::function<void()> onStart, std::function<void()> onDestroyed = {}) {
