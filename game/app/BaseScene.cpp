@@ -3,6 +3,7 @@
 #include "engine/scene/Scene.h"
 #include "game/app/SceneLoader.h"
 #include "game/astronauts/AstronautManager.h"
+#include "game/environment/PlanetLoader.h"
 #include "game/icons/IconRenderer.h"
 #include "game/parts/PartsLoader.h"
 #include "game/saves/PersistentSaves.h"
@@ -16,6 +17,7 @@ void BuildBaseScene(Scene& scene) {
     SceneObject& parts = scene.Add("Parts");
     parts.Add<PartsLoader>();
     parts.Add<IconRenderer>();
+    scene.Add("Planets").Add<PlanetLoader>();
     SceneObject& worlds = scene.Add("Worlds");
     worlds.Add<PersistentSaves>();
     worlds.Add<WorldSession>();

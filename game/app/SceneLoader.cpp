@@ -32,19 +32,6 @@ std::string WhereWeAre() {
     return type ? names[int(*type)] : name;
 }
 
-// Covers the screen as long as it lives.
-class Overlay {
-public:
-    explicit Overlay(const std::string& text) : task(LoadingMenu::main->StartTask({text})) {}
-    Overlay(const Overlay&) = delete;
-    ~Overlay() {
-        if (LoadingMenu::main) LoadingMenu::main->EndTask(task);
-    }
-
-private:
-    LoadingMenu::TaskHandle task;
-};
-
 // Flights turn with the phone, menus stand upright, the building bay stays as it is held.
 void TurnScreen(SceneType type) {
     if (type == Build) return;
@@ -140,10 +127,10 @@ Task<> SceneLoader::Travel() {
 }
 
 Task<> SceneLoader::PerformSceneLoad(const Journey& journey) {
-    std::optional<Overlay> overlay;
+    std::optional<ShownTask> overlay;
     if (!journey.isFirst) {
         co_await LoadingMenu::main->CaptureBackdropAsync();
-        overlay.emplace(journey.text);
+        overlay.emplace(LoadingMenu::Task{.name = journey.text});
         co_await LeaveOldScene();
     }
     SoundPlayer::StopAllSFX();

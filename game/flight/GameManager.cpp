@@ -70,7 +70,7 @@ bool GameManager::MoveWorld() {
     WorldSimulation::main->RunUpdate_Part1();
     PlayerController::RunUpdate_DampSwitchOffset();
     const Location before = WorldView::main->viewLocation, now = GetViewLocation(before);
-    if (worldEnvironment && !worldEnvironment->IsPlanetLoaded(*now.planet)) return false;
+    if (worldEnvironment && !worldEnvironment->HasGroundFor(now)) return false;
     WorldSimulation::main->RunUpdate_Part2(before, now);
     return true;
 }

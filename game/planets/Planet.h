@@ -13,6 +13,7 @@
 #include "game/planets/MapObjects.h"
 #include "game/planets/PlanetData.h"
 
+class AtmosphereSettings;
 enum class LoadingState { Unloaded, Loading, Loaded };
 
 class Planet final : public Object, public PlanetData, public ISelectable, public ITrajectoryProvider {
@@ -68,6 +69,8 @@ public:
     std::unique_ptr<HeightSource> heightGenerator;             // none: smooth at the radius
     double MinSurfaceRadius() const;
     int SizeToRepeatCount(double tileSize, bool by300) const;  // tiles around the equator
+
+    std::shared_ptr<AtmosphereSettings> atmosphereSettingsTemp;  // its air in pictures; none without air
 
     // Which views want the ground, and whether it is in memory
     LoadingState resourceLoadState = LoadingState::Unloaded;

@@ -5,9 +5,9 @@ DEFINE_FIELDS(OrbitData, parentBody, semiMajorAxis, eccentricity, inclination, l
 DEFINE_FIELDS(AtmosphereData, height, density, densityCurve, surfacePressure, shockwaveOpacity,
               minHeatingVelocityMultiplier, vacuumEngineHeight, upperAtmosphereHeight)
 DEFINE_FIELDS(PlanetData, gravity, radius, rotationType, dayLength, axialTilt_Degrees, rightAscension_Degrees,
-              timewarpHeight_Ascend, timewarpHeight_Descend, hasOrbit, orbitData, hasAtmosphere, atmosphere, hasTerrain,
-              generateNormals, doNotUnload, hasOceans, oceanData, hasClouds, clouds, hasRings, ringData, isSun, sunData,
-              isAsteroid, mapData, groundLighting)
+              timewarpHeight_Ascend, timewarpHeight_Descend, hasOrbit, orbitData, hasAtmosphere, atmosphere,
+              atmosphereSettings, hasTerrain, generateNormals, doNotUnload, hasOceans, oceanData, hasClouds, clouds,
+              hasRings, ringData, isSun, sunData, isAsteroid, mapData, groundLighting)
 
 namespace {
 constexpr std::pair<RotationType, std::string_view> rotationTypes[] = {

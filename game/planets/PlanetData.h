@@ -4,7 +4,7 @@
 
 #include <string>
 
-#include "game/planets/PlanetLook.h"
+#include "game/planets/AtmosphereRules.h"
 
 enum class RotationType { Regular, TidallyLocked, VenusRotation, MercuryRotation, TidallyLockedToFirstMoon };
 template <> struct TextForm<RotationType> {
@@ -50,7 +50,8 @@ struct PlanetData {
     bool hasOrbit = false;  // only the root has none
     OrbitData orbitData;
     bool hasAtmosphere = false;
-    AtmosphereData atmosphere;
+    AtmosphereData atmosphere;           // what slows and heats
+    AtmosphereRules atmosphereSettings;  // what is seen
     bool hasTerrain = false;
     bool generateNormals = false;  // the ground's shading comes from its triangles
     bool doNotUnload = false;      // the ground stays in memory when nobody sees it

@@ -4,9 +4,7 @@
 #include "engine/scene/Layers.h"
 #include "game/environment/site/BoxMesh.h"
 #include "game/environment/sky/AirLook.h"
-#include "game/planets/Planetarium.h"
-#include "game/time/TimewarpManager.h"
-#include "game/world/WorldView.h"
+#include "game/planets/Planet.h"
 
 COMPONENT(PlanetBall)
 
@@ -38,25 +36,11 @@ void PlanetBall::TakeLook() {
     look->Set("_ShallowSea", planet->oceanData.shallowColor_Map);
 }
 
-void PlanetBall::Enlarge(double by) {
-    factor *= by;
-    transform().SetLocalScale(transform().localScale() * by);
-    look->Set("_Radius", planet->radius * factor);
-}
-
-void PlanetBall::LookFrom(const Double3& eye) {
-    const Double3 centre = WorldView::FromSolar_Pos(planet->solarSystemPosition), up = eye - centre;
-    transform().SetPosition(centre);
+void PlanetBall::LookFrom(const Double3& eye, const Double3& dirToSun) {
+    const Transform& root = object().parent()->transform;
+    const Double3 up = eye - root.position();
     look->Set("_Up", up.normalized());
-    look->Set("_Height", std::max(up.magnitude() - planet->radius * factor, 0.5));
-
-    const Location& view = WorldView::main->viewLocation;
-    const double time = TimewarpManager::main->worldTime;
-    const Double3 sun = WorldView::FromSolar_Pos(Planetarium::main->rootPlanet->solarSystemPosition);
-    look->Set("_SunWay", (sun - centre).normalized());
-
-    // From the scene's axes to those of the planet's ground
-    const Rotation toSpace = view.surfaceRelative ? view.planet->GetLocalToGlobalQuaternion(time) : NoRotation();
-    const Rotation toGround = Inverse(planet->GetLocalToGlobalQuaternion(time)) * toSpace;
-    look->Set("_Turn", glm::mat4(glm::mat4_cast(toGround)));
+    look->Set("_Height", std::max(up.magnitude() / root.scale().x - planet->radius, 0.5));
+    look->Set("_SunWay", dirToSun);
+    look->Set("_Turn", glm::mat4(glm::mat4_cast(Inverse(root.rotation()))));  // to the axes of the ground
 }

@@ -13,8 +13,8 @@ class PlanetBall : public Component {
 public:
     static PlanetBall& AddTo(SceneObject& parent, Planet& planet);
 
-    void Enlarge(double factor);  // for pictures: it looks that much larger than it is
-    void LookFrom(const Double3& eye);  // in the scene; once a frame, when the view is set
+    // Once a frame, when its parent is in place: its size and turn are the planet's. Along the axes of the scene.
+    void LookFrom(const Double3& eye, const Double3& dirToSun);
 
 private:
     void TakeLook();

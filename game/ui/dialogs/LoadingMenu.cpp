@@ -71,3 +71,11 @@ std::string LoadingMenu::Describe(const Task& task) const {
     for (std::size_t i = 0; i < std::min<std::size_t>(details.size(), 5); ++i) text += "\n" + details[i];
     return text;
 }
+
+ShownTask::ShownTask(LoadingMenu::Task shown) {
+    if (LoadingMenu::main) task = LoadingMenu::main->StartTask(std::move(shown));
+}
+
+ShownTask::~ShownTask() {
+    if (task && LoadingMenu::main) LoadingMenu::main->EndTask(task);
+}

@@ -50,3 +50,14 @@ private:
     int dotCount = 0;
     double lastRefreshTime = -1;
 };
+
+// Shows a task for as long as it lives. Nothing happens where there is no loading screen.
+class ShownTask {
+public:
+    explicit ShownTask(LoadingMenu::Task task);
+    ShownTask(const ShownTask&) = delete;
+    ~ShownTask();
+
+private:
+    LoadingMenu::TaskHandle task;
+};

@@ -1,0 +1,53 @@
+// Stands for one planet in one view: the world has one for each planet, the map another. Shows a smooth ball until the
+// ground is loaded, then the ground with its air and rings. Its owner places, turns and scales `root`; everything in
+// here follows that and nothing else.
+#pragma once
+
+#include <functional>
+
+#include "engine/scene/SceneObject.h"
+#include "engine/tasks/Task.h"
+#include "game/planets/Planet.h"
+
+class PlanetBall;
+class TerrainRenderer;
+
+class PlanetHolder : public Component {
+public:
+    // Makes the ground when the planet is loaded; null for a body that has none.
+    using SpawnTerrain = std::function<TerrainRenderer*()>;
+    SpawnTerrain spawnTerrain;
+    static PlanetHolder& AddTo(SceneObject& parent, Planet& planet);
+
+    Planet* planet = nullptr;
+    Ref<SceneObject> root;
+    Ref<SceneObject> loaded;    // ground, air, ring
+    Ref<SceneObject> unloaded;  // the ball
+    Ref<PlanetBall> ball;
+    Ref<TerrainRenderer> terrain;
+
+    // Loading by distance, without hysteresis. These return whether the state changed.
+    bool useLoader = true;  // off: distance changes nothing
+    bool IsLoaded() const { return loadState == LoadingState::Loaded; }
+    bool ShouldBeLoaded(double distance, double multiplier) const;  // metres from the planet's middle
+    bool ShouldBeLoaded(const Double3& solarSystemPosition, double multiplier) const;
+    bool RunUpdateWorld(const Double3& cameraSolarSystemPosition, double multiplier);
+    bool RunUpdateMap(double distance, double multiplier);
+    bool SetLoaded(bool load, bool map, bool showLoadingScreen = false, std::function<void()> onComplete = {});
+
+    // Now, with the ground around the camera, while the loading screen shows.
+    Task<> SyncLoadTerrainInRangeIE(Double3 cameraSolarSystemPosition);
+
+    void UpdateShownObject();
+    void Dispose();  // the view ends: its planet's ground may leave the memory
+
+private:
+    Task<> LoadTerrainIE(bool showLoadingScreen, std::function<void()> onComplete);
+    bool Unload();
+    bool IsWanted() const { return planet->worldLoaded || planet->mapLoaded; }
+
+    bool isOfMap = false;
+    LoadingState loadState = LoadingState::Unloaded;
+    Routine loadRoutine;
+    CancelToken terrainCancellation;
+};
