@@ -15,7 +15,7 @@ constexpr double loadDistance = 1000;  // radii of the planet
 
 PlanetHolder& PlanetHolder::AddTo(SceneObject& parent, Planet& planet) {
     return parent.AddChild(planet.name).Add<PlanetHolder>([&](PlanetHolder& holder) {
-        holder.planet = &planet;
+        holder.planet = planet;
         holder.root = holder.object().AddChild("Root");
         holder.loaded = holder.root->AddChild("Loaded");
         holder.unloaded = holder.root->AddChild("Unloaded");
@@ -95,4 +95,6 @@ void PlanetHolder::UpdateShownObject() {
     unloaded->SetActive(planet->hasTerrain && !(IsLoaded() && terrain && terrain->IsDrawn()));
 }
 
-void PlanetHolder::Dispose() { SetLoaded(false, isOfMap); }
+void PlanetHolder::Dispose() {
+    if (planet) SetLoaded(false, isOfMap);
+}

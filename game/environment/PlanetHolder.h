@@ -19,7 +19,7 @@ public:
     SpawnTerrain spawnTerrain;
     static PlanetHolder& AddTo(SceneObject& parent, Planet& planet);
 
-    Planet* planet = nullptr;
+    Ref<Planet> planet;  // the solar system may end first
     Ref<SceneObject> root;
     Ref<SceneObject> loaded;    // ground, air, ring
     Ref<SceneObject> unloaded;  // the ball
@@ -39,6 +39,7 @@ public:
     Task<> SyncLoadTerrainInRangeIE(Double3 cameraSolarSystemPosition);
 
     void UpdateShownObject();
+    void OnDestroyed() override { Dispose(); }
     void Dispose();  // the view ends: its planet's ground may leave the memory
 
 private:

@@ -38,7 +38,7 @@ Task<> PlanetLoader::LoadAsync(Planet& planet, bool showLoadingScreen) {
     LoadPointer load = Find(planet);
     if (!load) {
         planet.resourceLoadState = LoadingState::Loading;
-        queue.push_back(load = std::make_shared<Load>(Load{&planet, showLoadingScreen}));
+        queue.push_back(load = std::make_shared<Load>(Load{planet, showLoadingScreen}));
         if (!running.IsRunning()) running = Start(RunQueue());
     }
     while (!load->ended) co_await NextFrame();
@@ -78,7 +78,8 @@ void PlanetLoader::UnloadPlanet(Planet& planet) {
 }
 
 void PlanetLoader::CancelAll() {
-    for (const LoadPointer& load : std::vector(queue)) UnloadPlanet(*load->planet);
+    for (const LoadPointer& load : std::vector(queue))
+        if (load->planet) UnloadPlanet(*load->planet);
 }
 
 void PlanetLoader::Release(Planet& planet) {

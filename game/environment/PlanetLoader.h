@@ -42,7 +42,7 @@ public:
 
 private:
     struct Load {
-        Planet* planet;
+        Ref<Planet> planet;  // the solar system may end first
         bool showLoadingScreen;
         CancelToken token{};
         Progress progress{};

@@ -55,11 +55,6 @@ TerrainRenderer* WorldEnvironment::SpawnTerrainRenderer(Planet& planet, PlanetHo
     return &terrain;
 }
 
-void WorldEnvironment::OnDestroyed() {
-    for (const Environment& environment : environments)
-        if (environment.holder) environment.holder->Dispose();
-}
-
 // The frame
 
 void WorldEnvironment::PositionStaticObjects(const Location& view) { StaticObject::PositionAll(view); }
@@ -106,12 +101,12 @@ void WorldEnvironment::InstantLoadTerrain(std::optional<Double3> solarPosition, 
 // Several may run at once: the flight goes on when the last has ended.
 Task<> WorldEnvironment::InstantLoadTerrainIE(Double3 solarPosition, std::function<void()> onLoaded) {
     struct Running {
-        WorldEnvironment& environment;
+        Ref<WorldEnvironment> environment;  // may end before its routine does
         ShownTask shown{{.name = Loc::Loading()}};
-        explicit Running(WorldEnvironment& environment) : environment(environment) {
-            environment.isInstantLoading = ++environment.instantLoads > 0;
+        explicit Running(WorldEnvironment& of) : environment(of) { of.isInstantLoading = ++of.instantLoads > 0; }
+        ~Running() {
+            if (environment) environment->isInstantLoading = --environment->instantLoads > 0;
         }
-        ~Running() { environment.isInstantLoading = --environment.instantLoads > 0; }
     };
     {
         const Running running(*this);

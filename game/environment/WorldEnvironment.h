@@ -47,8 +47,6 @@ public:
     Task<> InstantLoadTerrainIE(Double3 solarPosition, std::function<void()> onLoaded);
     bool isInstantLoading = false;  // nothing moves meanwhile
 
-    void OnDestroyed() override;
-
 private:
     void CreatePlanetEnvironment(Planet& planet);
     TerrainRenderer* SpawnTerrainRenderer(Planet& planet, PlanetHolder& holder);

@@ -11,14 +11,15 @@
 namespace {
 // What the card and the files would hold.
 std::map<const Planet*, int> inMemory;
-int loading = 0;
+int loading = 0, brokenMaps = 0;
 
 Task<> LoadSlowly(Planet& planet, CancelToken token, PlanetLoader::Progress&) {
     EXPECT_EQ(++loading, 1) << "one planet after the other";
     for (int pieces = 0; pieces < 3 && !token.IsCancelled(); ++pieces) co_await NextFrame();
     --loading;
     inMemory[&planet] = 1;
-    if (planet.name == "Moon") throw std::runtime_error("a broken map");  // the planet does without
+    if (planet.name == "Moon" && token.IsCancelled()) throw Cancelled();
+    if (planet.name == "Sun" && brokenMaps++ == 0) throw std::runtime_error("a broken map");  // the planet does without
 }
 
 struct Views {
