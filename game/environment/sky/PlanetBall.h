@@ -20,6 +20,5 @@ private:
     void TakeLook();
 
     Planet* planet = nullptr;
-    double factor = 1;
     std::shared_ptr<Material> look;
 };
