@@ -20,7 +20,8 @@ private:
     std::string problem, place;
 };
 
-// Throws a JsonError that names line and column.
+// Throws a JsonError that names line and column, also when an object has a name twice or more than 200 brackets are
+// open.
 Json ParseJson(std::string_view text);
 std::string WriteJson(const Json& json, bool pretty);
 

@@ -7,6 +7,7 @@
 #include "game/icons/IconRenderer.h"
 #include "game/parts/PartsLoader.h"
 #include "game/saves/PersistentSaves.h"
+#include "game/saves/SaveAlarm.h"
 #include "game/saves/WorldSession.h"
 #include "game/ui/dialogs/LoadingMenu.h"
 
@@ -21,6 +22,7 @@ void BuildBaseScene(Scene& scene) {
     SceneObject& worlds = scene.Add("Worlds");
     worlds.Add<PersistentSaves>();
     worlds.Add<WorldSession>();
+    worlds.Add<SaveAlarm>();
     worlds.Add<AstronautManager>();
 }
 

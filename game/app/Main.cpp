@@ -6,6 +6,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/files/Files.h"
+#include "engine/files/FolderLock.h"
 #include "engine/files/SafeWriter.h"
 #include "engine/frame/Frame.h"
 #include "engine/graphics/Graphics.h"
@@ -91,6 +92,8 @@ int Play(const Options& options) {
     static std::atomic<int> uncaught = 0;  // any thread may log, also after this function
     Log::Listen([](const LogLine& line) { uncaught += line.level == LogLevel::Exception; });
     if (!options.data.empty()) Files::UseStorage(options.data);
+    const FolderLock lock(Files::Storage());
+    if (lock.IsTaken()) throw std::runtime_error("The game is running already. Another one needs --data and a folder.");
     if (!options.platform.empty()) Platform::Use(options.platform);
     const auto script = ReadScript(options);
     GameInit::BeforeFirstScene();
@@ -113,13 +116,16 @@ int Play(const Options& options) {
 }
 
 int main(int count, char** arguments) {
+    bool isSeen = false;  // by someone who may have no terminal to read
     try {
         const Options options = Options::Parse({arguments + 1, arguments + count});
+        isSeen = !options.help && !options.headless && HasDisplay();
         if (!options.help) return Play(options);
         std::printf("%s", Options::Help());
         return 0;
     } catch (const std::exception& problem) {
         std::fprintf(stderr, "%s\n", problem.what());
+        if (isSeen) Window::ShowProblem(problem.what());
         SafeWriter::Finish();
         return 1;
     }

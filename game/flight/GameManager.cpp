@@ -53,7 +53,7 @@ void GameManager::ShowMsg(const std::string& text) { MsgDrawer::ShowMsg(text); }
 
 void GameManager::OnFrame() {
     if (!isOpen || IsLoading()) return;
-    if (ui && ScreenManager::main->currentScreen == mainScreen) ui->ProcessInputs();
+    if (ui && mainScreen->TakesKeys()) ui->ProcessInputs();
     FreeCameraDebug::Debug_Inputs();
     if (!MoveWorld() || !cameras) return;
     ShowWorld();

@@ -52,7 +52,7 @@ int Distance(const G& settings, const Preset& preset) {
 }
 
 void ApplyShadows(G::ShadowsQuality quality) {
-    const int level = std::clamp(int(quality), 0, 3);
+    const int level = int(quality);
     Quality::shadows = level == 0 ? Shadows::Off : Shadows::Soft;
     if (level == 0) return;
     Quality::shadowCascades = (level - 1) * 2;
@@ -61,7 +61,26 @@ void ApplyShadows(G::ShadowsQuality quality) {
 }
 
 GraphicsSettings GraphicsSettings::Load() {
-    return JsonWrapper::TryLoad<GraphicsSettings>(File()).value_or(GraphicsSettings());
+    GraphicsSettings loaded = JsonWrapper::TryLoad<GraphicsSettings>(File()).value_or(GraphicsSettings());
+    loaded.KeepInRange();
+    return loaded;
+}
+
+void GraphicsSettings::KeepInRange() {
+    const auto within = [](auto& option, auto highest) {
+        option = std::remove_reference_t<decltype(option)>(std::clamp(int(option), 0, int(highest)));
+    };
+    within(texturesQuality, TexturesQuality::High);
+    within(terrainQuality, TerrainQuality::Ultra);
+    within(terrainTextures, 2);
+    within(terrainBinSize, TerrainBinSize::High);
+    within(shadowsQuality, ShadowsQuality::High);
+    within(bloomQuality, BloomQuality::High);
+    within(overallQuality, OverallQuality::Custom);
+    within(mxaaQuality, 3);
+    within(translucentImages, PanelBlurQuality::Pretty);
+    within(ambientLighting, AmbientLightingUpdate::EachFrame);
+    renderScale = std::clamp(renderScale, 0.25f, 1.0f);
 }
 
 bool GraphicsSettings::Apply(const GraphicsSettings& other) {
@@ -74,12 +93,12 @@ bool GraphicsSettings::Apply(const GraphicsSettings& other) {
 }
 
 void GraphicsSettings::PutIntoEffect() const {
-    Quality::skippedMips = 2 - std::clamp(int(texturesQuality), 0, 2);
+    Quality::skippedMips = 2 - int(texturesQuality);
     Quality::anisotropy = texturesQuality == TexturesQuality::Low ? 1 : 8;
-    Quality::skippedHeightmapMips = std::clamp(terrainTextures, 0, 2);
+    Quality::skippedHeightmapMips = terrainTextures;
     ApplyShadows(shadowsQuality);
-    Quality::samples = 1 << std::clamp(mxaaQuality, 0, 3);
-    Quality::renderScale = std::clamp(renderScale, 0.25f, 1.0f);
+    Quality::samples = 1 << mxaaQuality;
+    Quality::renderScale = renderScale;
     Graphics::SetKeyword("NO_PBR", !terrainPBR);
     ApplyToNewScene();
     if (!Window::IsOpen() || Window::IsHidden()) return;

@@ -49,4 +49,7 @@ struct GraphicsSettings {
     void FillFromPreset(OverallQuality preset);
 
     static const char* GetTerrainTexturesName(int terrainTextures);  // "High"
+
+private:
+    void KeepInRange();  // what stands beyond an option in a file means the nearest one
 };

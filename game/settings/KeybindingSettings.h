@@ -8,9 +8,9 @@
 struct KeybindingSettings {
     using Pair = std::array<KeyBinding, 2>;  // less and more, left and right, back and forward
 
-    Pair cameraZoom;
-    KeyBinding enableTriggerZoom;
-    Pair saveLoad;
+    Pair cameraZoom;               // by gamepad: its set alone counts
+    KeyBinding enableTriggerZoom;  // held meanwhile; building needs none
+    Pair saveLoad;                 // by keyboard: its set alone counts
 
     // Building bay
     KeyBinding selectAll;
@@ -21,7 +21,7 @@ struct KeybindingSettings {
 
     // Rocket
     KeyBinding toggleIgnition;
-    Pair adjustThrottle, minMaxThrottle;
+    Pair adjustThrottle, minMaxThrottle;  // the latter by keyboard: its set alone counts
     KeyBinding activateStage, toggleRCS;
     Pair pitch, yaw, roll;
 
@@ -45,7 +45,7 @@ struct KeybindingSettings {
     Pair freeCameraStrafe, freeCameraForward, freeCameraVertical;
 
     static const FieldList& Fields();
-    std::vector<KeyBinding> All() const;
+    std::vector<KeyBinding> WorkingIn(bool buildingBay) const;  // or everywhere else
 
     // The second stick, which turns the camera
     static constexpr const char *cameraAxisHorizontal = "Horizontal2", *cameraAxisVertical = "Vertical2";

@@ -15,7 +15,7 @@ const KeybindingSettings& Settings::controllerBindings() { return Bindings(true)
 void Settings::Use(const KeybindingSettings& keyboard, const KeybindingSettings& controller) {
     Bindings(false) = keyboard;
     Bindings(true) = controller;
-    KeyBinding::Use(keyboard.All());
+    KeyBinding::Use(keyboard.WorkingIn(true), keyboard.WorkingIn(false));
 }
 
 void Settings::LoadSettings() {

@@ -35,8 +35,8 @@ public:
     static MenuScreen& Screen(RectTransform& canvas, const std::string& name);
     static RectTransform& Content(MenuScreen& screen);
     static RectTransform& SafeFrame(RectTransform& screen);  // moves inwards where a camera or a round corner is
-    static RectTransform& Dialog(MenuScreen& screen);        // a column in the middle, as high as what is in it
-    static RectTransform& Answers(RectTransform& dialog);    // its row of buttons
+    static RectTransform& Dialog(MenuScreen& screen);  // a column in the middle, as high as what is in it. Lists shrink
+    static RectTransform& Answers(RectTransform& dialog);  // its row of buttons
 
     // Surfaces. They keep presses from what lies behind them.
     static RectTransform& Panel(RectTransform& parent);  // of flight and building bay

@@ -8,9 +8,12 @@ using namespace MakeParts;
 
 RectTransform& Make::List(RectTransform& parent, float gap) {
     RectTransform& frame = Area(parent);
-    frame.object().Add<LayoutItem>().stretch = 1;
     frame.object().Add<Mask>();
     RectTransform& column = Add(frame, "List");
+    frame.object().Add<LayoutItem>([&](LayoutItem& item) {
+        item.stretch = 1;
+        item.window = column;
+    });
     column.SetAnchors({0, 1}, {1, 1});
     column.SetPivot({0.5f, 1});
     column.SetSizeDelta({0, 0});

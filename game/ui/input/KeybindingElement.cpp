@@ -53,8 +53,11 @@ void KeybindingElement::Initialize(SceneObject& shown, std::function<std::vector
 void KeybindingElement::UpdateText() { text->text = KeyGlyphs::TextOf(bindingsGetter()[bindingIndex]); }
 
 void KeybindingElement::Open() {
-    if (!menu) menu = object().Add<MenuScreen>([&](MenuScreen& screen) { screen.holder = holder; });
-    menu->canClose = false;  // any button may be wanted, also those that close menus
+    if (!menu)
+        menu = object().Add<MenuScreen>([&](MenuScreen& screen) {
+            screen.holder = holder;
+            screen.capturesKeys = true;
+        });
     openedFrame = Clock::frame;
     isCapturing = true;
     menu->Open();
@@ -78,6 +81,5 @@ void KeybindingElement::Take(const KeyBinding& binding) {
 void KeybindingElement::EndCapture() {
     isCapturing = false;
     UpdateText();
-    menu->canClose = true;
     menu->Close();
 }

@@ -40,6 +40,16 @@ TEST_F(SettingsTest, WhatWasChosenIsFoundAgain) {
     EXPECT_EQ(Settings::controllerBindings().pitch[1].axisName, "Vertical");
 }
 
+TEST_F(SettingsTest, ValuesBeyondAnOptionMeanTheNearest) {
+    File("GraphicsSettings.json").WriteText(R"({"texturesQuality": 17, "mxaaQuality": -3, "renderScale": 9})");
+    File("GeneralSettings.json").WriteText(R"({"musicVolume": 40, "uiScale": 7})");
+    Settings::LoadSettings();
+    EXPECT_EQ(Settings::graphicsSettings.texturesQuality, GraphicsSettings::TexturesQuality::High);
+    EXPECT_EQ(Settings::graphicsSettings.mxaaQuality, 0);
+    EXPECT_EQ(Settings::graphicsSettings.renderScale, 1);
+    EXPECT_EQ(Settings::generalSettings.musicVolume, 1);
+}
+
 TEST_F(SettingsTest, MissingKeysAreFilledInAndBrokenFilesStay) {
     File("KeybindingSettings_Keyboard.txt").WriteText(R"({"undo": {"ctrl": false, "key": 117}})");
     File("GeneralSettings.json").WriteText("{\"language\": \"Ger");

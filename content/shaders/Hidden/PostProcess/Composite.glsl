@@ -10,11 +10,7 @@
 #property float _Gamma 1
 #property colour _ColorFilter #FFFFFF
 #depth off
-#vertex
-#include "FullScreenVertex.glsl"
-#fragment
-in vec2 coordinates;
-out vec4 pixel;
+#include "FullScreen.glsl"
 
 // Bright colours pale before they end, as on film.
 vec3 Film(vec3 light) {
