@@ -20,8 +20,7 @@ private:
     std::string problem, place;
 };
 
-// Throws a JsonError that names line and column, also when an object has a name twice or more than 200 brackets are
-// open.
+// Throws a JsonError that names the place; also for a name that stands twice, and for more than 200 open brackets.
 Json ParseJson(std::string_view text);
 std::string WriteJson(const Json& json, bool pretty);
 

@@ -47,6 +47,7 @@ void OpenWindow(const Options& options) {
     const char* noDisplay = "There is no display here. To play without one, by script: --headless";
     if (!options.headless && !HasDisplay()) throw std::runtime_error(noDisplay);
     Window::Open({.size = {options.width, options.height}, .hidden = options.headless});
+    GraphicsSettings::windowIsGiven = options.hasSize;
     if (!options.headless && Window::IsHidden()) throw std::runtime_error(noDisplay);  // it didn't answer
 }
 
@@ -80,11 +81,13 @@ void OpenFirstScene(const std::string& wanted) {
 void RunFrames(bool headless) {
     using Watch = std::chrono::steady_clock;
     Frame::drawing = !headless;  // a headless script asks for the frames whose pictures it wants
-    for (auto before = Watch::now(); !Frame::quitting;) {
+    auto beat = Watch::now();    // frames keep to it; one that is late begins a new one
+    for (auto before = beat; !Frame::quitting;) {
         const auto now = Watch::now();
         Frame::Run(headless ? drivenFrame : std::chrono::duration<double>(now - before).count());
         before = now;
-        if (!headless) std::this_thread::sleep_until(now + Settings::graphicsSettings.FrameTime());
+        beat = std::max(beat + Settings::graphicsSettings.FrameTime(), Watch::now());
+        if (!headless) std::this_thread::sleep_until(beat);
     }
 }
 

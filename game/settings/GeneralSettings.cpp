@@ -38,5 +38,5 @@ void GeneralSettings::ApplyUIScale() const {
 }
 
 void GeneralSettings::ApplyUIOpacity() const {
-    for (UIOpacityGroup* group : Scenes::FindAll<UIOpacityGroup>()) group->SetOpacity(uiOpacity);
+    for (UIOpacityGroup* group : Scenes::FindAll<UIOpacityGroup>(true)) group->SetOpacity(uiOpacity);
 }

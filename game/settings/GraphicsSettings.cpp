@@ -86,6 +86,7 @@ void GraphicsSettings::KeepInRange() {
 bool GraphicsSettings::Apply(const GraphicsSettings& other) {
     const bool terrainChanged = texturesQuality != other.texturesQuality || terrainTextures != other.terrainTextures ||
                                 terrainQuality != other.terrainQuality;
+    if (fullScreen != other.fullScreen || screenResolution != other.screenResolution) windowIsGiven = false;
     *this = other;
     PutIntoEffect();
     JsonWrapper::Save(File(), *this, false);
@@ -101,9 +102,18 @@ void GraphicsSettings::PutIntoEffect() const {
     Quality::renderScale = renderScale;
     Graphics::SetKeyword("NO_PBR", !terrainPBR);
     ApplyToNewScene();
-    if (!Window::IsOpen() || Window::IsHidden()) return;
+    if (Window::IsOpen() && !Window::IsHidden()) ApplyToWindow();
+}
+
+// A size that the screen no longer has means the largest.
+void GraphicsSettings::ApplyToWindow() const {
     Window::SetVerticalSync(vSync || !Platform::IsPC());  // phones always wait for the screen
-    if (Platform::IsPC()) Window::SetFullScreen(fullScreen);
+    const auto sizes = Window::ScreenSizes();
+    if (!Platform::IsPC() || windowIsGiven || sizes.empty()) return;
+    const bool isThere = screenResolution >= 0 && screenResolution < int(sizes.size());
+    const glm::ivec2 size = isThere ? sizes[screenResolution] : sizes.back();
+    Window::SetFullScreen(fullScreen, size);
+    if (!fullScreen) Window::Resize(size);
 }
 
 // Grading stays: it brings the light into the range of the screen. Blurred panels join here.

@@ -36,6 +36,8 @@ struct GraphicsSettings {
            bloomQuality, postProcessing, overallQuality, mxaaQuality, fpsTarget, renderScale, translucentImages,
            ambientLighting, terrainPBR, screenResolution, fullScreen, vSync)
 
+    static inline bool windowIsGiven = false;  // in this run, until the player chooses another one
+
     static GraphicsSettings Load();
     // Takes over, puts into effect, writes the file. True: the ground looks different now and has to be built anew.
     bool Apply(const GraphicsSettings& other);
@@ -51,5 +53,6 @@ struct GraphicsSettings {
     static const char* GetTerrainTexturesName(int terrainTextures);  // "High"
 
 private:
+    void ApplyToWindow() const;
     void KeepInRange();  // what stands beyond an option in a file means the nearest one
 };

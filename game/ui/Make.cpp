@@ -68,10 +68,7 @@ RectTransform& Make::Panel(RectTransform& parent, const Place& place) {
 
 RectTransform& Make::Panel(RectTransform& parent, const Place& landscape, const Place& portrait) {
     RectTransform& panel = Panel(parent);
-    panel.object().Add<ScreenModePlace>([&](ScreenModePlace& places) {
-        places.landscape = landscape;
-        places.portrait = portrait;
-    });
+    ScreenModePlace::AddTo(panel, landscape, portrait);
     return panel;
 }
 
