@@ -19,13 +19,14 @@ public:
     float fillStart = 0;    // of arcs: degrees clockwise from the top
     float fillRange = 360;  // degrees that the full amount covers
 
-    bool showsBlur = false;  // a blurred copy of the picture behind shines through the colour
+    bool showsBlur = false;           // a blurred copy of the picture behind shines through the colour
+    static inline bool blurs = true;  // else those show their colour alone, and hide more
 
     bool TakeChanges() override;
     void Paint(Painter& painter) const override;
     const Texture* OwnTexture() const override { return texture.get(); }
-    bool WantsBlur() const override { return showsBlur; }
+    bool WantsBlur() const override { return showsBlur && blurs; }
 
 private:
-    std::tuple<Colour, Sprite, std::shared_ptr<Texture>, Fill, float, float, float, bool> painted;
+    std::tuple<Colour, Sprite, std::shared_ptr<Texture>, Fill, float, float, float, bool, bool> painted;
 };

@@ -22,6 +22,7 @@
 #include "game/planets/Planet.h"
 #include "game/planning/Maneuvers.h"
 #include "game/saves/PersistentSaves.h"
+#include "game/settings/ShadowSettings.h"
 #include "game/terrain/scatter/GroundObjectsManager.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/screens/ScreenManager.h"
@@ -79,6 +80,7 @@ bool GameManager::MoveWorld() {
 
 void GameManager::ShowWorld() {
     gameCamerasManager->ProcessWorldCameraInputs();
+    ShadowSettings::SetGameShadows(worldCamera().distance, WorldView::main->viewLocation.surfaceRelative);
     WorldPartSelection::ProcessClicking();
     worldEnvironment->UpdateEnvironment(worldCamera().cam->transform());
     GroundObjectsManager::RunUpdate();

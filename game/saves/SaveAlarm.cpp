@@ -8,14 +8,14 @@
 COMPONENT(SaveAlarm)
 
 namespace {
-constexpr double pause = 10;  // seconds
+constexpr double reminderTime = 10;  // seconds
 }
 
 void SaveAlarm::OnFrame() {
     if (!MsgDrawer::main) return;
     const auto trouble = SafeWriter::Trouble();
     if (trouble && Clock::unscaledTime >= nextWarning) {
-        nextWarning = Clock::unscaledTime + pause;
+        nextWarning = Clock::unscaledTime + reminderTime;
         hasWarned = true;
         MsgDrawer::ShowMsg(Loc::Nothing_Can_Be_Saved().Inject(*trouble, "reason"));
     }

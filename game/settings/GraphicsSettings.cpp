@@ -1,5 +1,6 @@
 #include "game/settings/GraphicsSettings.h"
 
+#include "engine/canvas/ImageElement.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Quality.h"
 #include "engine/graphics/effects/BloomColorGrading.h"
@@ -7,7 +8,9 @@
 #include "engine/window/Window.h"
 #include "game/core/files/JsonWrapper.h"
 #include "game/core/files/StorageRoots.h"
+#include "game/settings/DevToggles.h"
 #include "game/settings/Platform.h"
+#include "game/settings/ShadowSettings.h"
 
 namespace {
 using G = GraphicsSettings;
@@ -83,24 +86,29 @@ void GraphicsSettings::KeepInRange() {
     renderScale = std::clamp(renderScale, 0.25f, 1.0f);
 }
 
-bool GraphicsSettings::Apply(const GraphicsSettings& other) {
-    const bool terrainChanged = texturesQuality != other.texturesQuality || terrainTextures != other.terrainTextures ||
-                                terrainQuality != other.terrainQuality;
+bool GraphicsSettings::ChangesGround(const GraphicsSettings& other) const {
+    return texturesQuality != other.texturesQuality || terrainTextures != other.terrainTextures ||
+           terrainQuality != other.terrainQuality;
+}
+
+void GraphicsSettings::Apply(const GraphicsSettings& other) {
     if (fullScreen != other.fullScreen || screenResolution != other.screenResolution) windowIsGiven = false;
     *this = other;
     PutIntoEffect();
     JsonWrapper::Save(File(), *this, false);
-    return terrainChanged;
 }
 
 void GraphicsSettings::PutIntoEffect() const {
     Quality::skippedMips = 2 - int(texturesQuality);
-    Quality::anisotropy = texturesQuality == TexturesQuality::Low ? 1 : 8;
+    Quality::anisotropy = texturesQuality == TexturesQuality::Low || DevToggles::disableAniso ? 1 : 8;
     Quality::skippedHeightmapMips = terrainTextures;
     ApplyShadows(shadowsQuality);
     Quality::samples = 1 << mxaaQuality;
     Quality::renderScale = renderScale;
+    Quality::contactShade =
+        (overallQuality == OverallQuality::Custom ? GetNearestPreset() : overallQuality) != OverallQuality::Low;
     Graphics::SetKeyword("NO_PBR", !terrainPBR);
+    ImageElement::blurs = translucentImages == PanelBlurQuality::Pretty;
     ApplyToNewScene();
     if (Window::IsOpen() && !Window::IsHidden()) ApplyToWindow();
 }
@@ -116,10 +124,13 @@ void GraphicsSettings::ApplyToWindow() const {
     if (!fullScreen) Window::Resize(size);
 }
 
-// Grading stays: it brings the light into the range of the screen. Blurred panels join here.
+// Grading stays: it brings the light into the range of the screen. Building bay and flight set their shadows
+// themselves.
 void GraphicsSettings::ApplyToNewScene() const {
+    ShadowSettings::SetBuildShadows();
+    const bool glows = postProcessing && DevToggles::mainPP && DevToggles::mainBloom;
     for (BloomColorGrading* film : Scenes::FindAll<BloomColorGrading>(true)) {
-        film->bloomEnabled = postProcessing && bloomQuality != BloomQuality::Off;
+        film->bloomEnabled = glows && bloomQuality != BloomQuality::Off;
         film->bloomIterations = bloomQuality == BloomQuality::Low ? 3 : 5;
     }
 }

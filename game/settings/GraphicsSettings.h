@@ -39,8 +39,8 @@ struct GraphicsSettings {
     static inline bool windowIsGiven = false;  // in this run, until the player chooses another one
 
     static GraphicsSettings Load();
-    // Takes over, puts into effect, writes the file. True: the ground looks different now and has to be built anew.
-    bool Apply(const GraphicsSettings& other);
+    bool ChangesGround(const GraphicsSettings& other) const;  // it looks different then, and has to be built anew
+    void Apply(const GraphicsSettings& other);                // takes over, puts into effect, writes the file
     void PutIntoEffect() const;
     void ApplyToNewScene() const;                 // what scenes bring along themselves
     std::chrono::microseconds FrameTime() const;  // at least so long; 0 for as fast as it goes

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <span>
 
 #include "game/ui/input/KeyBinding.h"
 
@@ -45,6 +46,11 @@ struct KeybindingSettings {
     Pair freeCameraStrafe, freeCameraForward, freeCameraVertical;
 
     static const FieldList& Fields();
+    template <auto field> std::span<KeyBinding> Of() {  // bindings.Of<&KeybindingSettings::pitch>()
+        if constexpr (std::is_same_v<std::remove_reference_t<decltype(this->*field)>, KeyBinding>)
+            return {&(this->*field), 1};
+        else return this->*field;
+    }
     std::vector<KeyBinding> WorkingIn(bool buildingBay) const;  // or everywhere else
 
     // The second stick, which turns the camera

@@ -1,6 +1,7 @@
 #include "game/settings/Settings.h"
 
 #include "engine/scene/Scene.h"
+#include "game/settings/DevToggles.h"
 
 namespace {
 KeybindingSettings& Bindings(bool controller) {
@@ -21,6 +22,7 @@ void Settings::Use(const KeybindingSettings& keyboard, const KeybindingSettings&
 void Settings::LoadSettings() {
     generalSettings = GeneralSettings::Load();
     graphicsSettings = GraphicsSettings::Load();
+    DevToggles::Load();
     Use(KeybindingSettings::Load(false), KeybindingSettings::Load(true));
 }
 

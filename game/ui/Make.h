@@ -78,6 +78,7 @@ public:
 
     // Lists scroll by all buttons in them. SelectionGroup shows which row is chosen.
     static RectTransform& List(RectTransform& parent, float gap = Look::gap);  // returns the column of its rows
+    static RectTransform& ScrollArea(RectTransform& parent);  // a list without layout: returns what slides in it
     static UIButton& ListRow(RectTransform& list, float height);
     static TextElement& Note(RectTransform& row, const Caption& text, const std::string& icon, const Colour& colour);
     static RectTransform& Setting(RectTransform& list, const Caption& name);  // returns the place for its control

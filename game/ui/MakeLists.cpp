@@ -7,6 +7,13 @@
 using namespace MakeParts;
 
 RectTransform& Make::List(RectTransform& parent, float gap) {
+    RectTransform& column = ScrollArea(parent);
+    InColumn(column, gap);
+    column.object().Add<FitToContent>().width = false;
+    return column;
+}
+
+RectTransform& Make::ScrollArea(RectTransform& parent) {
     RectTransform& frame = Area(parent);
     frame.object().Add<Mask>();
     RectTransform& column = Add(frame, "List");
@@ -18,8 +25,6 @@ RectTransform& Make::List(RectTransform& parent, float gap) {
     column.SetPivot({0.5f, 1});
     column.SetSizeDelta({0, 0});
     column.SetAnchoredPosition({0, 0});
-    InColumn(column, gap);
-    column.object().Add<FitToContent>().width = false;
     RectTransform& bar = Add(frame, "Bar");
     bar.SetPivot({1, 0.5f});
     bar.SetSizeDelta({4, 0});

@@ -42,15 +42,14 @@ std::optional<KeyBinding> PressedKey() {
 }
 }
 
-void KeybindingElement::Initialize(SceneObject& shown, std::function<std::vector<KeyBinding>&()> bindings, int index) {
+void KeybindingElement::Initialize(SceneObject& shown, std::function<KeyBinding&()> binding) {
     holder = shown;
-    bindingsGetter = std::move(bindings);
-    bindingIndex = index;
+    bindingGetter = std::move(binding);
     button->onClick.Add(this, &KeybindingElement::Open);
     UpdateText();
 }
 
-void KeybindingElement::UpdateText() { text->text = KeyGlyphs::TextOf(bindingsGetter()[bindingIndex]); }
+void KeybindingElement::UpdateText() { text->text = KeyGlyphs::TextOf(bindingGetter()); }
 
 void KeybindingElement::Open() {
     if (!menu)
@@ -74,7 +73,7 @@ void KeybindingElement::OnFrame() {
 }
 
 void KeybindingElement::Take(const KeyBinding& binding) {
-    bindingsGetter()[bindingIndex] = binding;
+    bindingGetter() = binding;
     EndCapture();
 }
 

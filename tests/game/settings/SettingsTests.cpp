@@ -19,8 +19,9 @@ TEST_F(SettingsTest, WhatWasChosenIsFoundAgain) {
     GraphicsSettings graphics = Settings::graphicsSettings;
     graphics.FillFromPreset(GraphicsSettings::OverallQuality::Low);
     graphics.fpsTarget = -1;
-    EXPECT_TRUE(Settings::graphicsSettings.Apply(graphics));
-    EXPECT_FALSE(Settings::graphicsSettings.Apply(graphics));
+    EXPECT_TRUE(Settings::graphicsSettings.ChangesGround(graphics));
+    Settings::graphicsSettings.Apply(graphics);
+    EXPECT_FALSE(Settings::graphicsSettings.ChangesGround(graphics));
     GeneralSettings general = Settings::generalSettings;
     general.language = "German";
     Settings::generalSettings.Apply(general);

@@ -60,14 +60,14 @@ TEST_F(KeyBindingTest, TheNextKeyBecomesTheBinding) {
          KeyBinding::FromKey(Key::A)}};
     for (const auto& [name, press, expected] : cases) {
         SCOPED_TRACE(name);
-        std::vector<KeyBinding> bindings{KeyBinding::FromKey(Key::A)};
+        KeyBinding binding = KeyBinding::FromKey(Key::A);
         UIButton& button = AddButton({0, 0});
         KeybindingElement& row = button.object().Add<KeybindingElement>([&](KeybindingElement& made) {
             made.button = button;
             made.text = *button.object().GetBelow<TextElement>(true);
         });
         row.Initialize(
-            *base->holder, [&]() -> auto& { return bindings; }, 0);
+            *base->holder, [&]() -> auto& { return binding; });
         Focus::Select(&button);  // as by keyboard or gamepad: no pointer comes near
         Press(Key::Return);
         EXPECT_EQ(manager->StackCount(), 2);
@@ -81,11 +81,11 @@ TEST_F(KeyBindingTest, TheNextKeyBecomesTheBinding) {
         EXPECT_EQ(manager->StackCount(), 1);
         EXPECT_TRUE(base->IsOpen());
         EXPECT_EQ(Focus::Selected(), &button);
-        EXPECT_EQ(bindings[0].key, expected.key);
-        EXPECT_EQ(bindings[0].ctrl, expected.ctrl);
-        EXPECT_EQ(bindings[0].axisName, expected.axisName);
-        EXPECT_EQ(bindings[0].axisPositive, expected.axisPositive);
-        EXPECT_EQ(bindings[0].axisDisplayName, expected.axisDisplayName);
+        EXPECT_EQ(binding.key, expected.key);
+        EXPECT_EQ(binding.ctrl, expected.ctrl);
+        EXPECT_EQ(binding.axisName, expected.axisName);
+        EXPECT_EQ(binding.axisPositive, expected.axisPositive);
+        EXPECT_EQ(binding.axisDisplayName, expected.axisDisplayName);
         button.object().Destroy();
     }
 }
