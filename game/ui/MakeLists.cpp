@@ -58,11 +58,10 @@ UIButton& Make::ListRow(RectTransform& list, float height) {
 
 RectTransform& Make::Setting(RectTransform& list, const Caption& name) {
     RectTransform& row = AddWide(list, "Setting", 94);
-    Text(row, name).rect().Fill(0, 0, 420, 0);
+    constexpr float nameShare = 0.51f, controlShare = 0.47f;
+    Text(row, name).rect().SetAnchors({0, 0}, {nameShare, 1});
     RectTransform& place = Add(row, "Control");
-    place.SetAnchors({1, 0}, {1, 1});
-    place.SetPivot({1, 0.5f});
-    place.SetSizeDelta({400, 0});
+    place.SetAnchors({1 - controlShare, 0}, {1, 1});
     return place;
 }
 

@@ -3,7 +3,6 @@
 #include "engine/graphics/effects/BloomColorGrading.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Scene.h"
-#include "game/core/scene/CameraDiagonalFov.h"
 
 COMPONENT(WorldCameras)
 
@@ -21,7 +20,7 @@ WorldCameras& WorldCameras::AddTo(Scene& scene) {
     near.layers = ~Layer::Mask(Layer::Scaled) & ~Layer::Mask(Layer::Map);
     near.clear = CameraClear::Depth;
     near.farPlane = 300000;
-    for (const Camera* camera : {&near, &far}) camera->object().Add<CameraDiagonalFov>();
+    near.fieldOfView = far.fieldOfView = 60.9;
     near.object().Add<BloomColorGrading>([](BloomColorGrading& film) {
         film.bloomThreshold = 2.2f;  // flames and the sun glow, white paint doesn't
         film.bloomIntensity = 0.3f;

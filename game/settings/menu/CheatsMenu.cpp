@@ -53,8 +53,10 @@ CheatsMenu& CheatsMenu::AddTo(RectTransform& canvas) {
 }
 
 void CheatsMenu::AddSwitch(RectTransform& list, TranslationText (*name)(), bool CheatsState::*cheat) {
-    ToggleButton& toggle = Make::Toggle(Make::Setting(list, name));
-    toggle.button->rect().Pin(Corner::right, {Look::margin, 0}, {104, 60});
+    RectTransform& row = Make::Area(list, {400, 90});
+    Make::Text(row, name).rect().Fill(Look::margin, 0, 140, 0);
+    ToggleButton& toggle = Make::Toggle(row);
+    toggle.object().Get<RectTransform>()->Pin(Corner::right, {Look::margin, 0}, {104, 60});
     toggle.onValueChanged.Add(this, [cheat](bool on) {
         GetCheats().*cheat = on;
         SaveCheats();
@@ -76,7 +78,7 @@ void CheatsMenu::UpdateLockState() {
     const bool isOpen = WorldSession::main->state.cheatsEnabled;
     const SceneType scene = SceneLoader::CurrentScene();
     const bool flies = scene == SceneType::Game && PlayerController::ActivePlayer();
-    for (const Switch& one : switches) one.toggle->button->SetEnabled(isOpen);
+    for (const Switch& one : switches) one.toggle->object().Get<UIButton>()->SetEnabled(isOpen);
     teleportButton->SetEnabled(isOpen && flies);
     refillFuelButton->SetEnabled(isOpen && flies);
     respawnAstronautsButton->SetEnabled(isOpen && (scene == SceneType::Hub || scene == SceneType::Build));

@@ -73,22 +73,26 @@ void AddHeading(RectTransform& list, TranslationText (*text)()) {
 }
 }
 
-KeybindingsTab& KeybindingsTab::AddTo(RectTransform& list, SceneObject& holder, bool forGamepad) {
-    KeybindingsTab& tab = list.object().Add<KeybindingsTab>();
+KeybindingsTab& KeybindingsTab::AddTo(RectTransform& left, RectTransform& right, SceneObject& holder, bool forGamepad) {
+    KeybindingsTab& tab = left.object().Add<KeybindingsTab>();
     tab.holder = holder;
     tab.isForGamepad = forGamepad;
     tab.settingsCopy = KeybindingSettings::Defaults(forGamepad);
-    AddHeading(list, forGamepad ? Loc::GamePad_Keybindings : Loc::Keyboard_Binding);
-    tab.AddBindingRows(list);
-    Make::Space(list, gap);
-    Make::Button(list, forGamepad ? Loc::Reset_Gamepad_Bindings : Loc::Reset_Key_Bindings, Make::Plain, "reset")
+    AddHeading(left, forGamepad ? Loc::GamePad_Keybindings : Loc::Keyboard_Binding);
+    tab.AddBindingRows(left, right);
+    Make::Space(right, gap);
+    Make::Button(right, forGamepad ? Loc::Reset_Gamepad_Bindings : Loc::Reset_Key_Bindings, Make::Plain, "reset")
         .onClick.Add(&tab, [&tab] { tab.OnOpenMenu(KeybindingSettings::Defaults(tab.isForGamepad)); });
-    Make::Space(list, gap);
+    Make::Space(right, gap);
     return tab;
 }
 
-void KeybindingsTab::AddBindingRows(RectTransform& list) {
+// The building bay and the game as a whole stand left, all vessels right.
+void KeybindingsTab::AddBindingRows(RectTransform& left, RectTransform& right) {
+    bool isRight = false;
     for (const auto& [title, bindings, place] : entries) {
+        isRight |= title == Loc::Rocket_Controls;
+        RectTransform& list = isRight ? right : left;
         if (place == (isForGamepad ? List::Keyboard : List::Gamepad)) continue;
         if (!bindings) Make::Space(list, gap);
         if (bindings) CreateKeybinding(list, title, bindings);
@@ -98,9 +102,12 @@ void KeybindingsTab::AddBindingRows(RectTransform& list) {
 
 void KeybindingsTab::CreateKeybinding(RectTransform& list, TranslationText (*title)(), Getter bindings) {
     RectTransform& place = Make::Setting(list, title);
-    Make::InRow(place).stretchWidth = true;
+    Row& row = Make::InRow(place);
+    row.stretchWidth = true;
+    row.padding.bottom = row.padding.top = Look::gap / 2;  // keys of neighbouring rows keep apart
     for (std::size_t i = 0; i < bindings(settingsCopy).size(); ++i) {
         UIButton& button = Make::Button(place, "");
+        button.object().Get<LayoutItem>()->height = place.height() - Look::gap;
         TextElement& text = *button.object().GetBelow<TextElement>(true);
         text.size = Look::small;
         text.wrap = false;

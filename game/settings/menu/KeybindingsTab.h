@@ -14,13 +14,13 @@ class RectTransform;
 class KeybindingsTab : public Component {
 public:
     // `holder` is what stays in view while a key is awaited.
-    static KeybindingsTab& AddTo(RectTransform& list, SceneObject& holder, bool forGamepad);
+    static KeybindingsTab& AddTo(RectTransform& left, RectTransform& right, SceneObject& holder, bool forGamepad);
     void OnOpenMenu(const KeybindingSettings& settings);
     KeybindingSettings settingsCopy;
 
 private:
     using Getter = std::span<KeyBinding> (*)(KeybindingSettings&);
-    void AddBindingRows(RectTransform& list);
+    void AddBindingRows(RectTransform& left, RectTransform& right);
     void CreateKeybinding(RectTransform& list, class TranslationText (*title)(), Getter bindings);
 
     Ref<SceneObject> holder;

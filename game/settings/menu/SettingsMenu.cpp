@@ -41,9 +41,19 @@ SettingsMenu& SettingsMenu::AddTo(RectTransform& canvas) {
         menu.tabPanels.push_back(Make::Area(*menu.body));
         return Make::List(*menu.tabPanels.back(), 0);
     };
-    menu.BuildGeneral(addPanel());
-    menu.keyboard = KeybindingsTab::AddTo(addPanel(), *screen.holder, false);
-    menu.gamepad = KeybindingsTab::AddTo(addPanel(), *screen.holder, true);
+    RectTransform& list = addPanel();
+    const Columns columns = AddColumns(list);
+    menu.general = GeneralSettingsTab::AddTo(columns.left);
+    menu.graphics = GraphicsSettingsTab::AddTo(columns.right);
+    menu.developerTools = Make::Area(list);
+    Make::InColumn(*menu.developerTools, 0);
+    DevToggles::DrawToggles(menu.developerTools->object().Add<InfoMenu>());
+    const auto addKeys = [&](bool forGamepad) -> KeybindingsTab& {
+        const auto [left, right] = AddColumns(addPanel());
+        return KeybindingsTab::AddTo(left, right, *screen.holder, forGamepad);
+    };
+    menu.keyboard = addKeys(false);
+    menu.gamepad = addKeys(true);
     menu.SwitchTab(Tab::General);
     return menu;
 }
@@ -89,8 +99,7 @@ UIButton& SettingsMenu::AddTab(const char* name, TranslationText (*caption)()) {
     return button;
 }
 
-// Two columns abreast, upright one below the other
-void SettingsMenu::BuildGeneral(RectTransform& list) {
+SettingsMenu::Columns SettingsMenu::AddColumns(RectTransform& list) {
     RectTransform &abreast = Make::Area(list), &stacked = Make::Area(list);
     Make::InRow(abreast, 70).stretchWidth = true;
     Make::InColumn(stacked, 0);
@@ -104,20 +113,24 @@ void SettingsMenu::BuildGeneral(RectTransform& list) {
         return made;
     };
     RectTransform &left = column(), &right = column();
-    general = GeneralSettingsTab::AddTo(left);
-    graphics = GraphicsSettingsTab::AddTo(right);
     list.object().Add<ScreenModeLayout>([&](ScreenModeLayout& layout) {
         layout.horizontalLayoutGroup = abreast.object();
         layout.verticalLayoutGroup = stacked.object();
         layout.layouts = {left.object(), right.object()};
     });
-    developerTools = Make::Area(list);
-    Make::InColumn(*developerTools, 0);
-    DevToggles::DrawToggles(developerTools->object().Add<InfoMenu>());
+    return {left, right};
 }
 
-void SettingsMenu::Arrange(bool portrait) {
-    arrangedFor = portrait;
+void SettingsMenu::Arrange() {
+    const bool portrait = Screen::IsPortrait();
+    constexpr float narrow = 900;
+    const float nameSize = arrangedFor.x < narrow ? Look::second : Look::body;
+    body->object().ForEachBelow<TextElement>(
+        [&](TextElement& text) {
+            if (const auto& row = text.object().parent()->name; row == "Setting" || row == "Options")
+                text.size = nameSize;
+        },
+        true);
     const auto top = [](RectTransform& rect, float left, float above, float width, float height) {
         rect.Pin(Corner::topLeft, {left, above}, {width, height});
     };
@@ -158,7 +171,10 @@ void SettingsMenu::ShowTabs() {
 
 void SettingsMenu::OnFrame() {
     if (!menuScreen->IsOpen()) return;
-    if (arrangedFor != int(Screen::IsPortrait())) Arrange(Screen::IsPortrait());
+    if (const Vector2 size = object().Get<RectTransform>()->size(); size != arrangedFor) {
+        arrangedFor = size;
+        Arrange();
+    }
     ShowTabs();
     if (!menuScreen->TakesKeys()) return;
     if (MenuScreen::IsBackButtonPressed()) return Cancel();

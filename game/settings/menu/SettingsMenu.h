@@ -33,9 +33,12 @@ public:
 
 private:
     void BuildHeader(RectTransform& sheet);
-    void BuildGeneral(RectTransform& panel);
+    struct Columns {
+        RectTransform &left, &right;
+    };
+    static Columns AddColumns(RectTransform& list);  // abreast, upright one below the other
     UIButton& AddTab(const char* name, class TranslationText (*text)());
-    void Arrange(bool portrait);
+    void Arrange();
     void ShowTabs();
     std::string TrySave();  // why something couldn't be written; empty: all is
 
@@ -48,5 +51,5 @@ private:
     Ref<GraphicsSettingsTab> graphics;
     Ref<KeybindingsTab> keyboard, gamepad;
     Tab currentTab = Tab::General;
-    int arrangedFor = -1;  // upright or not
+    Vector2 arrangedFor{0};  // size of the canvas
 };
