@@ -20,7 +20,7 @@ private:
     std::string problem, place;
 };
 
-// Throws a JsonError that names the place; also for a name that stands twice, and for more than 200 open brackets.
+// Throws a JsonError that names line and column.
 Json ParseJson(std::string_view text);
 std::string WriteJson(const Json& json, bool pretty);
 
