@@ -9,7 +9,8 @@ public:
     ~FolderLock();
     FolderLock(const FolderLock&) = delete;
 
-    bool IsTaken() const { return taken; }  // another program has it. False too where nothing can be written
+    bool IsTaken() const { return taken; }         // another program has it
+    bool CanWrite() const { return handle >= 0; }  // else it is nobody's
 
 private:
     int handle = -1;

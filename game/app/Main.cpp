@@ -21,6 +21,7 @@
 #include "game/app/Options.h"
 #include "game/core/GameInit.h"
 #include "game/core/files/AppLogger.h"
+#include "game/core/files/StorageRoots.h"
 #include "game/developer/DrivingScript.h"
 #include "game/localisation/LanguageManager.h"
 #include "game/settings/Settings.h"
@@ -91,12 +92,18 @@ void RunFrames(bool headless) {
     }
 }
 
+void RequireStorage(const FolderLock& lock) {
+    if (lock.IsTaken()) throw std::runtime_error("The game is running already. Another one needs --data and a folder.");
+    if (!lock.CanWrite() && !StorageRoots::GetWorldsFolder().FolderExists())
+        throw std::runtime_error("Nothing could be saved in " + Files::Storage().string() + ": it can't be written.");
+}
+
 int Play(const Options& options) {
     static std::atomic<int> uncaught = 0;  // any thread may log, also after this function
     Log::Listen([](const LogLine& line) { uncaught += line.level == LogLevel::Exception; });
     if (!options.data.empty()) Files::UseStorage(options.data);
     const FolderLock lock(Files::Storage());
-    if (lock.IsTaken()) throw std::runtime_error("The game is running already. Another one needs --data and a folder.");
+    RequireStorage(lock);
     if (!options.platform.empty()) Platform::Use(options.platform);
     const auto script = ReadScript(options);
     GameInit::BeforeFirstScene();

@@ -53,8 +53,9 @@ DebugConsole& DebugConsole::AddTo(RectTransform& canvas) {
 }
 
 void DebugConsole::Build(RectTransform& area) {
-    UIButton& show = Make::Key(area, "developer");
-    show.rect().Pin(Corner::topRight, {20, 240}, {Look::touch, Look::touch});
+    RectTransform& place = Make::Panel(area, {Corner::topRight, {20, 240}, {Look::touch, Look::touch}});
+    UIButton& show = Make::Key(place, "developer");
+    show.object().name = "developer";
     show.onClick.Add(this, &DebugConsole::Show);
     showConsoleButton = show;
 
@@ -101,7 +102,7 @@ UIButton& DebugConsole::AddButton(RectTransform& row, const char* icon, void (De
 // The window
 
 void DebugConsole::OnDevelopmentModeChanged() {
-    showConsoleButton->object().SetActive(DevelopmentMode::isOn() && !console->object().activeSelf());
+    showConsoleButton->rect().parent()->object().SetActive(DevelopmentMode::isOn() && !console->object().activeSelf());
 }
 
 void DebugConsole::Show() {

@@ -54,11 +54,14 @@ std::string Preset() {
 }
 
 PerformanceOverlay& PerformanceOverlay::AddTo(RectTransform& canvas) {
-    TextElement& text = Make::Figures(canvas, "", Look::tiny);
-    text.object().name = "Performance Overlay";
-    text.rect().Pin(Corner::topLeft, {20, 130}, {900, 500});
-    text.lines = TextElement::Lines::Top;
-    PerformanceOverlay& overlay = text.object().Add<PerformanceOverlay>();
+    RectTransform& pane = Make::Image(canvas, Sprite::Box(Look::tileRadius), Look::glass).rect();
+    pane.object().name = "Performance Overlay";
+    pane.Pin(Corner::topLeft, {20, 130}, {0, 0});
+    Make::InColumn(pane, 0, Look::panelGap);
+    pane.object().Add<FitToContent>();
+    TextElement& text = Make::Figures(pane, "", 20);
+    text.wrap = false;
+    PerformanceOverlay& overlay = pane.object().Add<PerformanceOverlay>();
     main = overlay;
     overlay.text = text;
     overlay.TryShow();

@@ -25,5 +25,6 @@ TEST(FolderLock, KeepsOthersOutUntilItsProgramIsGone) {
     kill(first, SIGKILL);
     waitpid(first, nullptr, 0);
     EXPECT_FALSE(FolderLock(folder).IsTaken());
-    EXPECT_FALSE(FolderLock("/dev/null/nowhere").IsTaken());
+    EXPECT_TRUE(FolderLock(folder).CanWrite());
+    EXPECT_FALSE(FolderLock("/dev/null/nowhere").CanWrite());
 }
