@@ -85,11 +85,11 @@ TEST_F(SettingsMenuTest, CapturedKeysWorkOnceTheyAreSaved) {
         Open();
         TapText("Keyboard");
         Tap(ControlOf<UIButton>("Save/Load").rect().WorldRect().centre());
-        Press(Key::K);
+        Press(Key::Z);
         TapText(saves ? "Save" : "Cancel");
-        EXPECT_EQ(Settings::keyboardBindings().saveLoad[0].key, saves ? Key::K : Key::F5);
+        EXPECT_EQ(Settings::keyboardBindings().saveLoad[0].key, saves ? Key::Z : Key::F5);
     }
     Settings::LoadSettings();
-    EXPECT_EQ(Settings::keyboardBindings().saveLoad[0].key, Key::K);
+    EXPECT_EQ(Settings::keyboardBindings().saveLoad[0].key, Key::Z);
 }
 }
