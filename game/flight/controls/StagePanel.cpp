@@ -72,7 +72,9 @@ void StageButton::UpdateStageIcon() {
     partCounterText->text = extraPartsCounterText->text = "";
     if (parts.empty()) return;
     const Part& lead = *parts.back();
-    activateStageIcon->texture = IconRenderer::main->CreateIcon_UseCache(lead.object().name, true, {150, 150}).texture;
+    if (IconRenderer::main)
+        activateStageIcon->texture =
+            IconRenderer::main->CreateIcon_UseCache(lead.object().name, true, {150, 150}).texture;
     const auto isSame = [&](const Part* part) { return part->object().name == lead.object().name; };
     const auto same = std::count_if(parts.begin(), parts.end(), isSame), others = std::ssize(parts) - same;
     if (same > 1) partCounterText->text = std::to_string(same) + "x";
