@@ -129,8 +129,8 @@ void Tell(Json& answer) {
 }
 
 const bool known = [] {
-    DrivingScript::AddCommand({"place", "place PART or place PART \"PART N:0\" or place PART \"PART HEIGHT\"", 1, 2, {},
-                               Place});
+    DrivingScript::AddCommand(
+        {"place", "place PART or place PART \"PART N:0\" or place PART \"PART HEIGHT\"", 1, 2, {}, Place});
     DrivingScript::AddPlaces(FindPlace);
     GameState::Add("build", Tell);
     return true;

@@ -13,7 +13,7 @@
 COMPONENT(BuildStats)
 
 namespace {
-constexpr float rowHeight = 104;
+constexpr float rowHeight = 108;
 
 bool IsFree(const BuildNode& node, const std::string& nozzle) {
     const Magnet* point = node.part->GetMagnetByRef(nozzle);
@@ -23,7 +23,6 @@ bool IsFree(const BuildNode& node, const std::string& nozzle) {
 TextElement& AddRow(RectTransform& panel) {
     TextElement& text = Make::Figures(Make::Area(panel, {0, rowHeight}), "", Look::title);
     text.rect().Fill(24, 0, 12, 0);
-    text.lines = TextElement::Lines::Top;
     return text;
 }
 
@@ -33,9 +32,9 @@ void Show(TextElement& text, const TranslationText& label, const std::string& va
 }
 
 BuildStats& BuildStats::AddTo(RectTransform& bay) {
-    RectTransform& panel = Make::Panel(bay, {Corner::topRight, {20, 128}, {312, 3 * rowHeight + 16}});
+    RectTransform& panel = Make::Panel(bay, {Corner::topRight, {20, 128}, {312, 3 * rowHeight + 12}});
     panel.object().name = "Statistics";
-    Make::InColumn(panel, 0, 8);
+    Make::InColumn(panel, 0, 6);
     BuildStats& stats = panel.object().Add<BuildStats>();
     stats.massText = AddRow(panel);
     stats.thrustText = AddRow(panel);
