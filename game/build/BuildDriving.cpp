@@ -6,6 +6,8 @@
 //   tap "Medium_Tank"                    # the part itself; of equal ones "Fin 2"
 //
 // `state` tells what stands there.
+#include <sstream>
+
 #include <nlohmann/json.hpp>
 
 #include "engine/canvas/Canvas.h"
@@ -25,15 +27,21 @@
 namespace {
 using Command = DrivingScript::Command;
 
-// "Fin 2" is the second one.
+// "Fin", "Fin 2" for the second one, and where a place on it is asked for: "Fin N:0", "Fin 2 N:0"
 struct PartName {
-    std::string name, rest;
-    explicit PartName(const std::string& text) : name(text.substr(0, text.find(' '))) {
-        if (name.size() < text.size()) rest = text.substr(name.size() + 1);
+    std::string name, place;
+    int number = 1;
+    PartName(const std::string& text, bool hasPlace) {
+        std::istringstream words(text);
+        std::vector<std::string> rest;
+        words >> name;
+        for (std::string word; words >> word;) rest.push_back(word);
+        if (hasPlace && !rest.empty()) place = rest.back(), rest.pop_back();
+        if (!rest.empty() && !ReadNumberText(rest[0], number)) number = 0;
     }
 };
 
-Part* FindPart(const std::string& name, int number = 1) {
+Part* FindPart(const std::string& name, int number) {
     if (!BuildManager::main) return nullptr;
     for (Part* part : BuildManager::main->builder->build_Holder.parts())
         if (part->object().name == name && --number == 0) return part;
@@ -46,10 +54,8 @@ Vector2 OnScreen(const Double3& place) {
 }
 
 std::optional<Vector2> FindPlace(const std::string& text) {
-    const PartName wanted(text);
-    int number = 1;
-    if (!wanted.rest.empty() && !ReadNumberText(wanted.rest, number)) return {};
-    const Part* part = FindPart(wanted.name, number);
+    const PartName wanted(text, false);
+    const Part* part = wanted.place.empty() ? FindPart(wanted.name, wanted.number) : nullptr;
     if (!part) return {};
     return OnScreen(part->transform().PointToWorld(Double3(part->centerOfMass)));
 }
@@ -83,11 +89,14 @@ Task<> Place(DrivingScript& script, Command command) {
     if (!tile || !made) throw DrivingScript::Wrong(command, "the list doesn't show it");
     Vector2 goal = Vector2(Screen::width(), Screen::height()) * 0.5f;
     if (command.words.size() == 3) {
-        const PartName wanted(command.words[2]);
-        Part* target = FindPart(wanted.name);
+        const PartName wanted(command.words[2], true);
+        Part* target = FindPart(wanted.name, wanted.number);
         double height;
         if (!target) throw DrivingScript::Wrong(command, "there is no " + wanted.name);
-        goal = ReadNumberText(wanted.rest, height) ? ForSide(*target, height) : ForPoint(*made, *target, wanted.rest);
+        const bool isHeight = ReadNumberText(wanted.place, height);
+        if (!isHeight && !target->GetMagnetByRef(wanted.place))
+            throw DrivingScript::Wrong(command, "it has no point " + wanted.place);
+        goal = isHeight ? ForSide(*target, height) : ForPoint(*made, *target, wanted.place);
     }
     ScriptedInput& devices = script.devices();
     devices.MoveMouse(tile->centre);

@@ -85,6 +85,7 @@ void BuildUI::AddTools(RectTransform& hud) {
     KeyGroup& keys = KeyGroup::AddTo(hud, Platform::IsPC() ? toolsOfDesktop : tools);
     buildModeButton = keys.Add("build-vertical");
     symmetryButton = keys.Add("symmetry-1");
+    symmetryButton->object().name = "Symmetry";
     moveButton = keys.AddWithLamp("move");
     rotateButton = keys.AddWithLamp("rotate");
     buildModeButton->onClick.Add(bay.get(), &BuildManager::ToggleBuildMode);

@@ -7,6 +7,7 @@
 #include "game/build/PickLists.h"
 #include "game/icons/IconRenderer.h"
 #include "game/localisation/TranslationVariable.h"
+#include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
 #include "game/parts/menu/PartMenuPopup.h"
 #include "game/settings/Platform.h"
@@ -149,7 +150,8 @@ void PartPickMenu::AddPart(Grid& grid, const std::string& name, bool showsArrows
     tile.object().name = name;
     Make::Image(tile, Sprite::Box(Look::tileRadius), Look::slate);
     const float pixels = Platform::IsPC() ? 300 : 150;
-    const Icon icon = IconRenderer::main->CreateIcon_UseCache(name, showsArrows, {pixels, pixels});
+    const Icon icon = IconRenderer::main ? IconRenderer::main->CreateIcon_UseCache(name, showsArrows, {pixels, pixels})
+                                         : Icon{nullptr, PartsLoader::main->Find(name)->GetDisplayName()};
     if (icon.texture) {
         ImageElement& picture = Make::Image(tile, Sprite::Box(), {});
         picture.texture = icon.texture;

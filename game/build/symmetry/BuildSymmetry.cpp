@@ -23,13 +23,13 @@ void ClusterMagnet::SetOccupied(bool value) {
 // The player's choice
 
 void BuildSymmetry::SetConfiguration(SymmetryMode mode, int count, bool showMessage) {
-    chosenMode = mode;
-    chosenCount = std::ranges::find(SymmetryCounts, count) != std::end(SymmetryCounts) ? count : 1;
+    choice.mode = mode;
+    choice.count = std::ranges::find(SymmetryCounts, count) != std::end(SymmetryCounts) ? count : 1;
     onConfigurationChanged();
     if (!showMessage) return;
     const std::string name = Loc::Symmetry();
     MsgDrawer::ShowMsg(mode == SymmetryMode::Mirror ? name + ": " + Loc::Mirror_Mode().ToString()
-                                                    : name + " " + std::to_string(chosenCount) + "x");
+                                                    : name + " " + std::to_string(choice.count) + "x");
 }
 
 // Groups

@@ -14,9 +14,9 @@ class BuildSymmetry : public Component {
 public:
     // What the player has chosen for the next part
     static constexpr int SymmetryCounts[] = {1, 2, 3, 4, 6, 8};
-    SymmetryMode mode() const { return chosenMode; }
-    int SymmetryCount() const { return chosenCount; }
-    bool Active() const { return chosenCount > 1; }
+    SymmetryMode mode() const { return choice.mode; }
+    int SymmetryCount() const { return choice.count; }
+    bool Active() const { return choice.count > 1; }
     void SetConfiguration(SymmetryMode mode, int count, bool showMessage);  // a count that isn't offered becomes 1
     Event<> onConfigurationChanged;
 
@@ -77,8 +77,14 @@ private:
     std::unique_ptr<BuildNode> Clone(const BuildNode& source) const;
     void CopyGroups(BuildNode& source, BuildNode& copy);
 
-    SymmetryMode chosenMode = SymmetryMode::Radial;
-    int chosenCount = 1;
+    bool FollowGroup(const SymmetryOrigin* group);
+
+    struct Choice {
+        SymmetryMode mode = SymmetryMode::Radial;
+        int count = 1;
+        bool operator==(const Choice&) const = default;
+    } choice;
+    std::optional<Choice> chosenBeforeFollowing;  // while the branch in hand hangs on a group
     std::unordered_map<const BuildNode*, SymmetryOrigin*> nodeOrigins;
     std::vector<CachedDuplicate> cachedDuplicates;
 };

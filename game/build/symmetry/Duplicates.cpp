@@ -25,7 +25,7 @@ std::unique_ptr<BuildNode> BuildSymmetry::Clone(const BuildNode& source) const {
 
 void BuildSymmetry::CreateAndCacheDuplicates(const BuildNode& branch, std::optional<int> count) {
     DestroyDuplicates();
-    for (int i = 0; i < count.value_or(chosenCount - 1); ++i) {
+    for (int i = 0; i < count.value_or(SymmetryCount() - 1); ++i) {
         CachedDuplicate duplicate{object().AddChild("Duplicate"), Clone(branch)};
         const Transform& root = duplicate.rootNode->part->transform();
         duplicate.holder->transform.SetPose(root.position(), root.rotation());
@@ -37,13 +37,12 @@ void BuildSymmetry::CreateAndCacheDuplicates(const BuildNode& branch, std::optio
 
 std::vector<std::pair<Part*, Magnet*>> BuildSymmetry::DisplayCachedDuplicates(const MagnetConnection& connection) {
     HideCachedDuplicates();
-    const auto placements = SymmetryPlacements::Find(*this, connection);
+    auto placements = SymmetryPlacements::Find(*this, connection);
+    if (FollowGroup(placements ? placements->followed : nullptr))
+        placements = SymmetryPlacements::Find(*this, connection);
     if (!placements) return {};
-    if (placements->copies.size() != cachedDuplicates.size()) {
+    if (placements->copies.size() != cachedDuplicates.size())
         CreateAndCacheDuplicates(*connection.child, int(placements->copies.size()));
-        if (const SymmetryOrigin* group = placements->followed)
-            SetConfiguration(group->mode, int(group->members.size()), true);
-    }
     const std::string myMagnet = connection.child->part->GetMagnetRef(connection.childMagnet);
     std::vector<std::pair<Part*, Magnet*>> used;
     for (std::size_t i = 0; i < cachedDuplicates.size(); ++i) {
@@ -57,6 +56,17 @@ std::vector<std::pair<Part*, Magnet*>> BuildSymmetry::DisplayCachedDuplicates(co
         if (place.parentMagnet) used.emplace_back(place.parent->part, place.parentMagnet);
     }
     return used;
+}
+
+// On a part that has copies, their symmetry counts. Only passing over it doesn't change what the player has chosen.
+bool BuildSymmetry::FollowGroup(const SymmetryOrigin* group) {
+    const Choice before = choice, wanted = group ? Choice{group->mode, int(group->members.size())}
+                                                 : chosenBeforeFollowing.value_or(choice);
+    if (group && !chosenBeforeFollowing) chosenBeforeFollowing = choice;
+    if (!group) chosenBeforeFollowing.reset();
+    if (wanted == before) return false;
+    SetConfiguration(wanted.mode, wanted.count, true);
+    return true;
 }
 
 void BuildSymmetry::HideCachedDuplicates() {
@@ -105,10 +115,11 @@ std::vector<BuildSymmetry::PlacedCopy> BuildSymmetry::ProcessPlacement(const Mag
 }
 
 void BuildSymmetry::JoinCopies(BuildNode& branch, const std::vector<BuildNode*>& copies) {
+    chosenBeforeFollowing.reset();
     for (BuildNode* copy : copies) CopyGroups(branch, *copy);
     if (copies.empty() || FindRegisteredAncestor(*branch.parent)) return;  // there, the copies follow their parents
     auto origin = std::make_unique<SymmetryOrigin>();
-    origin->mode = chosenMode;
+    origin->mode = mode();
     origin->members = {&branch};
     origin->members.insert(origin->members.end(), copies.begin(), copies.end());
     origin->clusterMagnet = FindClusterMagnet(*branch.parent, origin->members);

@@ -9,6 +9,7 @@
 #include "game/build/menus/BuildWarnings.h"
 #include "game/parts/Part.h"
 #include "game/parts/shapes/CoverModule.h"
+#include "game/staging/StagingOps.h"
 
 COMPONENT(UndoManager)
 
@@ -24,6 +25,16 @@ std::vector<BuildNode*> GetNodes(const UndoManager::Modules& modules) {
     return nodes;
 }
 }
+
+UndoManager::UndoManager() {
+    static const StagingOps::Recorder stages{[](const char* stepName) {
+        CreateNewStep(stepName);
+        RecordAction(ReorderStages{});
+    }};
+    main = this;
+    StagingOps::undo = &stages;
+}
+UndoManager::~UndoManager() { StagingOps::undo = nullptr; }
 
 // Steps
 

@@ -15,7 +15,8 @@ class CoverModule;
 class UndoManager : public Component {
 public:
     static inline Ref<UndoManager> main;  // of the bay
-    UndoManager() { main = this; }
+    UndoManager();
+    ~UndoManager() override;
 
     using Modules = std::vector<Component*>;
 
