@@ -57,15 +57,24 @@ ShapeJoint ReadJoint(const RecipeLine& line, ShapeJoint::Kind kind) {
     if (kind == ShapeJoint::Top || kind == ShapeJoint::Foot) return {kind, {0, first, 0}, second};
     return {kind, {first, second, 0}};
 }
+
+// Copies face the same way as the first.
+void AddJoints(Shape& shape, ShapeJoint joint, const std::vector<Matrix4>& places) {
+    const glm::dvec4 first(ToGlm(joint.position), 1);
+    for (const Matrix4& place : places) {
+        joint.position = FromGlm(place * first);
+        shape.joints.push_back(joint);
+    }
+}
 }
 
 Shape ShapeBuilder::Build(const std::string& name, const std::vector<RecipeLine>& lines) {
     Shape shape;
     shape.name = name;
     for (const RecipeLine& line : lines) {
-        if (const auto joint = jointWords.find(line.word); joint != jointWords.end())
-            shape.joints.push_back(ReadJoint(line, joint->second));
-        else Draw(line, shape, Matrix4(1));
+        const auto joint = jointWords.find(line.word);
+        if (joint == jointWords.end()) Draw(line, shape, Matrix4(1));
+        else AddJoints(shape, ReadJoint(line, joint->second), Within(Matrix4(1), line.Copies(), line.Place()));
     }
     return shape;
 }
