@@ -18,6 +18,7 @@ out vec4 surfaceColour;
 out vec4 surfaceGlow;         // colour, strength by day
 flat out vec4 surfaceFinish;  // paint 0 to 2, smoothness, metal, glow at night
 flat out int surfaceLayer;
+out vec4 surfacePattern;  // places for patterns, see Body.h
 out vec2 hazeHeights;  // of the surface and of the camera, along the shape's y axis
 
 void main() {
@@ -27,6 +28,7 @@ void main() {
     surfaceColour = vertexColour;
     surfaceGlow = vertexCoordinates2;
     surfaceFinish = vertexCoordinates3;
+    surfacePattern = vertexCoordinates0;
     surfaceLayer = int(objectExtra.x);
     vec3 up = vec3(objectRow0.y, objectRow1.y, objectRow2.y);
     hazeHeights = vec2(vertexPosition.y * length(up), 0);
@@ -46,6 +48,7 @@ in vec4 surfaceColour;
 in vec4 surfaceGlow;
 flat in vec4 surfaceFinish;
 flat in int surfaceLayer;
+in vec4 surfacePattern;
 in vec2 hazeHeights;
 out vec4 pixel;
 
