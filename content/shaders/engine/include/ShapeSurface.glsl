@@ -9,6 +9,7 @@
 #property float _Night 0
 #property colour _Haze #FFFFFF00
 #property float _HazeHeight 100
+#include "Air.glsl"
 
 #vertex
 out vec3 worldPosition;
@@ -70,8 +71,13 @@ Surface ShapeSurface() {
     return Surface(worldPosition, normal, surfaceColour.rgb, surfaceFinish.y, surfaceFinish.z);
 }
 
+// In flight, in the planet's own air.
+void Fade(vec3 light) {
+    pixel = vec4(rangeSize > 0 ? ThroughAir(light, worldPosition) : mix(light, _Haze.rgb, Haze()), 1);
+}
+
 void Show(Surface surface) {
     vec3 light = Lit(surface, surfaceLayer, ShadeHere(DistanceOf(gl_FragCoord.z), surface.normal));
     light += surfaceGlow.rgb * mix(surfaceGlow.a, surfaceFinish.w, _Night);
-    pixel = vec4(mix(light, _Haze.rgb, Haze()), 1);
+    Fade(light);
 }
