@@ -176,7 +176,8 @@ TEST(Rails, NothingIsSeenWhereTheWorldStopsTurningWithTheGround) {
     const bool cooled = world.FlyUntil(
         [&] {
             const Double3 middle = WorldView::FromPlanet_Pos(WorldView::main->viewLocation.pos);
-            outOfView = std::max(outOfView, Double3::Distance(rocket.rb->centreOfMass(), middle));
+            const Double3 seen = rocket.rb->centreOfMass() + Double3(PlayerController::SwitchOffset());
+            outOfView = std::max(outOfView, Double3::Distance(seen, middle));
             float now = 0;
             for (const EngineModule* engine : rocket.GetModules<EngineModule>())
                 now = std::max(now, engine->effects.heatGlow);
