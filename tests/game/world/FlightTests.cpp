@@ -40,7 +40,7 @@ TEST(Launch, ItLiftsOffAndDropsItsBoosters) {
 
 // Flown by the book: up, leaning over from 400 m on, coasting to the top, then round.
 TEST(Flight, TwoStagesReachOrbit) {
-    TestWorld world;
+    TestWorld world(true);
     Rocket& rocket = world.Launch("Orbit");
     const double radius = world.earth().radius;
     world.Fly(1);
@@ -67,7 +67,7 @@ TEST(Flight, TwoStagesReachOrbit) {
             }
             // The way to point: from straight up to level between 400 m and 20 km.
             const double lean = std::clamp((height - 400) / 20000, 0.0, 1.0) * 85 * degrees;
-            const Double3 up = flight.pos.normalized(), east = Double3::Cross(Double3::up, up).normalized();
+            const Double3 up = flight.pos.normalized(), east = Double3::Cross(up, Double3::up).normalized();
             const Double3 aim = round ? flight.vel : up * std::cos(lean) + east * std::sin(lean);
             const Double3 nose = rocket.GetControlTransform()->transform.up();
             const Transform& control = rocket.GetControlTransform()->transform;
@@ -235,4 +235,42 @@ TEST(Impact, AHardLandingBreaksTheRocketAndWhatIsLeftComesToRest) {
         EXPECT_GT(piece->location->Height(), -1);
     }
     EXPECT_LT(left, parts);
+}
+
+// Up through the air with dead engines, leaning a little: the tail ought to stay behind.
+TEST(Flight, FinsKeepATailHeavyRocketStraight) {
+    for (const int fins : {0, 4}) {
+        SCOPED_TRACE(fins);
+        TestWorld world(true);
+        BuildSave save;
+        const auto add = [&](const char* name, const Vector3& place, float turn) {
+            PartSave& part = save.parts.emplace_back();
+            part.n = name, part.p = place, part.r = {0, turn, 0};
+            save.nodes.emplace_back();
+            if (save.parts.size() > 1) save.nodes.back() = BuildNodeSave{0, "", "N:0"};
+        };
+        add("Short_Tank", {0, 1.875f, 0}, 0);
+        save.parts.back().d = {{"resource_percent", "0"}};
+        add("Main_Engine", {0, 0, 0}, 0);
+        save.nodes.back() = BuildNodeSave{0, "N:1", "N:0"};
+        for (int i = 0; i < fins; ++i) {
+            const float angle = float(i) * 90;
+            add("Fin", Vector3(AngleAxis(angle, Double3::up) * Double3{1.25, 1.875, 0}), angle);
+        }
+        Rocket& rocket = world.Launch(save);
+        world.Fly(0.1);
+        const Double3 up = -Double3::forward;
+        rocket.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+        rocket.physics->SetLocationAndState({0, &world.earth(), true, up * (world.earth().radius + 300), up * 250},
+                                            {275, 0, 0}, {}, PhysicsLoadState::Loaded_Physics);
+        double worst = 0;
+        world.FlyUntil(
+            [&] {
+                worst = std::max(worst, AngleBetween(rocket.partHolder->transform.up(), rocket.location->vel));
+                return false;
+            },
+            4);
+        if (fins) EXPECT_LT(worst, 20);
+        else EXPECT_GT(worst, 90);
+    }
 }

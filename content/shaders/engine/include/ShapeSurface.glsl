@@ -39,6 +39,7 @@ void main() {
 
 #fragment
 #include "Lighting.glsl"
+#include "AeroGlow.glsl"
 in vec3 worldPosition;
 in vec3 worldNormal;
 in vec3 shapePosition;
@@ -70,5 +71,6 @@ Surface ShapeSurface() {
 void Show(Surface surface) {
     vec3 light = Lit(surface, surfaceLayer, ShadeHere(DistanceOf(gl_FragCoord.z), surface.normal));
     light += surfaceGlow.rgb * mix(surfaceGlow.a, surfaceFinish.w, _Night);
+    light += AeroGlow(worldPosition, surface.normal);
     pixel = vec4(mix(light, _Haze.rgb, Haze()), 1);
 }
