@@ -29,6 +29,34 @@ struct WetPart {
     }
 };
 
+// Adds up the columns between triangles and the surface. Over a closed solid, what looks up takes away from what
+// looks down: the displaced water remains, with its true middle. A guess at the middle would turn floating things for
+// ever.
+class Displaced {
+public:
+    explicit Displaced(const Double3& up) : up(up) {}
+
+    void Add(const Corner& a, const Corner& b, const Corner& c) {
+        const double shadow = -Double3::Dot(Double3::Cross(b.place - a.place, c.place - a.place), up) / 2;
+        const double depths = -(a.height + b.height + c.height);
+        const double squares = a.height * a.height + b.height * b.height + c.height * c.height;
+        volume += shadow * depths / 3;
+        moment +=
+            ((a.place + b.place + c.place) * depths - a.place * a.height - b.place * b.height - c.place * c.height) *
+            (shadow / 12);
+        moment += up * ((depths * depths + squares) * shadow / 24);
+    }
+    WaterCollider::Submersion Sum() const {
+        if (volume < 1e-9) return {};
+        return {float(volume), moment / volume};
+    }
+
+private:
+    const Double3 up;
+    double volume = 0;
+    Double3 moment;
+};
+
 template <class F> void ForEachTriangle(const MeshData& mesh, F visit) {
     for (const auto& triangles : mesh.subMeshes)
         for (std::size_t i = 0; i + 2 < triangles.size(); i += 3)
@@ -38,12 +66,9 @@ template <class F> void ForEachTriangle(const MeshData& mesh, F visit) {
 }
 
 WaterCollider::WaterCollider(const ColliderMesh& solid) : solid(solid) {
-    double sum = 0;
     for (const Vector3& point : solid.mesh->positions) localBounds.Add(Double3(point));
-    ForEachTriangle(*solid.mesh, [&](const Double3& a, const Double3& b, const Double3& c) {
-        sum += Double3::Dot(a, Double3::Cross(b, c)) / 6;
-    });
-    volume = float(std::abs(sum) * Enlargement(solid.holder->transform));
+    whole = SumTriangles(Double3::up, -localBounds.highest.y);
+    whole.volume *= float(Enlargement(solid.holder->transform));
 }
 
 // The surface comes into the solid's own space, so that no corner has to leave it.
@@ -58,32 +83,21 @@ WaterCollider::Submersion WaterCollider::ComputeSubmersion(const WaterSurface& s
     const double middleHeight = height + Double3::Dot(middle, upwards);
     const double reach = std::abs(upwards.x) * half.x + std::abs(upwards.y) * half.y + std::abs(upwards.z) * half.z;
     if (middleHeight - reach >= 0) return {};
-    if (middleHeight + reach <= 0) return {volume, holder.PointToWorld(middle)};
+    if (middleHeight + reach <= 0) return {whole.volume, holder.PointToWorld(whole.centre)};
 
-    Submersion local = SumTriangles(upwards, height);
+    const Submersion local = SumTriangles(upwards, height);
     return {float(local.volume * Enlargement(holder)), holder.PointToWorld(local.centre)};
 }
 
 WaterCollider::Submersion WaterCollider::SumTriangles(const Double3& upwards, double height) const {
     const double steepness = upwards.magnitude();
-    const Double3 up = upwards / steepness;
-    double displaced = 0, weight = 0;
-    Double3 centre;
+    Displaced water(upwards / steepness);
     ForEachTriangle(*solid.mesh, [&](const Double3& a, const Double3& b, const Double3& c) {
         const auto at = [&](const Double3& point) {
             return Corner{point, (height + Double3::Dot(point, upwards)) / steepness};
         };
         const WetPart wet({at(a), at(b), at(c)});
-        const double looksDown = -Double3::Dot(Double3::Cross(b - a, c - a).normalized(), up);
-        for (int i = 2; i < wet.count; ++i) {
-            const Corner &p = wet.corners[0], &q = wet.corners[i - 1], &r = wet.corners[i];
-            const double area = Double3::Cross(q.place - p.place, r.place - p.place).magnitude() / 2;
-            const double column = -(p.height + q.height + r.height) / 3 * area * looksDown;
-            displaced += column;
-            weight += std::abs(column);
-            centre += (p.place + q.place + r.place) * (std::abs(column) / 3);
-        }
+        for (int i = 2; i < wet.count; ++i) water.Add(wet.corners[0], wet.corners[i - 1], wet.corners[i]);
     });
-    if (weight <= 0) return {};
-    return {float(std::max(displaced, 0.0)), centre / weight};
+    return water.Sum();
 }

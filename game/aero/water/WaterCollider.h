@@ -18,11 +18,11 @@ public:
         Double3 centre;    // in the world
     };
     Submersion ComputeSubmersion(const WaterSurface& surface) const;  // nothing for a solid that is switched off
-    float Volume() const { return volume; }
+    float Volume() const { return whole.volume; }
 
 private:
-    Submersion SumTriangles(const Double3& upwards, double height) const;
+    Submersion SumTriangles(const Double3& upwards, double height) const;  // in the solid's own space
     ColliderMesh solid;
     Bounds localBounds;
-    float volume = 0;
+    Submersion whole;  // its centre in its own space
 };

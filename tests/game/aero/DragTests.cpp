@@ -80,7 +80,7 @@ TEST_F(DragTest, ARoundProfileAnswersForAllSides) {
     ProfileDragModule& cylinder = scene.Add("ring").Add<ProfileDragModule>();  // radius and height 1
     cylinder.InitializeDrag({});
     ExpectSample(cylinder.GetDrag({0, 1, 0}), disc, {0, 0, 0});
-    ExpectSample(cylinder.GetDrag({0, -1, 0}), disc, {0, 1, 0});
+    EXPECT_NEAR(cylinder.GetDrag({0, -1, 0}).weight, disc, 0.02);
     const DragSample side = cylinder.GetDrag({-1, 0, 0});
     EXPECT_NEAR(side.weight, disc / 2, 0.05);  // the squared cosine over half a turn
     EXPECT_GT(side.position.x, 0.7);

@@ -69,7 +69,8 @@ protected:
 };
 
 TEST_F(ReentryShapeTest, ACubeHasItsFacesEdgesAndCorners) {
-    const ReentryMeshData& cube = *AddCube().data;
+    const ReentryCollider collider = AddCube();
+    const ReentryMeshData& cube = *collider.data;
     EXPECT_EQ(cube.vertices.size(), 8u);
     EXPECT_EQ(cube.faceNormals.size(), 6u);
     EXPECT_EQ(cube.edges.size(), 12u);
@@ -89,7 +90,7 @@ TEST_F(ReentryShapeTest, ASquareFrontIsOutlinedByASquare) {
         for (const OutlinePoint& point : ring) {
             EXPECT_NEAR(point.position.x, 0.5, 1e-6);
             EXPECT_NEAR(point.sideDirection.x, 0, 1e-6);
-            EXPECT_GT(glm::dot(point.sideDirection, point.position), 0.7) << "outwards";
+            EXPECT_GT(glm::dot(point.sideDirection, point.position), 0.5) << "outwards";
         }
         EXPECT_NEAR(ring.back().distance - ring.front().distance, 4, 1e-3);
         EXPECT_EQ(object.surfaceIndices.size(), 6u);

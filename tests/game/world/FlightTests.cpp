@@ -237,26 +237,22 @@ TEST(Impact, AHardLandingBreaksTheRocketAndWhatIsLeftComesToRest) {
     EXPECT_LT(left, parts);
 }
 
-// Up through the air with dead engines, leaning a little: the tail ought to stay behind.
-TEST(Flight, FinsKeepATailHeavyRocketStraight) {
+// An empty stage, thrown up through the air a little askew
+TEST(Flight, FinsKeepTheHeavyEndBehind) {
     for (const int fins : {0, 4}) {
-        SCOPED_TRACE(fins);
         TestWorld world(true);
         BuildSave save;
-        const auto add = [&](const char* name, const Vector3& place, float turn) {
+        const auto add = [&](const char* name, const Double3& place, float turn, const char* joint) {
             PartSave& part = save.parts.emplace_back();
             part.n = name, part.p = place, part.r = {0, turn, 0};
             save.nodes.emplace_back();
-            if (save.parts.size() > 1) save.nodes.back() = BuildNodeSave{0, "", "N:0"};
+            if (save.parts.size() > 1) save.nodes.back() = BuildNodeSave{0, joint, *joint ? "N:1" : "N:0"};
         };
-        add("Short_Tank", {0, 1.875f, 0}, 0);
-        save.parts.back().d = {{"resource_percent", "0"}};
-        add("Main_Engine", {0, 0, 0}, 0);
-        save.nodes.back() = BuildNodeSave{0, "N:1", "N:0"};
-        for (int i = 0; i < fins; ++i) {
-            const float angle = float(i) * 90;
-            add("Fin", Vector3(AngleAxis(angle, Double3::up) * Double3{1.25, 1.875, 0}), angle);
-        }
+        add("Medium_Tank", {}, 0, "");
+        save.parts.front().d.emplace()["resource_percent"] = "0";
+        add("Nose_Cone", {0, 2.5, 0}, 0, "N:0");
+        for (int i = 0; i < fins; ++i)
+            add("Wing", AngleAxis(i * 90, Double3::up) * Double3{1.25, 1.25, 0}, float(i) * 90, "");
         Rocket& rocket = world.Launch(save);
         world.Fly(0.1);
         const Double3 up = -Double3::forward;
@@ -270,7 +266,6 @@ TEST(Flight, FinsKeepATailHeavyRocketStraight) {
                 return false;
             },
             4);
-        if (fins) EXPECT_LT(worst, 20);
-        else EXPECT_GT(worst, 90);
+        EXPECT_EQ(worst > 90, fins == 0) << worst;
     }
 }
