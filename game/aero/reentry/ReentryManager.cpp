@@ -39,17 +39,20 @@ void CollectShape(const Rocket& rocket, ObjectData& object) {
 void ReentryManager::RunReentry(bool mapMode) {
     if (!main && (!DevToggles::reentry || !GameManager::main)) return;
     if (!main) main = GameManager::main->object().AddChild("Re-entry").Add<ReentryManager>();
-    ReentryManager& manager = *main;
-    manager.objects.clear();
-    if (DevToggles::reentry) manager.CollectObjects();
-    if (!manager.objects.empty()) {
-        if (manager.NeedsNewAtlas()) manager.DrawAtlas();
-        else manager.RecallAtlas();
+    main->mapMode = mapMode;
+}
+
+void ReentryManager::OnLateFrame() {
+    if (!mapMode) return;
+    objects.clear();
+    if (DevToggles::reentry) CollectObjects();
+    if (!objects.empty()) {
+        if (NeedsNewAtlas()) DrawAtlas();
+        else RecallAtlas();
     }
-    if (std::ranges::none_of(manager.objects, IsHot)) manager.SetExposedParts({}, {});
-    manager.effects.Show(manager.objects,
-                         manager.aeroTextureRenderer ? manager.aeroTextureRenderer->picture() : nullptr, mapMode,
-                         manager.object());
+    if (std::ranges::none_of(objects, IsHot)) SetExposedParts({}, {});
+    effects.Show(objects, aeroTextureRenderer ? aeroTextureRenderer->picture() : nullptr, *mapMode, object());
+    mapMode.reset();
 }
 
 // Rockets in physics that are fast enough for their air. Astronauts join here, without numbers: they don't heat up.

@@ -12,12 +12,15 @@ class Rocket;
 
 class ReentryManager final : public Component {
 public:
-    static void RunReentry(bool mapMode);  // both every frame
+    static constexpr int callOrder = 10001;  // when SmoothMotion has put everybody where the picture shows them
+    static void RunReentry(bool mapMode);    // both every frame
     static void RunReentryAudio();
 
     // Every physics step. Parts found in some frame go on heating until an answer without them comes.
     static void HeatExposedParts(Rocket& rocket);
     static int CountExposedParts(const Rocket& rocket);
+
+    void OnLateFrame() override;
 
 private:
     static inline Ref<ReentryManager> main;
@@ -34,6 +37,7 @@ private:
     void RecallAtlas();
     void SetExposedParts(const std::vector<Ref<Part>>& numbers, const std::vector<int>& seen);
 
+    std::optional<bool> mapMode;      // as long as this frame still asks for its fire
     std::vector<ObjectData> objects;  // of this frame
     std::vector<Ref<Part>> exposedParts;
     std::map<std::uint64_t, AtlasPlace> places;  // by the player's id

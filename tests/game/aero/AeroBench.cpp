@@ -1,10 +1,10 @@
 // What air, fire and water cost, each against the same without it.
 #include <benchmark/benchmark.h>
 
-#include "engine/graphics/Graphics.h"
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/textures/RenderTexture.h"
-#include "engine/window/Window.h"
-#include "game/aero/reentry/ReentryManager.h"
+#include "game/settings/DevToggles.h"
+#include "tests/game/aero/FireWorld.h"
 #include "tests/game/world/SeaWorld.h"
 #include "tests/game/world/Tower.h"
 
@@ -73,3 +73,36 @@ static void aero_step_of_10_floating_rockets(benchmark::State& state) {
     state.counters["times standing ones"] = floating / standing;
 }
 BENCHMARK(aero_step_of_10_floating_rockets)->Unit(benchmark::kMicrosecond);
+
+// At most 1.25: a picture of 100 parts in the fire, against the same without it
+static void aero_frame_with_100_parts_in_the_fire(benchmark::State& state) {
+    FireWorld world;
+    Rocket& rocket = world.Launch(Tower(100));
+    world.Fly(0.1);
+    const Double3 up = -Double3::forward, way{0, 1500, 0};
+    rocket.physics->SwitchState(PhysicsLoadState::Unloaded);
+    rocket.physics->SetLocationAndState(
+        {world.time.worldTime, &world.earth(), true, up * (world.earth().radius + 16000), way}, {0, 0, 180}, {},
+        PhysicsLoadState::Loaded_Rails);
+    world.Fly(0.1);
+    Camera& camera = world.scene.Add("camera").Add<Camera>();
+    camera.target = std::make_shared<RenderTexture>(1280, 720, PixelFormat::Rgba16F);
+    const auto frame = [&] {
+        ReentryManager::RunReentry(false);
+        Frame::Run(1 / 60.0);
+        camera.transform().SetPosition(rocket.rb->centreOfMass() + Double3{0, 0, -40});
+        camera.Render();
+        Graphics::WaitForCard();
+    };
+    const auto fire = [&](bool on) {
+        DevToggles::reentry = on;
+        frame();
+        return SecondsFor(20, frame);
+    };
+    fire(true);
+    const double cold = fire(false), hot = fire(true);
+    state.counters["exposed"] = ReentryManager::CountExposedParts(rocket);
+    for (auto _ : state) frame();
+    state.counters["times without fire"] = hot / cold;
+}
+BENCHMARK(aero_frame_with_100_parts_in_the_fire)->Unit(benchmark::kMillisecond);
