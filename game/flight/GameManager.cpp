@@ -1,6 +1,7 @@
 #include "game/flight/GameManager.h"
 
 #include "engine/frame/Clock.h"
+#include "game/aero/reentry/ReentryColliders.h"
 #include "game/aero/reentry/ReentryManager.h"
 #include "game/app/SceneLoader.h"
 #include "game/audio/SoundPlayer.h"
@@ -43,6 +44,7 @@ GameManager::GameManager() {
 }
 GameManager::~GameManager() {
     if (FlightDeck::main == this) FlightDeck::main = nullptr;
+    ReentryColliders::ClearMeshCache();
 }
 
 GameCamera& GameManager::worldCamera() const { return *cameras->worldCamera; }

@@ -42,6 +42,7 @@ void main() {
 
 #fragment
 #include "Lighting.glsl"
+#include "AeroGlow.glsl"
 in vec3 worldPosition;
 in vec3 worldNormal;
 in vec3 shapePosition;
@@ -79,5 +80,6 @@ void Fade(vec3 light) {
 void Show(Surface surface) {
     vec3 light = Lit(surface, surfaceLayer, ShadeHere(DistanceOf(gl_FragCoord.z), surface.normal));
     light += surfaceGlow.rgb * mix(surfaceGlow.a, surfaceFinish.w, _Night);
+    light += AeroGlow(worldPosition, surface.normal);
     Fade(light);
 }
