@@ -67,5 +67,6 @@ private:
 
     Planet& planet;
     std::shared_ptr<RenderTexture> opticalDepthLut, fullSkyLut, skyViewLut;
+    Double3 tablesFrom, tablesSun;  // what the sky's tables were made for: radii from the centre, and the sun
     PlanetLightingTex world, map;
 };

@@ -62,15 +62,15 @@ float TileAt(sampler2D tile, vec3 way, vec2 turns, vec2 data, vec2 offset, float
 #endif
 }
 
-// How much cloud there is, around 0.5.
-float Amount(vec3 way, float metres) {
-    vec2 turns = Around(way);
+// How much cloud there is, around 0.5: in large shapes, and in small ones.
+float Wide(vec3 way, vec2 turns, float metres) {
     float amount = 0.5 + _CubemapCoverStrength * (textureLod(_Cubemap, way, log2(max(metres / 450, 1))).r - 0.5);
+    if (_Layer1_CoverStrength <= 0) return amount;
+    return amount + _Layer1_CoverStrength * (TileAt(_Tex1, way, turns, _Data1.xy, _Offset1.xy, metres) - 0.5);
+}
+float Fine(vec3 way, vec2 turns, float metres) {
     float fine = TileAt(_Tex2, way, turns, _Data2.xy, _Offset2.xy, metres) - 0.5;
-    amount += (_Layer2_CoverStrength + 0.07 * (1 - _Layer2_CoverStrength)) * fine;
-    if (_Layer1_CoverStrength > 0)
-        amount += _Layer1_CoverStrength * (TileAt(_Tex1, way, turns, _Data1.xy, _Offset1.xy, metres) - 0.5);
-    return amount;
+    return (_Layer2_CoverStrength + 0.07 * (1 - _Layer2_CoverStrength)) * fine;
 }
 
 float Ease(float x) { return x = clamp(x, 0, 1), x * x * (3 - 2 * x); }
@@ -81,14 +81,17 @@ void main() {
     // The planet hides its far side, and from below all that isn't sky.
     float facing = -dot(normalize(worldNormal), glance);
     if (_Above > 0 ? facing < 0 : sine < up_horizon) discard;
-    float amount = Amount(way, metres), thick = (amount - _CloudCoverOffset) * _CloudSharpness;
+    vec2 turns = Around(way);
+    float wide = Wide(way, turns, metres), amount = wide + Fine(way, turns, metres);
+    float thick = (amount - _CloudCoverOffset) * _CloudSharpness;
     float cover = min(Ease(thick), 0.94) * smoothstep(0, 90, abs(_Above));
     cover *= _Above < 0 ? smoothstep(0.0, 0.07, sine) : smoothstep(0.0, 0.12, facing);
     if (cover <= 0.002) discard;
 
     float sunHeight = dot(way, _LightDir.xyz);
-    vec3 towardsSun = normalize(way + (_LightDir.xyz - way * sunHeight) * (350 / _Radius));
-    float side = clamp(0.86 + 2.2 * (amount - Amount(towardsSun, metres)), 0.45, 1.25);
+    vec3 step = (_LightDir.xyz - way * sunHeight) * (350 / _Radius), towardsSun = normalize(way + step);
+    vec2 there = turns + vec2(step.x * way.z - step.z * way.x, step.y) / (6.2831853 * max(1 - way.y * way.y, 0.01));
+    float side = clamp(0.86 + 2.2 * (amount - Wide(towardsSun, there, metres)), 0.45, 1.25);
     vec3 light = Sunlight(sunHeight) * (side * mix(1, 0.72, Ease(thick / 2.2))) + Skylight(sunHeight, 1);
     pixel = vec4(ThroughAir(_Color.rgb * light * sunShare, worldPosition), cover);
 }
