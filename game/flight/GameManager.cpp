@@ -20,6 +20,7 @@
 #include "game/map/MapModeSwitcher.h"
 #include "game/map/burns/MapManeuvers.h"
 #include "game/planets/Planet.h"
+#include "game/planning/Maneuvers.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/terrain/scatter/GroundObjectsManager.h"
 #include "game/time/TimewarpManager.h"
@@ -57,6 +58,7 @@ void GameManager::OnFrame() {
     if (!MoveWorld() || !cameras) return;
     ShowWorld();
     if (MapModeSwitcher::Mode()) MapFrame::RunUpdate();
+    Maneuvers::RefreshNextOfPlayer();
     MapManeuvers::RunUpdate();
     instruments->navigation.RunUpdate();
     ui->RunUpdate();

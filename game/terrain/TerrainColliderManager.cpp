@@ -6,15 +6,18 @@
 #include "engine/scene/Layers.h"
 #include "engine/scene/Scene.h"
 #include "game/planets/Planet.h"
+#include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
 
 namespace {
 constexpr double lowAltitude = 500, plateSize = 600, plateThickness = 40;  // metres
+constexpr int patience = 50;                                               // physics steps
 
+// It never moves over the ground: moving ground is no good to stand on.
 struct Plate {
-    Ref<const Component> under;
     Ref<SceneObject> object;
-    Double3 place;  // on the planet
+    Double3 place;   // on the planet
+    int wanted = 0;  // the physics step in which somebody last was near
     void Position() const {
         object->SetActive(WorldView::main->viewLocation.surfaceRelative);
         object->transform.SetPose(WorldView::FromPlanet_Pos(place), FromTo(Double3::up, place));
@@ -22,35 +25,34 @@ struct Plate {
 };
 std::vector<Plate> plates;
 
-void ForgetEnded() {
+void ForgetUnwanted() {
+    const int oldest = WorldSimulation::PhysicsFrame - patience;
     for (const Plate& plate : plates)
-        if (!plate.under && plate.object) plate.object->Destroy();
-    std::erase_if(plates, [](const Plate& plate) { return !plate.under || !plate.object; });
+        if (plate.wanted < oldest && plate.object) plate.object->Destroy();
+    std::erase_if(plates, [&](const Plate& plate) { return plate.wanted < oldest || !plate.object; });
 }
 
-Plate& PlateUnder(const Component& under) {
+// Neighbours share a plate: on one of its own each, everybody would touch them all.
+Plate& PlateNear(const Double3& place) {
     for (Plate& plate : plates)
-        if (plate.under == &under) return plate;
-    SceneObject& object = under.object().scene().Add("Ground");
+        if (plate.object && (place - plate.place).IsShorterThan(plateSize / 4)) return plate;
+    SceneObject& object = WorldView::main->object().scene().Add("Ground");
     object.layer = Layer::TerrainCollider;
     object.Add<BoxCollider>([](BoxCollider& box) {
         box.size = {plateSize, plateThickness, plateSize};
         box.centre = {0, -plateThickness / 2, 0};
     });
-    return plates.emplace_back(Plate{under, object, {}});
+    plates.push_back({object, place});
+    plates.back().Position();
+    return plates.back();
 }
 }
 
-void TerrainColliderManager::UpdateCollider(const Component& under, const Double3& from, const Double3& to) {
+void TerrainColliderManager::UpdateCollider(const Component&, const Double3& from, const Double3& to) {
     const Location& view = WorldView::main->viewLocation;
     const Double3 here = (from + to) * 0.5;
     if (!view.surfaceRelative || here.IsLongerThan(view.planet->radius + lowAltitude)) return;
-    Plate& plate = PlateUnder(under);
-    const Double3 below = here.normalized() * view.planet->radius;
-    // It stays where it is for as long as it can: moving ground is no good to stand on.
-    if ((below - plate.place).IsShorterThan(plateSize / 4)) return;
-    plate.place = below;
-    plate.Position();
+    PlateNear(here.normalized() * view.planet->radius).wanted = WorldSimulation::PhysicsFrame;
 }
 
 void TerrainColliderManager::UpdatePlanet(Planet&) {
@@ -60,6 +62,6 @@ void TerrainColliderManager::UpdatePlanet(Planet&) {
 }
 
 void TerrainColliderManager::Position() {
-    ForgetEnded();
+    ForgetUnwanted();
     for (const Plate& plate : plates) plate.Position();
 }

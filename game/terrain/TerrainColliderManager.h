@@ -1,4 +1,4 @@
-// Solid ground under whatever is near it. First form: a level plate at the sea's height under each rocket that is low;
+// Solid ground under whatever is near it. First form: a level plate at the sea's height under rockets that are low;
 // around the launch site its own land lies above them.
 #pragma once
 

@@ -57,6 +57,9 @@ void WorldSimulation::Remove(Player& flag) { std::erase(flagList, Ref(flag)); }
 void WorldSimulation::OnPhysicsStep() {
     if (!GameManager::main || GameManager::main->IsLoading()) return;
     ++PhysicsFrame;
+    // All places first: who steers by another must see both at one moment.
+    for (ObjectPhysics* object : physicsObjects())
+        if (object->PhysicsMode()) object->ReadLocationFromPhysics();
     ForEachFromTheLast<Rocket>(rockets(), [this](Rocket& rocket) { StepRocket(rocket); });
     // Astronauts step here, the first one first.
     ExplosionManager::UpdateEffectPositions();
@@ -143,13 +146,15 @@ void WorldSimulation::MoveView_SameFrame(const Location& newView) {
 }
 
 void WorldSimulation::MoveView_FrameChange(const Location& oldView, const Location& newView) {
+    // Off physics in the old frame and back in the new one, but never out of sight: engines burn on.
     const auto objects = physicsObjects();
-    for (ObjectPhysics* object : objects) object->SwitchState(PhysicsLoadState::Unloaded);
+    for (ObjectPhysics* object : objects)
+        if (object->PhysicsMode()) object->SwitchState(PhysicsLoadState::Loaded_Rails);
     WorldView::main->SetViewLocation(newView);
     GameManager::main->TurnCameraIntoFrame(oldView, newView);
     for (ObjectPhysics* object : objects) {
         const PhysicsLoadState state = object->loader->GetNewState(newView);
-        if (state != PhysicsLoadState::Unloaded) object->SwitchState(state);
+        if (state != PhysicsLoadState::Unloaded || object->loader->IsLoaded()) object->SwitchState(state);
     }
 }
 

@@ -7,7 +7,7 @@
 #include "game/build/tools/MaterialSets.h"
 #include "game/build/tools/WeldEffect.h"
 #include "game/build/undo/UndoManager.h"
-#include "game/paint/SkinModule.h"
+#include "game/parts/shapes/SkinModule.h"
 #include "game/parts/Part.h"
 #include "game/parts/shapes/InterstageModule.h"
 #include "game/settings/Settings.h"

@@ -24,6 +24,7 @@ public:
     void Initialize(int layer, Planet& planet, bool map, std::shared_ptr<Material> overrideMaterial);
     void InstantiateBaseQuads(CancelToken /*token*/) {}
     bool IsDrawn() const { return false; }
+    void SetLayer(int on) { layer = on; }  // of all that it draws; on the scaled one nothing throws shadows
     void ForEachGroundMaterial(const std::function<void(Material&)>& /*action*/) const {}
 
     // The view, along the axes that turn with the ground: metres from the centre, half the angle of what is seen.

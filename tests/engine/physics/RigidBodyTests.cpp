@@ -188,6 +188,9 @@ TEST_F(RigidBodyTest, ABodyBelowAnotherMovesOnItsOwn) {
     for (int i = 0; i < 50; ++i) Frame::Run(0.02);
     EXPECT_NEAR(Double3::Distance(hips.transform().position(), {10, 0, 0}), 0, 1e-9);
     EXPECT_NEAR(Double3::Distance(knee.transform().position(), {0, -3, 10}), 0, 1e-9);
+    hips.transform().SetPosition({110, 0, 0});  // carried there, it comes along
+    Frame::Run(0.02);
+    EXPECT_NEAR(Double3::Distance(knee.transform().position(), {100, -3, 10.2}), 0, 1e-9);
 }
 
 // Sixty pictures a second of fifty steps: unhelped, every sixth one would show no motion at all.

@@ -53,6 +53,28 @@ BENCHMARK(world_step_of_one_100_part_rocket)->Unit(benchmark::kMicrosecond);
 static void world_step_of_20_such_rockets(benchmark::State& state) { Measure(state, 20, 100); }
 BENCHMARK(world_step_of_20_such_rockets)->Unit(benchmark::kMicrosecond);
 
+// The aim: 10 ms a step.
+static void world_step_of_20_standing_side_by_side(benchmark::State& state) {
+    TestWorld world;
+    for (int i = 0; i < 20; ++i) {
+        Rocket& rocket = world.Launch(Tower(100));
+        // Standing as on the pad, but beyond the test's own ground
+        const Double3 beside = world.padPosition() + Double3(2500 + i % 5 * 15, i / 5 * 15, 0);
+        const Double3 place = beside.normalized() * rocket.location->Radius();
+        rocket.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+        rocket.physics->SetLocationAndState({0, &world.earth(), true, place, {}}, {270, 0, 0}, {},
+                                            PhysicsLoadState::Loaded_Physics);
+    }
+    world.Fly(5);
+    for (auto _ : state) Frame::Run(Clock::stepLength);
+    double highest = 0;
+    for (const Rocket* rocket : WorldSimulation::main->rockets())
+        highest = std::max(highest, rocket->location->vel.magnitude());
+    state.counters["fastest"] = highest;
+    state.counters["rockets"] = double(WorldSimulation::main->rockets().size());
+}
+BENCHMARK(world_step_of_20_standing_side_by_side)->Unit(benchmark::kMillisecond);
+
 static void world_worst_step_of_a_150_part_crash(benchmark::State& state) {
     for (auto _ : state) {
         TestWorld world;
