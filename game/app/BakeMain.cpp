@@ -2,11 +2,13 @@
 #include <cstdio>
 
 #include "engine/baking/InterfaceSteps.h"
+#include "game/environment/baking/CloudStep.h"
 
 namespace {
 const std::vector<BakeStep> steps = {
     {"icons", ".svg", ".icon", BakeIcon},
     {"fonts", ".font", ".font", BakeFont},
+    {"clouds", ".json", ".texture", BakeClouds},
 };
 }
 

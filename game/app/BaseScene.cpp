@@ -7,6 +7,7 @@
 #include "game/developer/PerformanceOverlay.h"
 #include "game/environment/PlanetLoader.h"
 #include "game/icons/IconRenderer.h"
+#include "game/paint/ColorPalettes.h"
 #include "game/parts/PartsLoader.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/SaveAlarm.h"
@@ -27,6 +28,7 @@ void BuildBaseScene(Scene& scene) {
     DebugConsole::AddTo(canvas);
     scene.Add("Scenes").Add<SceneLoader>();
     SceneObject& parts = scene.Add("Parts");
+    parts.Add<ColorPalettes>();
     parts.Add<PartsLoader>();
     parts.Add<IconRenderer>();
     scene.Add("Planets").Add<PlanetLoader>();

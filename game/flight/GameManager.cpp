@@ -1,6 +1,7 @@
 #include "game/flight/GameManager.h"
 
 #include "engine/frame/Clock.h"
+#include "game/aero/reentry/ReentryColliders.h"
 #include "game/aero/reentry/ReentryManager.h"
 #include "game/app/SceneLoader.h"
 #include "game/audio/SoundPlayer.h"
@@ -26,6 +27,7 @@
 #include "game/terrain/scatter/GroundObjectsManager.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/screens/ScreenManager.h"
+#include "game/world/ObjectPhysics.h"
 #include "game/world/Player.h"
 #include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
@@ -43,6 +45,7 @@ GameManager::GameManager() {
 }
 GameManager::~GameManager() {
     if (FlightDeck::main == this) FlightDeck::main = nullptr;
+    ReentryColliders::ClearMeshCache();
 }
 
 GameCamera& GameManager::worldCamera() const { return *cameras->worldCamera; }
@@ -95,9 +98,12 @@ void GameManager::RunRevertAutosave() {
 Location GameManager::GetViewLocation(const Location& fallback) {
     const Player* player = PlayerController::ActivePlayer();
     if (!player) return fallback;
-    Location place = player->location->Value();
+    Location place = player->physics ? player->physics->GetLocation() : player->location->Value();
     place.pos += Double3(PlayerController::SwitchOffset());
-    return place.ToTargetRelative(place.pos.IsShorterThan(place.planet->radius + Planet::surfaceRelative_Threshold));
+    const bool low = place.pos.IsShorterThan(place.planet->radius + Planet::surfaceRelative_Threshold);
+    Location view = place.ToTargetRelative(low);
+    view.time = TimewarpManager::WorldTime();
+    return view;
 }
 
 // What others ask for

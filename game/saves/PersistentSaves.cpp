@@ -58,6 +58,12 @@ Read<BuildSave> ReadBuild(const FilePath& file) {
     return build;
 }
 
+std::string SetAside(const FilePath& broken) {
+    const FilePath copy = FileNameRules::PlaceForBroken(broken);
+    broken.MoveTo(copy);
+    return copy.GetFileName();
+}
+
 const WorldFolder& OpenWorld() {
     if (!WorldSession::main->reference) throw std::runtime_error("No world is open.");
     return *WorldSession::main->reference;
@@ -107,9 +113,9 @@ bool PersistentSaves::SaveRunningWorld(bool keep, bool addRevertBackup) {
 
 void PersistentSaves::Preload_BuildSavePersistent() {
     if (buildPreload.valid()) return;
-    buildPreload = ReadLater<BuildSave>([file = OpenWorld().GetBlueprintPersistentPath()] {
+    buildPreload = ReadLater<BuildSave>([file = OpenWorld().GetBlueprintPersistentPath(), broken = brokenBuild] {
         if (auto build = ReadBuild(file)) return build;
-        if (file.FileExists()) file.MoveTo(FileNameRules::PlaceForBroken(file));
+        if (file.FileExists()) *broken = SetAside(file);
         file.WriteText(Files::ReadText(Files::Content() / "blueprints/Orbit.json"));
         return TryRead<BuildSave>(file);
     });
@@ -127,6 +133,13 @@ void PersistentSaves::SaveBuildPersistent(BuildSave build, bool keep) {
     buildPreload = keep ? AlreadyRead(copy) : Preload<BuildSave>();
     JsonWrapper::SaveAsync(OpenWorld().GetBlueprintPersistentPath(), copy, false);
 }
+
+std::string PersistentSaves::SetAsideBuildPersistent() {
+    buildPreload = {};
+    return SetAside(OpenWorld().GetBlueprintPersistentPath());
+}
+
+std::string PersistentSaves::TakeNameOfBrokenBuild() { return std::exchange(*brokenBuild, {}); }
 
 // The way back to the launch
 
