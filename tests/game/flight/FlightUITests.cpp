@@ -126,7 +126,7 @@ TEST_F(FlightUITest, ReboundKeysLetGoOfTheOldOnes) {
 
 TEST_F(FlightUITest, AKeyThatAnswersAMenuDoesNothingElse) {
     const int stages = stagesLeft();
-    Press(Key::Escape);
+    Tap("pause");
     ASSERT_EQ(ScreenManager::main->StackCount(), 2);
     Press(Key::Right);  // chooses "Resume"
     Press(Key::Return);

@@ -33,7 +33,7 @@ TEST_F(PersistentSavesTest, ABrokenSaveIsNoSaveButStaysOnDisk) {
         {"no joints", "\"joints\"", "\"joint\"", "rocketSaves[0]: \"joints\" is missing"},
         {"no place", "\"location\"", "\"Location\"", "rocketSaves[0]: \"location\" is missing"},
         {"half a place", "\"position\"", "\"psition\"", "\"position\" is missing"},
-        {"a key twice", "\"rotation\"", "\"angularVelocity\"", "\"angularVelocity\" stands there twice"},
+        {"a key twice", "\"angularVelocity\"", "\"rotation\"", "rocketSaves[0]: \"rotation\" stands there twice"},
         {"a turn to nowhere", "\"rotation\":\"", "\"rotation\":\"nan,0,0,", "is no number"},
         {"a word for a number", "\"worldTime\":", "\"worldTime\":\"late\",\"x\":", "a number is wanted"},
         {"cut in half", "\"joints\":", "\"joints\":\n", "line 2"},
