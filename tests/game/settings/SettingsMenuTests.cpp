@@ -25,11 +25,18 @@ protected:
         ASSERT_TRUE(sight) << text;
         Tap(sight->centre);
     }
-    // What stands in the row with this name
+    // What stands in the row with this name, in view or not
     template <class T> T& ControlOf(const std::string& row) {
-        return *Canvas::Find(row)->element->parent()->GetBelow<T>(true);
+        T* control = nullptr;
+        canvas->object().ForEachBelow<TextElement>([&](const TextElement& text) {
+            if (text.text == row) control = text.object().parent()->GetBelow<T>(true);
+        });
+        return *control;
     }
-    void TapNext(const std::string& row) { Tap(ControlOf<OptionSelector>(row).next->rect().WorldRect().centre()); }
+    void Next(const std::string& row) {
+        ControlOf<OptionSelector>(row).OnMove({1, 0});
+        RunFrames(1);
+    }
 };
 
 TEST_F(SettingsMenuTest, OnlySaveKeepsWhatWasTriedOut) {
@@ -44,7 +51,7 @@ TEST_F(SettingsMenuTest, OnlySaveKeepsWhatWasTriedOut) {
     for (const auto& [name, leave, keeps] : cases) {
         SCOPED_TRACE(name);
         Open();
-        TapNext("Shadows:");
+        Next("Shadows:");
         ControlOf<UISlider>("Scale:").SetFillAmount(1, true);
         RunFrames(1);
         EXPECT_EQ(canvas->object().Get<Canvas>()->referenceResolution, 1500);
@@ -65,16 +72,16 @@ TEST_F(SettingsMenuTest, ValuesThatNoOptionShowsStayUntilTheirRowIsUsed) {
     TapText("Save");
     EXPECT_EQ(Settings::graphicsSettings.fpsTarget, 75);
     Open();
-    TapNext("Frame rate:");
+    Next("Frame rate:");
     TapText("Save");
     EXPECT_EQ(Settings::graphicsSettings.fpsTarget, 90);
 }
 
 TEST_F(SettingsMenuTest, OverallQualityFollowsTheRowsAndFillsThem) {
     Open();
-    TapNext("Overall quality:");
+    Next("Overall quality:");
     EXPECT_EQ(ControlOf<OptionSelector>("Bloom:").SelectedIndex(), int(GraphicsSettings::BloomQuality::Medium));
-    TapNext("Bloom:");
+    Next("Bloom:");
     EXPECT_EQ(ControlOf<OptionSelector>("Overall quality:").SelectedIndex(),
               int(GraphicsSettings::OverallQuality::Custom));
 }
