@@ -3,11 +3,13 @@
 #include "engine/log/Log.h"
 #include "engine/scene/Scene.h"
 #include "game/app/PlainScreen.h"
+#include "game/developer/MemoryBar.h"
 #include "game/flight/GameManager.h"
 #include "game/parts/PartsLoader.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/WorldSession.h"
+#include "game/settings/DevelopmentMode.h"
 
 COMPONENT(Loader)
 
@@ -26,6 +28,12 @@ void BuildLoaderScene(Scene& scene) {
     Place(*loader.loadingBar, {0, -110}, {560, 8});
     loader.loadingText = screen.AddText("", 26);
     Place(*loader.loadingText, {0, -150}, {1400, 40});
+    if (!DevelopmentMode::isOn()) return;
+    MemoryBar& memory = loader.object().Add<MemoryBar>();
+    memory.allocatedMemoryBar = screen.AddImage(Sprite::Box(4));
+    memory.allocatedMemoryText = screen.AddText("", 22);
+    Place(*memory.allocatedMemoryBar, {0, -210}, {560, 8});
+    Place(*memory.allocatedMemoryText, {0, -240}, {560, 40});
 }
 
 const bool known = (SceneLoader::Register(SceneType::Loader, BuildLoaderScene), true);

@@ -31,6 +31,5 @@ TEST_F(DebugConsoleTest, ManyThreadsFillItWithoutTearingALine) {
     EXPECT_GT(lines.size(), 3u);
     EXPECT_LT(lines.size(), 30u);  // only what is in view
     for (const std::string& line : lines)
-        if (line.find("the last one") == std::string::npos)
-            EXPECT_THAT(line, testing::MatchesRegex("(a+ a+|b+ b+|c+ c+|d+ d+)\n*"));
+        EXPECT_THAT(line, testing::MatchesRegex("(a+ a+|b+ b+|c+ c+|d+ d+|the last one)\n*"));
 }
