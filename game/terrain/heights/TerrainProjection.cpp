@@ -8,9 +8,7 @@ Double2 AroundZ(const Double3& d) { return {std::atan2(d.x, -d.y) / pi, std::ata
 }
 
 Double3 TerrainProjection::ToQuadCubePosition(const QuadCoords& quad, double u, double v) {
-    // A face's axes are those of the planet: turned exactly, neighbours agree to the last bit.
-    const Double3 along = quad.rotation * Double3((2 * u - 1) * quad.size, 0, (2 * v - 1) * quad.size);
-    return quad.trPosition + along;
+    return quad.trPosition + quad.xDir * ((2 * u - 1) * quad.size) + quad.zDir * ((2 * v - 1) * quad.size);
 }
 
 Double3 TerrainProjection::ToQuadSurfaceDirection(const QuadCoords& quad, double u, double v) {

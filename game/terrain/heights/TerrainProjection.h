@@ -6,11 +6,14 @@
 #include "engine/math/Rotation.h"
 #include "game/terrain/heights/TerrainSampleOffsets.h"
 
-// A square piece of a face of the cube of half size 1.
+// A square piece of a face of the cube of half size 1. All its numbers are exact, so neighbours share their corners to
+// the last bit.
 struct QuadCoords {
-    Double3 trPosition;                // its middle, on the cube
-    Rotation rotation = NoRotation();  // of the face: its y points outwards, x and z along the square's sides
-    double size = 1;                   // half its edge
+    Double3 trPosition;                                                          // its middle, on the cube
+    Double3 xDir = Double3::right, yDir = Double3::up, zDir = Double3::forward;  // of the face; y points outwards
+    double size = 1;                                                             // half its edge
+
+    Rotation rotation() const { return LookRotation(zDir, yDir); }
 };
 
 struct TerrainProjection {
