@@ -1,65 +1,166 @@
 #include "game/terrain/TerrainColliderManager.h"
 
-#include <algorithm>
+#include <cmath>
+#include <unordered_map>
 
+#include "engine/frame/Clock.h"
+#include "engine/log/Log.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Scene.h"
+#include "engine/tasks/Task.h"
 #include "game/planets/Planet.h"
+#include "game/terrain/GroundPiece.h"
+#include "game/terrain/ObjectTerrainColliders.h"
+#include "game/terrain/heights/HeightGenerator.h"
 #include "game/world/WorldView.h"
 
 namespace {
-constexpr double lowAltitude = 500, plateSize = 600, plateThickness = 40;  // metres
+constexpr double keepUnused = 10;  // seconds that a prepared piece waits for somebody
 
-struct Plate {
-    Ref<const Component> under;
-    Ref<SceneObject> object;
-    Double3 place;  // on the planet
-    void Position() const {
-        object->SetActive(WorldView::main->viewLocation.surfaceRelative);
-        object->transform.SetPose(WorldView::FromPlanet_Pos(place), FromTo(Double3::up, place));
-    }
+struct Quad {
+    int ownerCount = 0;
+    std::shared_ptr<GroundPiece> piece;
+    Ref<MeshCollider> collider;
+    double lastWanted = 0;
 };
-std::vector<Plate> plates;
 
-void ForgetEnded() {
-    for (const Plate& plate : plates)
-        if (!plate.under && plate.object) plate.object->Destroy();
-    std::erase_if(plates, [](const Plate& plate) { return !plate.under || !plate.object; });
+struct Ground {
+    Ref<Planet> planet;
+    int quadCount = 0, generation = 1;
+    std::unordered_map<QuadID, Quad> quads;
+    Ref<SceneObject> holder;  // in the middle of the planet
+    std::vector<Ref<MeshCollider>> pool;
+    std::shared_ptr<const HeightSampler> smooth;  // for a planet without a definition
+
+    std::shared_ptr<const HeightSampler> Heights();
+    Quad& Wanted(const QuadID& id);
+    MeshCollider& TakeCollider();
+    void Release(Quad& quad);
+    void Clear();
+};
+Ground ground;
+
+std::shared_ptr<const HeightSampler> SmoothBall(double radius) {
+    TerrainGlobalData nothing;
+    nothing.globalHeightActive = nothing.biomeMaskActive = false;
+    nothing.maxTerrainHeight = 0;
+    for (BiomeData* biome : {&nothing.biomeA})
+        biome->layerLarge.enabled = biome->layerMedium.enabled = biome->layerSmall.enabled = false;
+    return std::make_shared<HeightSampler>(radius, nothing, TerrainRuntime(radius, nothing));
 }
 
-Plate& PlateUnder(const Component& under) {
-    for (Plate& plate : plates)
-        if (plate.under == &under) return plate;
-    SceneObject& object = under.object().scene().Add("Ground");
+std::shared_ptr<const HeightSampler> Ground::Heights() {
+    if (const HeightGenerator* generator = HeightGenerator::Of(*planet)) return generator->sampler();
+    if (!smooth || smooth->radius != planet->radius) smooth = SmoothBall(planet->radius);
+    return smooth;
+}
+
+// None without heights
+Quad& Ground::Wanted(const QuadID& id) {
+    Quad& quad = quads[id];
+    if (!quad.piece) quad.piece = std::make_shared<GroundPiece>(id, quadCount, Heights());
+    quad.lastWanted = Clock::time;
+    return quad;
+}
+
+MeshCollider& Ground::TakeCollider() {
+    while (!pool.empty()) {
+        const Ref<MeshCollider> used = pool.back();
+        pool.pop_back();
+        if (used) return *used;
+    }
+    SceneObject& object = holder->AddChild("Piece");
     object.layer = Layer::TerrainCollider;
-    object.Add<BoxCollider>([](BoxCollider& box) {
-        box.size = {plateSize, plateThickness, plateSize};
-        box.centre = {0, -plateThickness / 2, 0};
-    });
-    return plates.emplace_back(Plate{under, object, {}});
+    object.SetActive(false);
+    return object.Add<MeshCollider>();
 }
+
+void Ground::Release(Quad& quad) {
+    if (!quad.collider) return;
+    quad.collider->object().SetActive(false);
+    quad.collider->mesh = nullptr;
+    quad.collider->ground = nullptr;
+    pool.push_back(quad.collider);
+    quad.collider = nullptr;
+}
+
+void Ground::Clear() {
+    for (auto& [id, quad] : quads) Release(quad);
+    quads.clear();
+    ++generation;
+}
+
+// Smaller ones where the planet is smaller, as its drawn ground at its finest.
+int QuadCountOf(double radius) { return 2 << std::max(0, int(std::log2(radius * pi / 480))); }
 }
 
 void TerrainColliderManager::UpdateCollider(const Component& under, const Double3& from, const Double3& to) {
-    const Location& view = WorldView::main->viewLocation;
-    const Double3 here = (from + to) * 0.5;
-    if (!view.surfaceRelative || here.IsLongerThan(view.planet->radius + lowAltitude)) return;
-    Plate& plate = PlateUnder(under);
-    const Double3 below = here.normalized() * view.planet->radius;
-    // It stays where it is for as long as it can: moving ground is no good to stand on.
-    if ((below - plate.place).IsShorterThan(plateSize / 4)) return;
-    plate.place = below;
-    plate.Position();
+    if (!ground.holder) {  // the first of this scene
+        ground.pool.clear();
+        ground.Clear();
+        ground.holder = under.object().scene().Add("Ground");
+        if (!ground.planet) ground.planet = WorldView::main->viewLocation.planet;
+        UpdatePlanet(*ground.planet);
+    }
+    SceneObject& object = under.object();
+    auto* tracker = object.Get<ObjectTerrainColliders>();
+    if (!tracker) tracker = &object.Add<ObjectTerrainColliders>();
+    // Seen from space, the ground turns away below.
+    if (WorldView::main->viewLocation.surfaceRelative) tracker->UpdateCollider(from, to);
+    else tracker->Clear();
 }
 
-void TerrainColliderManager::UpdatePlanet(Planet&) {
-    for (const Plate& plate : plates)
-        if (plate.object) plate.object->Destroy();
-    plates.clear();
+void TerrainColliderManager::UpdatePlanet(Planet& planet) {
+    ground.Clear();
+    ground.planet = planet;
+    ground.quadCount = QuadCountOf(planet.radius);
+    Position();
 }
 
 void TerrainColliderManager::Position() {
-    ForgetEnded();
-    for (const Plate& plate : plates) plate.Position();
+    if (!ground.holder) return;
+    const Double3 middle = WorldView::FromPlanet_Pos({});
+    if ((ground.holder->transform.position() - middle).IsLongerThan(1e-5)) ground.holder->transform.SetPosition(middle);
+    std::erase_if(ground.quads, [](const auto& quad) {
+        return quad.second.ownerCount == 0 && Clock::time > quad.second.lastWanted + keepUnused;
+    });
+}
+
+bool TerrainColliderManager::ActivateCollidersForQuad(const QuadID& id) {
+    if (!ground.planet || !ground.Heights()) return false;
+    Quad& quad = ground.Wanted(id);
+    if (quad.ownerCount++ > 0 || !generateColliders) return true;
+    if (!quad.piece->IsReady()) ++builtWithinStep;
+    const GroundPiece::Result& piece = quad.piece->Get();
+    MeshCollider& collider = ground.TakeCollider();
+    collider.mesh = piece.mesh;
+    collider.ground = piece.shape;
+    collider.Reshape();
+    collider.transform().SetLocalPosition(piece.place);
+    collider.object().SetActive(true);
+    quad.collider = collider;
+    return true;
+}
+
+void TerrainColliderManager::DeactivateCollidersForQuad(const QuadID& id) {
+    const auto found = ground.quads.find(id);
+    if (found == ground.quads.end() || found->second.ownerCount == 0)
+        return Log::Warning("Trying to remove a collider that doesn't exist!");
+    if (--found->second.ownerCount == 0) ground.Release(found->second);  // its shape waits for a while
+}
+
+void TerrainColliderManager::Prepare(const QuadID& id) {
+    if (!ground.planet || !ground.Heights()) return;
+    const bool isNew = !ground.quads.contains(id);
+    const std::shared_ptr<GroundPiece> piece = ground.Wanted(id).piece;
+    if (isNew) Tasks::OnWorker([piece] { piece->Get(); });
+}
+
+const Planet* TerrainColliderManager::planet() { return ground.planet.get(); }
+int TerrainColliderManager::quadCount() { return ground.quadCount; }
+int TerrainColliderManager::generation() { return ground.generation; }
+int TerrainColliderManager::Count() {
+    return int(std::count_if(ground.quads.begin(), ground.quads.end(),
+                             [](const auto& quad) { return quad.second.ownerCount > 0; }));
 }

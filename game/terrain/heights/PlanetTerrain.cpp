@@ -1,5 +1,7 @@
 #include "game/terrain/heights/PlanetTerrain.h"
 
+#include <nlohmann/json.hpp>
+
 #include "engine/files/Files.h"
 #include "engine/log/Log.h"
 #include "game/planets/Planetarium.h"
