@@ -85,7 +85,7 @@ class MeshCollider final : public Collider {
 public:
     static const FieldList& Fields();
     std::shared_ptr<const MeshData> mesh;
-    // The same triangles, made ready on another thread. Only for objects at their own size.
+    // The same triangles, made ready on another thread; for objects that are neither stretched nor mirrored.
     std::shared_ptr<const class GroundShape> ground;
 
 private:

@@ -15,6 +15,7 @@
 #include "engine/log/Log.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
+#include "engine/tasks/Task.h"
 #include "engine/window/Window.h"
 #include "game/app/Loader.h"
 #include "game/app/Options.h"
@@ -83,7 +84,8 @@ void RunFrames(bool headless) {
         const auto now = Watch::now();
         Frame::Run(headless ? drivenFrame : std::chrono::duration<double>(now - before).count());
         before = now;
-        if (!headless) std::this_thread::sleep_until(now + Settings::graphicsSettings.FrameTime());
+        if (headless) Tasks::FinishWork();  // nothing comes late only because the game's time runs ahead
+        else std::this_thread::sleep_until(now + Settings::graphicsSettings.FrameTime());
     }
 }
 

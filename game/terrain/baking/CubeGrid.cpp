@@ -1,5 +1,6 @@
 #include "game/terrain/baking/CubeGrid.h"
 
+#include <atomic>
 #include <map>
 
 #include <glm/geometric.hpp>
@@ -67,29 +68,40 @@ int CubeGrid::Beside(int texel, int across, int down) const {
 }
 
 void CubeGrid::ForEach(const std::function<void(int)>& act) const {
-    // More pieces than cores: some take longer than others.
-    Tasks::InParallel(6 * size, [&](std::size_t first, std::size_t end) {
-        for (int texel = int(first) * size; texel < int(end) * size; ++texel) act(texel);
+    InBands(6 * size, [&](int first, int end) {
+        for (int texel = first * size; texel < end * size; ++texel) act(texel);
     });
 }
 
-std::vector<CubeGrid::Part> CubeGrid::PartsAround(const Double3& middle, double angle) const {
+// Small ones, shared out as they are done: some are much more work than others.
+void CubeGrid::InBands(int rows, const std::function<void(int, int)>& work) {
+    constexpr int height = 32;
+    const int count = (rows + height - 1) / height;
+    std::atomic<int> next = 0;
+    Tasks::InParallel(count, [&](std::size_t, std::size_t) {
+        for (int band; (band = next++) < count;) work(band * height, std::min(rows, (band + 1) * height));
+    });
+}
+
+std::vector<CubeGrid::Part> CubeGrid::PartsOf(const std::vector<Cap>& caps) const {
     std::vector<Part> parts;
-    for (int face = 0; face < 6; ++face) {
-        if (angle >= pi / 4) {
-            parts.push_back({face, 0, size - 1, 0, size - 1});
-            continue;
+    const auto texel = [this](double at) { return (at + 1) / 2 * (size - 1); };
+    for (int cap = 0; cap < int(caps.size()); ++cap)
+        for (int face = 0; face < 6; ++face) {
+            const auto& [middle, angle] = caps[cap];
+            if (angle >= pi / 4) {
+                parts.push_back({cap, face, 0, size - 1, 0, size - 1});
+                continue;
+            }
+            const Face axes(face);
+            const double out = Double3::Dot(middle, axes.out);
+            double left, right, top, bottom;
+            if (!Span(Double3::Dot(middle, axes.across), out, angle, left, right) ||
+                !Span(Double3::Dot(middle, axes.down), out, angle, top, bottom))
+                continue;
+            parts.push_back({cap, face, std::max(0, int(texel(left))), std::min(size - 1, int(texel(right)) + 1),
+                             std::max(0, int(texel(top))), std::min(size - 1, int(texel(bottom)) + 1)});
         }
-        const Face axes(face);
-        const double out = Double3::Dot(middle, axes.out);
-        double left, right, top, bottom;
-        if (!Span(Double3::Dot(middle, axes.across), out, angle, left, right) ||
-            !Span(Double3::Dot(middle, axes.down), out, angle, top, bottom))
-            continue;
-        const auto texel = [this](double at) { return (at + 1) / 2 * (size - 1); };
-        parts.push_back({face, std::max(0, int(texel(left))), std::min(size - 1, int(texel(right)) + 1),
-                         std::max(0, int(texel(top))), std::min(size - 1, int(texel(bottom)) + 1)});
-    }
     return parts;
 }
 

@@ -5,6 +5,8 @@
 #include <functional>
 #include <vector>
 
+#include <glm/geometric.hpp>
+
 #include "engine/math/Double3.h"
 
 class CubeGrid {
@@ -19,8 +21,13 @@ public:
 
     // On all cores
     void ForEach(const std::function<void(int texel)>& act) const;
-    // What lies within an angle, in radians
-    template <class F> void Around(const Double3& middle, double angle, F use) const;
+    // Round places on the planet. Calls use(number of the cap, texel, distance through the ground in radii) for all
+    // that lies in one, on all cores; each texel hears of its caps in their order.
+    struct Cap {
+        Double3 middle;
+        double angle;  // from there to its rim, radians
+    };
+    template <class F> void ForEachIn(const std::vector<Cap>& caps, F use) const;
 
     // Texels that faces share get their mean, number by number.
     template <class T> void Join(std::vector<T>& map) const {
@@ -34,25 +41,33 @@ public:
     std::vector<float> Blurred(const std::vector<float>& map) const;
 
 private:
-    struct Part {
-        int face, left, right, top, bottom;
+    struct Part {  // of a face that a cap may cover
+        int cap, face, left, right, top, bottom;
     };
-    std::vector<Part> PartsAround(const Double3& middle, double angle) const;
+    std::vector<Part> PartsOf(const std::vector<Cap>& caps) const;
+    static void InBands(int rows, const std::function<void(int first, int end)>& work);
     void FindShared();
 
     std::vector<Vector3> directions;
     std::vector<std::vector<int>> shared;
 };
 
-template <class F> void CubeGrid::Around(const Double3& middle, double angle, F use) const {
-    const Vector3 to = middle;
-    const float reach = float(2 * std::sin(std::min(angle, 3.14159) / 2));  // straight through the ground
-    for (const Part& part : PartsAround(middle, angle))
-        for (int y = part.top; y <= part.bottom; ++y)
-            for (int x = part.left; x <= part.right; ++x) {
-                const int texel = (part.face * size + y) * size + x;
-                const Vector3 way = directions[texel] - to;
-                const float away = glm::dot(way, way);
-                if (away < reach * reach) use(texel, std::sqrt(away));
-            }
+template <class F> void CubeGrid::ForEachIn(const std::vector<Cap>& caps, F use) const {
+    const std::vector<Part> parts = PartsOf(caps);
+    InBands(6 * size, [&](int first, int end) {
+        for (const Part& part : parts) {
+            const int begin = std::max(part.top, first - part.face * size);
+            const int last = std::min(part.bottom, end - 1 - part.face * size);
+            if (begin > last) continue;
+            const Vector3 middle = caps[part.cap].middle;
+            const float reach = float(2 * std::sin(std::min(caps[part.cap].angle, 3.14159) / 2));
+            for (int y = begin; y <= last; ++y)
+                for (int x = part.left; x <= part.right; ++x) {
+                    const int texel = (part.face * size + y) * size + x;
+                    const Vector3 way = directions[texel] - middle;
+                    const float away = glm::dot(way, way);
+                    if (away < reach * reach) use(part.cap, texel, std::sqrt(away));
+                }
+        }
+    });
 }

@@ -145,16 +145,17 @@ void PlanetShape::AddArea(const Json& step) {
         const Double3 along = north * std::cos(bearing) + east * std::sin(bearing);
         const double km = Number(entry, 2) / 1.5, reach = 1 + soft + ragged;
         ++seed;
-        grid.Around(middle, std::min(pi, size * std::max(stretch, 1.0) * reach), [&](int texel, double chord) {
-            const double away = 2 * std::asin(std::min(1.0, chord / 2)) / size;
-            const Double3 direction = grid.DirectionOf(texel);
-            const Double3 aside = (direction - middle * Double3::Dot(direction, middle)).normalized();
-            const double lengthwise = Double3::Dot(aside, along);
-            double t = away * std::sqrt(1 - lengthwise * lengthwise * (1 - 1 / (stretch * stretch)));
-            if (t > reach) return;
-            if (ragged > 0) t += ragged * Noise(direction, km, 5, seed);
-            field[texel] = std::max(field[texel], float(value * (1 - ::Smooth(1 - soft, 1 + soft, t))));
-        });
+        grid.ForEachIn({{middle, std::min(pi, size * std::max(stretch, 1.0) * reach)}},
+                       [&](int, int texel, double chord) {
+                           const double away = 2 * std::asin(std::min(1.0, chord / 2)) / size;
+                           const Double3 direction = grid.DirectionOf(texel);
+                           const Double3 aside = (direction - middle * Double3::Dot(direction, middle)).normalized();
+                           const double lengthwise = Double3::Dot(aside, along);
+                           double t = away * std::sqrt(1 - lengthwise * lengthwise * (1 - 1 / (stretch * stretch)));
+                           if (t > reach) return;
+                           if (ragged > 0) t += ragged * Noise(direction, km, 5, seed);
+                           field[texel] = std::max(field[texel], float(value * (1 - ::Smooth(1 - soft, 1 + soft, t))));
+                       });
     }
 }
 
@@ -224,16 +225,17 @@ void PlanetShape::RaiseVolcanoes(const Json& step) {
         const double size = Number(entry, 2) * 500 / radius, top = Number(entry, 3);
         const double crater = Number(entry, 4) / Number(entry, 2);  // of the whole width
         ++seed;
-        grid.Around(DirectionOf(Number(entry, 0), Number(entry, 1)), 1.1 * size, [&](int texel, double away) {
-            const double t =
-                std::max(0.0, away / size + 0.06 * Noise(grid.DirectionOf(texel), Number(entry, 2) / 6, 4, seed));
-            if (t >= 1) return;
-            const double slope = 0.2 * ::Smooth(1, 0.9, t) + 0.8 * std::pow(1 - t, 1.2);
-            const double inside = ::Smooth(1.1 * crater, 0.85 * crater, t);
-            height[texel] += float(top * Mix(slope, std::min(slope, 0.8 * (1 - 1.1 * crater)), inside));
-            volcano[texel] = std::max(volcano[texel], float(1 - t));
-            caldera[texel] = std::max(caldera[texel], float(inside));
-        });
+        grid.ForEachIn(
+            {{DirectionOf(Number(entry, 0), Number(entry, 1)), 1.1 * size}}, [&](int, int texel, double away) {
+                const double t =
+                    std::max(0.0, away / size + 0.06 * Noise(grid.DirectionOf(texel), Number(entry, 2) / 6, 4, seed));
+                if (t >= 1) return;
+                const double slope = 0.2 * ::Smooth(1, 0.9, t) + 0.8 * std::pow(1 - t, 1.2);
+                const double inside = ::Smooth(1.1 * crater, 0.85 * crater, t);
+                height[texel] += float(top * Mix(slope, std::min(slope, 0.8 * (1 - 1.1 * crater)), inside));
+                volcano[texel] = std::max(volcano[texel], float(1 - t));
+                caldera[texel] = std::max(caldera[texel], float(inside));
+            });
     }
 }
 
@@ -248,15 +250,21 @@ struct Crater {
 
 double DepthOf(double km) { return std::min(160 * km, 204 * std::pow(km, 0.3)); }
 
-// New floors wipe out old ground: they count from where the ground was before all of them.
-void Dig(PlanetShape& shape, const std::vector<float>& untouched, const Crater& crater) {
-    const double size = crater.km * 500 / shape.radius;
-    const double before = untouched[shape.grid.Nearest(crater.middle)];
-    const double depth = DepthOf(crater.km) * crater.depth * (1 - 0.7 * crater.age);
-    shape.grid.Around(crater.middle, craterReach * size, [&](int texel, double away) {
-        const double t = away / size;
+// From the widest to the smallest. New floors wipe out old ground: they count from where the ground was before all.
+void Dig(PlanetShape& shape, const std::vector<Crater>& craters) {
+    std::vector<CubeGrid::Cap> caps;
+    std::vector<double> before;
+    for (const Crater& crater : craters) {
+        caps.push_back({crater.middle, craterReach * crater.km * 500 / shape.radius});
+        before.push_back(shape.height[shape.grid.Nearest(crater.middle)]);
+    }
+    shape.grid.ForEachIn(caps, [&](int number, int texel, double away) {
+        const Crater& crater = craters[number];
+        const double t = away / (crater.km * 500 / shape.radius);
+        const double depth = DepthOf(crater.km) * crater.depth * (1 - 0.7 * crater.age);
         float& height = shape.height[texel];
-        const double levelled = t < 1.05 ? Mix(Mix(before, height, 0.25), height, Smooth(0.55, 1.05, t)) : height;
+        const double levelled =
+            t < 1.05 ? Mix(Mix(before[number], height, 0.25), height, Smooth(0.55, 1.05, t)) : height;
         height = float(levelled + depth * CraterShape(t, crater.km, crater.age));
     });
 }
@@ -266,7 +274,7 @@ void ThrowRays(PlanetShape& shape, std::vector<float>& field, const Crater& crat
     const Double3 east =
         Double3::Cross(crater.middle, std::abs(crater.middle.y) < 0.9 ? Double3::up : Double3::right).normalized();
     const Double3 north = Double3::Cross(crater.middle, east);
-    shape.grid.Around(crater.middle, std::min(pi, reach * size), [&](int texel, double away) {
+    shape.grid.ForEachIn({{crater.middle, std::min(pi, reach * size)}}, [&](int, int texel, double away) {
         const double t = away / size;
         const Double3 direction = shape.grid.DirectionOf(texel);
         const Double3 around =
@@ -302,11 +310,9 @@ void PlanetShape::DigCraters(const Json& step) {
                                depth * Number(entry, 4, 1), 0, Number(entry, 3), int(craters.size()) + 300});
     std::stable_sort(craters.begin(), craters.end(), [](const Crater& a, const Crater& b) { return a.km > b.km; });
     std::vector<float>& rays = FieldCalled("rays");
-    const std::vector<float> untouched = height;
-    for (const Crater& crater : craters) {
-        Dig(*this, untouched, crater);
+    Dig(*this, craters);
+    for (const Crater& crater : craters)
         if (crater.rays > 0) ThrowRays(*this, rays, crater);
-    }
 }
 
 void PlanetShape::TakeEarth() {

@@ -130,15 +130,25 @@ std::unique_ptr<TerrainGlobalData> MakeDefinition(Json recipe, const std::string
 
 // The maps
 
-SamplerData GlobalHeights(const PlanetShape& shape, const TerrainGlobalData& data) {
-    const auto [start, end] = data.globalHeight;
+// The highest and lowest places bend into the range that the map can hold.
+double Bent(double height, const HeightRange& range) {
+    const double middle = (range.start + range.end) / 2, half = (range.end - range.start) / 2, knee = 0.85 * half;
+    const double away = std::abs(height - middle);
+    return away <= knee ? height
+                        : middle + std::copysign(knee + (half - knee) * std::tanh((away - knee) / (half - knee)),
+                                                 height - middle);
+}
+
+SamplerData GlobalHeights(const PlanetShape& shape, const HeightRange& range) {
     const auto [lowest, highest] = std::minmax_element(shape.height.begin(), shape.height.end());
-    if (*lowest < start || *highest > end)
+    const double most = 0.1 * (range.end - range.start);
+    if (*lowest < range.start - most || *highest > range.end + most)
         throw std::runtime_error("globalHeight: the ground reaches from " + std::to_string(int(std::floor(*lowest))) +
                                  " to " + std::to_string(int(std::ceil(*highest))) + " m");
     SamplerData heights{std::vector<std::uint16_t>(shape.height.size()), shape.grid.size, shape.grid.size};
-    shape.grid.ForEach([&, start = start, end = end](int texel) {
-        heights.values[texel] = std::uint16_t(std::lround((shape.height[texel] - start) / (end - start) * 65535));
+    shape.grid.ForEach([&](int texel) {
+        const double part = (Bent(shape.height[texel], range) - range.start) / (range.end - range.start);
+        heights.values[texel] = std::uint16_t(std::lround(std::clamp(part, 0.0, 1.0) * 65535));
     });
     return heights;
 }
@@ -180,12 +190,12 @@ void AddGlobalMaps(ResourceFolder& folder, TerrainGlobalData& data, const Planet
             ResourceFolder::Packed(data.biomeMaskTex.assetGuid);
     }
     folder.AddTexture("colours", true,
-                      TextureFile::Write({.format = PixelFormat::Colour8,
-                                          .width = shape.grid.size,
-                                          .height = shape.grid.size,
-                                          .shape = TextureShape::Cube,
-                                          .mipmaps = true},
-                                         maps.Picture()));
+                      [layout = TextureLayout{.format = PixelFormat::Colour8,
+                                              .width = shape.grid.size,
+                                              .height = shape.grid.size,
+                                              .shape = TextureShape::Cube,
+                                              .mipmaps = true},
+                       picture = maps.Picture()] { return TextureFile::Write(layout, picture); });
     data.globalDiffuseTex.assetGuid = data.packedGlobalDiffuseTex.assetGuid = folder.GuidOf("colours");
 }
 
@@ -249,15 +259,17 @@ void BakePlanet(BakeJob& job) {
     PlanetShape shape(grid, radius, maps.value("longitude", 0.0));
     shape.Run(maps.at("shape"));
     shape.Finish();
-    const SamplerData heights = GlobalHeights(shape, *data);
+    const SamplerData heights = GlobalHeights(shape, data->globalHeight);
 
     ResourceFolder folder(job.result, "terrain/planets/" + name);
     AddGlobalMaps(folder, *data, shape, heights, maps);
     AddLandmarks(folder, *data, shape, heights, recipe.value("landmarks", Json::array()));
-    folder.WriteList();
-    Json definition;
-    TerrainGlobalData::Fields().Write(data.get(), definition);
-    folder.Write("definition.json", WriteJson(definition, true));
+    folder.Add("definition.json", [&data = *data] {
+        Json definition;
+        TerrainGlobalData::Fields().Write(&data, definition);
+        return WriteJson(definition, true);
+    });
+    folder.WriteAll();
 
     TerrainRuntime runtime(radius, *data);
     BakedMaps baked(job.result, folders.bakedHeights);

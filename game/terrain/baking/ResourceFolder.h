@@ -1,6 +1,8 @@
 // Writes the files of one baked folder and keeps the list of them.
 #pragma once
 
+#include <functional>
+
 #include "game/terrain/heights/SamplerDecompressor.h"
 #include "game/terrain/textures/ResourceLists.h"
 
@@ -12,9 +14,9 @@ public:
     enum class Kind { Tiled, Cube, CubeOfTwo };
     // For the processor, under `name`, and, if wanted, for the card, under `name`.packed. The largest first.
     void AddMap(const std::string& name, Kind kind, const std::vector<SamplerData>& sizes, bool forCard = true);
-    void AddTexture(const std::string& name, bool isCube, const std::string& file);
-    void Write(const std::string& name, const std::string& text) const;
-    void WriteList() const;
+    void AddTexture(const std::string& name, bool isCube, std::function<std::string()> make);
+    void Add(const std::string& file, std::function<std::string()> make);
+    void WriteAll();  // on all cores, with the list
 
     std::string GuidOf(const std::string& name) const { return path + "/" + name; }
     static std::string Packed(const std::string& guid) { return guid.empty() ? "" : guid + ".packed"; }
@@ -23,4 +25,5 @@ private:
     const std::filesystem::path folder;
     const std::string path;
     ResourceList list;
+    std::vector<std::pair<std::string, std::function<std::string()>>> files;
 };

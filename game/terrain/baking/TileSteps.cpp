@@ -44,21 +44,19 @@ void BakeHeightTiles(BakeJob& job) {
         for (int mip = 0; mip < sizes; ++mip, tile = tile.Half()) mips.push_back(tile.ToSampler());
         folder.AddMap(names[i], ResourceFolder::Kind::Tiled, mips);
     }
-    folder.WriteList();
+    folder.WriteAll();
 }
 
 void BakeGrounds(BakeJob& job) {
     GroundTileList list = GroundTileList::Read(Files::ReadText(job.source));
     std::map<std::string, GroundTile> all = list.grounds;
     all.insert(list.tiles.begin(), list.tiles.end());
-    std::vector<std::string> names;
-    for (const auto& [name, tile] : all) names.push_back(name);
-    const auto files = MakeAll<std::string>(names, [&](const std::string& name) {
-        const std::vector<glm::u8vec4> pixels = all.at(name).Bake(list.size);
-        return TextureFile::Write({.width = list.size, .height = list.size, .mipmaps = true},
-                                  std::as_bytes(std::span(pixels)));
-    });
     ResourceFolder folder(job.result, "terrain/grounds");
-    for (std::size_t i = 0; i < names.size(); ++i) folder.AddTexture(names[i], false, files[i]);
-    folder.WriteList();
+    for (const auto& [name, tile] : all)
+        folder.AddTexture(name, false, [size = list.size, &tile = tile] {
+            const std::vector<glm::u8vec4> pixels = tile.Bake(size);
+            return TextureFile::Write({.width = size, .height = size, .mipmaps = true},
+                                      std::as_bytes(std::span(pixels)));
+        });
+    folder.WriteAll();
 }

@@ -4,10 +4,28 @@
 
 #include "engine/files/Files.h"
 #include "engine/log/Log.h"
+#include "game/environment/PlanetLoader.h"
 #include "game/planets/Planetarium.h"
 #include "game/terrain/heights/HeightGenerator.h"
 #include "game/terrain/heights/HeightmapDatabase.h"
 #include "game/terrain/textures/GroundRuntime.h"
+
+namespace {
+Task<> LoadHeights(Planet& loading, CancelToken token, PlanetLoader::Progress& progress) {
+    const Ref<Planet> planet = loading;
+    if (!planet->terrainData) co_return;
+    const auto queue = std::make_shared<LoadingQueue>();
+    const Routine maps =
+        Tasks::Start(HeightmapDatabase::Main().LoadPlanetData(planet->terrainData, token, queue), planet.get());
+    while (maps.IsRunning()) {
+        progress = {queue->GetCompletedCount(), queue->GetTotalCount()};
+        co_await NextFrame();
+    }
+    if (planet && !token.IsCancelled()) PlanetTerrain::TakeHeights(*planet);
+}
+
+const bool known = (PlanetLoader::AddStep({PlanetLoader::Heights, LoadHeights, PlanetTerrain::Unload}), true);
+}
 
 void PlanetTerrain::SetUp(Planetarium& planets) {
     for (Planet* planet : planets.planets) {
@@ -50,5 +68,4 @@ void PlanetTerrain::Unload(Planet& planet) {
     // Whoever still reckons with them keeps what he needs.
     *planet.terrainData->terrainRuntimeData = TerrainRuntime(planet.radius, *planet.terrainData);
     HeightmapDatabase::Main().UnloadPlanetData(*planet.terrainData);
-    planet.resourceLoadState = LoadingState::Unloaded;
 }
