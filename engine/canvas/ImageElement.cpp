@@ -4,13 +4,16 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/drawing/Painter.h"
+#include "engine/graphics/Material.h"
 
 DEFINE_FIELDS(Sprite, shape, radius, line, icon)
-DEFINE_FIELDS(ImageElement, colour, sprite, texture, fillDirection, fillAmount, fillStart, fillRange, showsBlur)
+DEFINE_FIELDS(ImageElement, colour, sprite, texture, material, fillDirection, fillAmount, fillStart, fillRange,
+              showsBlur)
 COMPONENT(ImageElement)
 
 bool ImageElement::TakeChanges() {
-    const auto now = std::tie(colour, sprite, texture, fillDirection, fillAmount, fillStart, fillRange, showsBlur);
+    const auto now =
+        std::tie(colour, sprite, texture, material, fillDirection, fillAmount, fillStart, fillRange, showsBlur);
     if (painted == now) return false;
     painted = now;
     return true;

@@ -1,4 +1,5 @@
 // Shows a sprite, whole or filled in part, or any texture in the shape of the sprite.
+// With a material of its own, a shader fills the shape: #include "InterfaceShape.glsl" tells it where.
 #pragma once
 
 #include <tuple>
@@ -11,6 +12,7 @@ public:
     static const FieldList& Fields();
     Sprite sprite;
     std::shared_ptr<Texture> texture;
+    std::shared_ptr<Material> material;
 
     // How much of it is shown: from one side to the other, or around the centre of a disc or ring.
     enum class Fill { Right, Left, Up, Down, Clockwise, Anticlockwise };
@@ -23,9 +25,10 @@ public:
 
     bool TakeChanges() override;
     void Paint(Painter& painter) const override;
-    const Texture* OwnTexture() const override { return texture.get(); }
+    Picture OwnPicture() const override { return {texture.get(), material.get()}; }
     bool WantsBlur() const override { return showsBlur; }
 
 private:
-    std::tuple<Colour, Sprite, std::shared_ptr<Texture>, Fill, float, float, float, bool> painted;
+    std::tuple<Colour, Sprite, std::shared_ptr<Texture>, std::shared_ptr<Material>, Fill, float, float, float, bool>
+        painted;
 };

@@ -91,7 +91,7 @@ SceneObject& SceneObject::Adopt(std::unique_ptr<SceneObject> made, SceneObject* 
     object.Siblings().push_back(std::move(made));
     ++scene.treeVersion;
     if (object.home != &scene) object.MoveTo(scene);
-    object.transform.Changed();
+    object.transform.Changed(Transform::News::Everything);
     object.TellParentChanged(Keep::LocalPose);
     object.UpdateActive();
     return object;
@@ -139,14 +139,17 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
     if (parent == above) return;
     if (parent && parent->IsBelow(*this)) throw std::logic_error("\"" + name + "\" can't go below itself");
     const Matrix4 world = transform.localToWorld();
+    const std::uint32_t version = transform.version();
     auto self = TakeOut();
     Scene& scene = parent ? *parent->home : *home;
     above = parent;
     Siblings().push_back(std::move(self));
     if (home != &scene) MoveTo(scene);
     ++home->treeVersion;
+    transform.changes += version - transform.version();  // it goes on rising, whatever the new parents have counted
+    if (transform.heard) Transform::MarkHeard(parent);
     if (keep == Keep::WorldPose) transform.SetFromWorld(world);
-    else transform.Changed();
+    else transform.Changed(Transform::News::Everything);
     TellParentChanged(keep);
     UpdateActive();
 }

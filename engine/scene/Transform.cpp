@@ -17,16 +17,45 @@ Matrix4 Compose(const Double3& place, const Rotation& turn, const Double3& size)
 }
 }
 
-void Transform::Changed() {
-    hasChanged = stale = true;
+// News of changes
+
+void Transform::Changed(News news) {
     ++changes;
-    for (MoveListener* listener = listeners; listener; listener = listener->next) listener->OnMoved();
-    for (int i = 0; i < object.childCount(); ++i) object.child(i).transform.Changed();
+    Outdate();
+    Tell(news);
+}
+
+void Transform::Outdate() {
+    stale = true;
+    if (!std::exchange(askedBelow, false)) return;
+    for (int i = 0; i < object.childCount(); ++i) object.child(i).transform.Outdate();
+}
+
+void Transform::Tell(News news) {
+    if (!heard) return;
+    bool spokenFor = false;
+    for (MoveListener* listener = listeners; listener; listener = listener->next) {
+        spokenFor |= listener->speaksForAllBelow;
+        listener->OnMoved();
+    }
+    if (spokenFor && news == News::Place) return;
+    for (int i = 0; i < object.childCount(); ++i) object.child(i).transform.Tell(news);
+}
+
+std::uint32_t Transform::version() const {
+    std::uint32_t sum = changes;
+    for (const SceneObject* at = object.parent(); at; at = at->parent()) sum += at->transform.changes;
+    return sum;
 }
 
 void Transform::Listen(MoveListener& listener) {
     listener.next = listeners;
     listeners = &listener;
+    MarkHeard(&object);
+}
+
+void Transform::MarkHeard(SceneObject* from) {
+    for (SceneObject* at = from; at && !at->transform.heard; at = at->parent()) at->transform.heard = true;
 }
 
 void Transform::StopListening(MoveListener& listener) {
@@ -42,6 +71,7 @@ void Transform::Update() const {
     if (const SceneObject* parent = object.parent()) {
         const Transform& above = parent->transform;
         above.Update();
+        above.askedBelow = true;
         world = above.world * local;
         worldTurn = glm::normalize(above.worldTurn * Mirrored(localTurn, above.worldSigns));
         worldSigns = Scale(above.worldSigns, Signs(localSize));
@@ -55,26 +85,26 @@ void Transform::Update() const {
 void Transform::SetLocalPosition(const Double3& position) {
     if (localPlace == position) return;
     localPlace = position;
-    Changed();
+    Changed(News::Place);
 }
 
 void Transform::SetLocalRotation(const Rotation& rotation) {
     const Rotation turn = glm::normalize(rotation);
     if (localTurn == turn) return;
     localTurn = turn;
-    Changed();
+    Changed(News::Place);
 }
 
 void Transform::SetLocalScale(const Double3& scale) {
     if (localSize == scale) return;
     localSize = scale;
-    Changed();
+    Changed(News::Everything);
 }
 
 void Transform::SetLocalPose(const Double3& position, const Rotation& rotation) {
     localPlace = position;
     localTurn = glm::normalize(rotation);
-    Changed();
+    Changed(News::Place);
 }
 
 Double3 Transform::position() const { return FromGlm(glm::dvec3(localToWorld()[3])); }
@@ -140,5 +170,5 @@ void Transform::SetFromWorld(const Matrix4& wanted) {
     localPlace = FromGlm(glm::dvec3(local[3]));
     localTurn = LookRotation(FromGlm(z * side), FromGlm(y));
     localSize = {glm::length(x), glm::length(y), glm::length(z) * side};
-    Changed();
+    Changed(News::Everything);
 }

@@ -13,10 +13,13 @@ public:
     virtual void OnMoved() = 0;
 
 protected:
+    // Who speaks for all below hears for them when they are moved along. New sizes and parents they all hear of.
+    explicit MoveListener(bool speaksForAllBelow = false) : speaksForAllBelow(speaksForAllBelow) {}
     ~MoveListener() = default;
 
 private:
     friend class Transform;
+    const bool speaksForAllBelow;
     MoveListener* next = nullptr;
 };
 
@@ -58,16 +61,18 @@ public:
     const Matrix4& localToWorld() const;
     Matrix4 worldToLocal() const;
 
-    // Set by any move, turn or rescale of this object or one above it; cleared by whoever watches.
-    bool hasChanged = true;
-    // Rises with every such change: cheap to compare for caches.
-    std::uint32_t version() const { return changes; }
+    // Rises with every move, turn or rescale of this object or one above it: compare it to know of them.
+    std::uint32_t version() const;
     void Listen(MoveListener& listener);
     void StopListening(MoveListener& listener);
 
 private:
     friend class SceneObject;
-    void Changed();
+    enum class News { Place, Everything };
+    void Changed(News news);
+    void Outdate();
+    void Tell(News news);
+    static void MarkHeard(SceneObject* from);
     void Update() const;
     void SetFromWorld(const Matrix4& world);  // a reflection ends up in z, shear is dropped
 
@@ -75,9 +80,12 @@ private:
     Rotation localTurn = NoRotation();
     Double3 localSize = Double3::one;
 
-    std::uint32_t changes = 0;
+    std::uint32_t changes = 0;          // its own
     MoveListener* listeners = nullptr;  // a chain: most have none, a few have one
-    mutable bool stale = true;
+    bool heard = false;                 // somebody listens here or below, or once did
+
+    // What follows from the places above. As long as nobody asks, moves have nothing to do below.
+    mutable bool stale = true, askedBelow = false;
     mutable Matrix4 world{1};
     mutable Rotation worldTurn = NoRotation();
     mutable Double3 worldSigns = Double3::one;  // mirrored axes, so that rotation() stays a rotation

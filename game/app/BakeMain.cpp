@@ -2,6 +2,7 @@
 #include <cstdio>
 
 #include "engine/baking/InterfaceSteps.h"
+#include "game/environment/baking/CloudStep.h"
 #include "game/terrain/baking/TerrainSteps.h"
 
 namespace {
@@ -13,6 +14,7 @@ const std::vector<BakeStep> steps = {
     {"terrain/grounds", ".json", "", BakeGrounds, 1, NoMoreInputs},
     {"terrain/heights", ".json", "", BakeHeightTiles, 1, NoMoreInputs},
     {"terrain/planets", ".json", "", BakePlanet, 1, PlanetInputs},  // read the heights: after them
+    {"clouds", ".json", ".texture", BakeClouds},
 };
 }
 

@@ -5,6 +5,7 @@
 #include "game/astronauts/AstronautManager.h"
 #include "game/environment/PlanetLoader.h"
 #include "game/icons/IconRenderer.h"
+#include "game/paint/ColorPalettes.h"
 #include "game/parts/PartsLoader.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/WorldSession.h"
@@ -15,6 +16,7 @@ void BuildBaseScene(Scene& scene) {
     LoadingMenu::New(Canvas::New(scene).rect());
     scene.Add("Scenes").Add<SceneLoader>();
     SceneObject& parts = scene.Add("Parts");
+    parts.Add<ColorPalettes>();
     parts.Add<PartsLoader>();
     parts.Add<IconRenderer>();
     scene.Add("Planets").Add<PlanetLoader>();

@@ -13,13 +13,14 @@ namespace {
 constexpr double loadDistance = 1000;  // radii of the planet
 }
 
-PlanetHolder& PlanetHolder::AddTo(SceneObject& parent, Planet& planet) {
+PlanetHolder& PlanetHolder::AddTo(SceneObject& parent, Planet& planet, int skyLayer) {
     return parent.AddChild(planet.name).Add<PlanetHolder>([&](PlanetHolder& holder) {
         holder.planet = planet;
         holder.root = holder.object().AddChild("Root");
         holder.loaded = holder.root->AddChild("Loaded");
-        holder.unloaded = holder.root->AddChild("Unloaded");
-        if (planet.hasTerrain) holder.ball = PlanetBall::AddTo(*holder.unloaded, planet);
+        holder.sky = holder.object().AddChild("Sky");
+        holder.unloaded = holder.sky->AddChild("Unloaded");
+        if (planet.hasTerrain) holder.ball = PlanetBall::AddTo(*holder.unloaded, planet, skyLayer);
         holder.UpdateShownObject();
     });
 }

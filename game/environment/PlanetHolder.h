@@ -1,6 +1,6 @@
 // Stands for one planet in one view: the world has one for each planet, the map another. Shows a smooth ball until the
-// ground is loaded, then the ground with its air and rings. Its owner places, turns and scales `root`; everything in
-// here follows that and nothing else.
+// ground is loaded, then the ground with its air and rings. Its owner places, turns and scales `root` and
+// `sky`; everything in here follows them and nothing else.
 #pragma once
 
 #include <functional>
@@ -17,11 +17,12 @@ public:
     // Makes the ground when the planet is loaded; null for a body that has none.
     using SpawnTerrain = std::function<TerrainRenderer*()>;
     SpawnTerrain spawnTerrain;
-    static PlanetHolder& AddTo(SceneObject& parent, Planet& planet);
+    static PlanetHolder& AddTo(SceneObject& parent, Planet& planet, int skyLayer);
 
-    Ref<Planet> planet;  // the solar system may end first
-    Ref<SceneObject> root;
-    Ref<SceneObject> loaded;    // ground, air, ring
+    Ref<Planet> planet;         // the solar system may end first
+    Ref<SceneObject> root;      // as large as the view draws what is near
+    Ref<SceneObject> loaded;    // the ground
+    Ref<SceneObject> sky;       // what lies behind all else: air, rings, clouds, ball. Always scaled
     Ref<SceneObject> unloaded;  // the ball
     Ref<PlanetBall> ball;
     Ref<TerrainRenderer> terrain;

@@ -1,15 +1,23 @@
 #include "game/environment/WorldEnvironment.h"
 
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/graphics/Light.h"
+#include "engine/graphics/Lighting.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/SceneObject.h"
 #include "game/environment/PlanetHolder.h"
-#include "game/environment/light/SpaceLight.h"
-#include "game/environment/sky/PlanetBall.h"
+#include "game/environment/light/AmbientLighting.h"
+#include "game/environment/light/GroundLUT.h"
+#include "game/environment/site/BoxMesh.h"
+#include "game/environment/sky/AtmosphereSettings.h"
+#include "game/environment/sky/SkyMaterials.h"
+#include "game/environment/sky/SkyMeshes.h"
+#include "game/environment/sky/SkyTextures.h"
 #include "game/localisation/Loc.h"
 #include "game/planets/Planetarium.h"
 #include "game/terrain/quads/TerrainRenderer.h"
-#include "game/time/TimewarpManager.h"
 #include "game/ui/dialogs/LoadingMenu.h"
 #include "game/world/StaticObject.h"
 #include "game/world/WorldView.h"
@@ -18,11 +26,24 @@ COMPONENT(WorldEnvironment)
 
 namespace {
 constexpr double shortestLoading = 0.1;  // seconds that its screen shows
+constexpr double wideFlare = 80;         // radii of the star
+
+Renderer& AddDrawing(SceneObject& parent, const char* name, std::shared_ptr<Mesh> mesh,
+                     std::shared_ptr<Material> material, double size) {
+    SceneObject& object = parent.AddChild(name);
+    object.layer = Layer::Scaled;
+    object.transform.SetLocalScale(Double3::one * size);
+    return object.Add<Renderer>([&](Renderer& renderer) {
+        renderer.mesh = std::move(mesh);
+        renderer.materials = {std::move(material)};
+        renderer.castsShadows = false;
+    });
+}
 }
 
-PlanetHolder* WorldEnvironment::HolderOf(const Planet& planet) const {
-    for (const Environment& environment : environments)
-        if (environment.planet == &planet) return environment.holder.get();
+WorldEnvironment::Environment* WorldEnvironment::Find(const Planet& planet) {
+    for (Environment& environment : environments)
+        if (environment.planet == &planet) return &environment;
     return nullptr;
 }
 
@@ -31,20 +52,70 @@ PlanetHolder* WorldEnvironment::HolderOf(const Planet& planet) const {
 void WorldEnvironment::CreateEnvironment(Camera& camera, Camera& farCamera) {
     worldCamera = camera;
     scaledCamera = farCamera;
-    light = object().AddChild("Light").Add<SpaceLight>();
+    scaledCamera->nearPlane = 1e-4;  // a metre: clouds come near
+    scaledCamera->beforeDrawing.Add(this, &WorldEnvironment::PrepareDrawing);
+    mainLight = object().AddChild("Sunlight").Add<Light>();
+    Lighting::sky = std::make_shared<Material>("Space");
+    ambientLighting = object().AddChild("Ambient Lighting").Add<AmbientLighting>();
+    ambientLighting->SetSkyboxTemplate(std::make_shared<Material>("AmbientSky"));
+    groundLUT = std::make_shared<GroundLUT>();
     CreatePlanetEnvironment(*Planetarium::main->rootPlanet);
 }
 
-void WorldEnvironment::Enlarge(const std::string& name, double factor) {
-    for (const Environment& environment : environments)
-        if (environment.planet->name == name) environment.holder->root->transform.SetLocalScale(Double3::one * factor);
+void WorldEnvironment::OnDestroyed() {
+    for (const char* name : {"rangeSize", "atmosphereRadius", "_FullSky", "_SkyView", "_LightColorGradient"})
+        Graphics::globals.Remove(name);
+    Lighting::Reset();
 }
 
 void WorldEnvironment::CreatePlanetEnvironment(Planet& planet) {
-    PlanetHolder& holder = PlanetHolder::AddTo(object(), planet);
+    PlanetHolder& holder = PlanetHolder::AddTo(object(), planet, Layer::Scaled);
     holder.spawnTerrain = [&] { return SpawnTerrainRenderer(planet, holder); };
-    environments.push_back({&planet, holder});
+    Environment made{&planet, holder};
+    if (planet.hasAtmosphere) {
+        const AtmosphereMaterials air(planet);
+        const double size = planet.radius * (planet.atmosphereSettings.atmosphereScale + 1) * 2 * 1.02;
+        made.atmosphere = AddDrawing(*holder.sky, "Atmosphere", BoxMesh(), air.lum, size);
+        if (planet.atmosphereSettings.doSceneTransmittancePass) {
+            AddDrawing(*holder.sky, "Atmosphere Behind", BoxMesh(), air.tran, size);
+            air.lum->SetKeyword("DIMMED");
+        }
+    }
+    if (planet.hasRings) {
+        const auto [mesh, look] = CreateRings(planet);
+        made.ring = AddDrawing(*holder.sky, "Ring", mesh, look, 1);
+    }
+    if (planet.hasClouds)
+        made.clouds = AddDrawing(*holder.sky, "Clouds", SkyMeshes::Ball(planet.clouds.biPolarBlendSizeDegrees), nullptr,
+                                 planet.radius + planet.clouds.height);
+    if (planet.isSun) CreateSun(planet, *holder.sky);
+    environments.push_back(made);
     for (Planet* moon : planet.satellites) CreatePlanetEnvironment(*moon);
+}
+
+// Squares that face the camera: the disc, the glow around it, and a faint one that reaches far.
+void WorldEnvironment::CreateSun(Planet& star, SceneObject& sky) {
+    sunSprites = sky.AddChild("Sun");
+    const auto add = [&](const char* name, double size, int queue) {
+        const auto material = std::make_shared<Material>("Sun");
+        material->Set("_Size", size);
+        material->ownQueue = queue;
+        AddDrawing(*sunSprites, name, SkyMeshes::Square(), material, 2 * size * star.radius);
+        return material;
+    };
+    surfaceMaterial = add("Surface", 1.2, 2990);  // before the air that dims it
+    flareMaterial = add("Flare", star.sunData.scale * 1.6, 3015);
+    flareMaterialWide = add("Wide Flare", wideFlare, 3016);
+    flareMaterialWide->Set("_Wide", 1.0);
+    for (const auto& flare : {flareMaterial, flareMaterialWide}) flare->SetKeyword("FLARE");
+}
+
+std::pair<std::shared_ptr<Mesh>, std::shared_ptr<Material>> WorldEnvironment::CreateRings(const Planet& planet) {
+    const auto look = std::make_shared<Material>("Rings");
+    look->Set("_RingTexture", SkyTextures::Tile(planet.ringData.radialTexture));
+    look->Set("_Color", planet.ringData.tint);
+    look->Set("_Radius", planet.radius);
+    return {SkyMeshes::Ring(planet), look};
 }
 
 TerrainRenderer* WorldEnvironment::SpawnTerrainRenderer(Planet& planet, PlanetHolder& holder) {
@@ -52,44 +123,35 @@ TerrainRenderer* WorldEnvironment::SpawnTerrainRenderer(Planet& planet, PlanetHo
     TerrainRenderer& terrain = holder.object().AddChild("Terrain Loader").Add<TerrainRenderer>();
     terrain.quadsHolder = holder.loaded;
     terrain.Initialize(Layer::Default, planet, false, nullptr);
+    if (Environment* environment = Find(planet); environment && environment->clouds && terrain.cloudMaterials) {
+        auto& looks = environment->clouds->materials;
+        looks.clear();
+        for (const auto region : {TerrainUvRegion::Center, TerrainUvRegion::Top, TerrainUvRegion::Transition})
+            looks.push_back(terrain.cloudMaterials->GetMaterial(region));
+    }
     return &terrain;
 }
 
-// The frame
-
-void WorldEnvironment::PositionStaticObjects(const Location& view) { StaticObject::PositionAll(view); }
-
-void WorldEnvironment::UpdateEnvironment(const Transform& camera) {
-    scaledCamera->transform().SetPose(camera.position(), camera.rotation());
-    PositionStaticObjects(WorldView::main->viewLocation);
-
-    const Location& view = WorldView::main->viewLocation;
-    const double time = TimewarpManager::main->worldTime;
-    const Rotation toView =
-        view.surfaceRelative ? Inverse(view.planet->GetLocalToGlobalQuaternion(time)) : NoRotation();
-    const Double3 eye = WorldView::GetCameraSolarSystemPosition(camera.position());
-    for (const auto& [planet, holder] : environments) {
-        holder->RunUpdateWorld(eye, planetLoadDistanceMultiplier);
-        holder->root->transform.SetPose(WorldView::FromSolar_Pos(planet->solarSystemPosition),
-                                        toView * planet->GetLocalToGlobalQuaternion(time));
-        if (holder->ball) holder->ball->LookFrom(camera.position(), toView * -planet->solarSystemPosition.normalized());
-    }
-    light->ShineAt(view, camera.position());
+void WorldEnvironment::Enlarge(const std::string& name, double factor) {
+    for (Environment& environment : environments)
+        if (environment.planet->name == name) environment.enlarged = factor;
 }
 
 // The ground
 
-bool WorldEnvironment::IsPlanetLoaded(const Planet& planet) const {
-    const PlanetHolder* holder = HolderOf(planet);
-    return holder && holder->IsLoaded();
+void WorldEnvironment::PositionStaticObjects(const Location& view) { StaticObject::PositionAll(view); }
+
+bool WorldEnvironment::IsPlanetLoaded(const Planet& planet) {
+    const Environment* environment = Find(planet);
+    return environment && environment->holder->IsLoaded();
 }
 
 bool WorldEnvironment::HasGroundFor(const Location& view) {
-    PlanetHolder* holder = HolderOf(*view.planet);
-    if (!holder || !view.planet->hasTerrain) return true;
-    if (!holder->ShouldBeLoaded(view.pos.magnitude(), planetLoadDistanceMultiplier)) return true;
-    holder->SetLoaded(true, false);
-    return holder->IsLoaded();
+    const Environment* environment = Find(*view.planet);
+    if (!environment || !view.planet->hasTerrain) return true;
+    if (!environment->holder->ShouldBeLoaded(view.pos.magnitude(), planetLoadDistanceMultiplier)) return true;
+    environment->holder->SetLoaded(true, false);
+    return environment->holder->IsLoaded();
 }
 
 void WorldEnvironment::InstantLoadTerrain(std::optional<Double3> solarPosition, std::function<void()> onLoaded) {
@@ -110,9 +172,11 @@ Task<> WorldEnvironment::InstantLoadTerrainIE(Double3 solarPosition, std::functi
     };
     {
         const Running running(*this);
-        for (const auto& [planet, holder] : std::vector(environments))
+        for (std::size_t i = 0; i < environments.size(); ++i) {
+            const Ref<PlanetHolder> holder = environments[i].holder;
             if (holder->ShouldBeLoaded(solarPosition, planetLoadDistanceMultiplier))
                 co_await holder->SyncLoadTerrainInRangeIE(solarPosition);
+        }
         co_await RealSeconds(shortestLoading);
     }
     if (onLoaded) onLoaded();

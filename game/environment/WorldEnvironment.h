@@ -1,4 +1,7 @@
 // All that surrounds a flight: planets, sun, stars and air, the light that they give, and what stands on the ground.
+//
+// Two scales: the ground below the view is drawn as large as it is while the camera is near. Everything else is drawn
+// at 1:10,000 around the middle of scaled space, where the scaled camera stays; so are all skies.
 #pragma once
 
 #include <functional>
@@ -7,29 +10,39 @@
 #include <string>
 #include <vector>
 
+#include "engine/math/Rotation.h"
 #include "engine/scene/ComponentType.h"
 #include "engine/tasks/Task.h"
 #include "game/orbits/Location.h"
 
+class AmbientLighting;
 class Camera;
+class GroundLUT;
+class Light;
 class Material;
 class Mesh;
 class PlanetHolder;
-class SpaceLight;
+class Renderer;
 class TerrainRenderer;
 class Transform;
+struct SkyView;
 
 class WorldEnvironment : public Component {
 public:
     struct Environment {
         Planet* planet;
         Ref<PlanetHolder> holder;
+        Ref<Renderer> atmosphere, ring, clouds;  // clouds: until the terrain draws them
+        double enlarged = 1;
+        int layer = -1;  // of the ground: changes with its scale
     };
     std::vector<Environment> environments;  // the star first, each planet followed by its moons
-    PlanetHolder* HolderOf(const Planet& planet) const;
+    Environment* Find(const Planet& planet);
 
     // The scaled camera draws what is far, behind everything that the other one sees.
     void CreateEnvironment(Camera& camera, Camera& scaledCamera);
+    // The mesh and the look of a planet's ring
+    static std::pair<std::shared_ptr<Mesh>, std::shared_ptr<Material>> CreateRings(const Planet& planet);
 
     void Enlarge(const std::string& planet, double factor);  // for pictures; nothing happens if there is none
 
@@ -39,7 +52,7 @@ public:
 
     // The ground
     double planetLoadDistanceMultiplier = 1;
-    bool IsPlanetLoaded(const Planet& planet) const;
+    bool IsPlanetLoaded(const Planet& planet);
     // Asks for the ground under a view. False while there is some in range that isn't there yet.
     bool HasGroundFor(const Location& view);
     // Loads all that is seen from a place in the solar system, and then calls; none: from where the camera is.
@@ -47,11 +60,47 @@ public:
     Task<> InstantLoadTerrainIE(Double3 solarPosition, std::function<void()> onLoaded);
     bool isInstantLoading = false;  // nothing moves meanwhile
 
+    // The light. Eyes adapt to the dark: 0 in sunlight, 1 in shadow and at night.
+    bool exposureIsManual = false;
+    double exposureValue = 0, exposureExponent = 2;
+    double GetExposureFactor() const { return std::exp(exposureValue * exposureExponent); }
+    struct Sunlight {
+        double share;  // of the sun's disc that is seen
+        Vector3 colour;
+        Double3 direction;  // to the sun, also in shadow; along the axes of the solar system
+    };
+    static Sunlight GetSunLight(Planet& viewPlanet, const Double3& solarPosition);
+    Ref<Light> mainLight;
+    Ref<AmbientLighting> ambientLighting;
+    std::shared_ptr<GroundLUT> groundLUT;
+
+    void OnDestroyed() override;
+
 private:
+    struct Frame;  // what all planets of a frame share
+
     void CreatePlanetEnvironment(Planet& planet);
+    void CreateSun(Planet& star, SceneObject& sky);
     TerrainRenderer* SpawnTerrainRenderer(Planet& planet, PlanetHolder& holder);
 
+    // In each frame
+    Frame FrameOf(const Transform& camera) const;
+    void UpdatePlanet(Environment& environment, const Frame& frame);
+    void UpdateTerrain(const Environment& environment, const Frame& frame);
+    void UpdateLighting(const Frame& frame);
+    double WantedExposure(const Frame& frame, const Sunlight& seen) const;
+
+    // Right before each picture, when the cameras stand where they will be
+    void PrepareDrawing();
+    void DrawSky(Environment& environment, const Frame& frame, int order);
+    void DrawClouds(const Environment& environment, const Frame& frame, const SkyView& view);
+    void ShineOnSurroundings(const Environment& environment, const Frame& frame);
+    void ShowSun(const Frame& frame);
+
     Ref<Camera> worldCamera, scaledCamera;
-    Ref<SpaceLight> light;
+    Ref<SceneObject> sunSprites;
+    std::shared_ptr<Material> surfaceMaterial, flareMaterial, flareMaterialWide;
+    Double3 lastEye;  // in the solar system
     int instantLoads = 0;
+    bool isFirstFrame = true;
 };

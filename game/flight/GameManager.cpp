@@ -1,6 +1,7 @@
 #include "game/flight/GameManager.h"
 
 #include "engine/frame/Clock.h"
+#include "game/aero/reentry/ReentryColliders.h"
 #include "game/aero/reentry/ReentryManager.h"
 #include "game/app/SceneLoader.h"
 #include "game/audio/SoundPlayer.h"
@@ -20,10 +21,12 @@
 #include "game/map/MapModeSwitcher.h"
 #include "game/map/burns/MapManeuvers.h"
 #include "game/planets/Planet.h"
+#include "game/planning/Maneuvers.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/terrain/scatter/GroundObjectsManager.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/screens/ScreenManager.h"
+#include "game/world/ObjectPhysics.h"
 #include "game/world/Player.h"
 #include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
@@ -41,6 +44,7 @@ GameManager::GameManager() {
 }
 GameManager::~GameManager() {
     if (FlightDeck::main == this) FlightDeck::main = nullptr;
+    ReentryColliders::ClearMeshCache();
 }
 
 GameCamera& GameManager::worldCamera() const { return *cameras->worldCamera; }
@@ -57,6 +61,7 @@ void GameManager::OnFrame() {
     if (!MoveWorld() || !cameras) return;
     ShowWorld();
     if (MapModeSwitcher::Mode()) MapFrame::RunUpdate();
+    Maneuvers::RefreshNextOfPlayer();
     MapManeuvers::RunUpdate();
     instruments->navigation.RunUpdate();
     ui->RunUpdate();
@@ -91,9 +96,12 @@ void GameManager::RunRevertAutosave() {
 Location GameManager::GetViewLocation(const Location& fallback) {
     const Player* player = PlayerController::ActivePlayer();
     if (!player) return fallback;
-    Location place = player->location->Value();
+    Location place = player->physics ? player->physics->GetLocation() : player->location->Value();
     place.pos += Double3(PlayerController::SwitchOffset());
-    return place.ToTargetRelative(place.pos.IsShorterThan(place.planet->radius + Planet::surfaceRelative_Threshold));
+    const bool low = place.pos.IsShorterThan(place.planet->radius + Planet::surfaceRelative_Threshold);
+    Location view = place.ToTargetRelative(low);
+    view.time = TimewarpManager::WorldTime();
+    return view;
 }
 
 // What others ask for

@@ -11,7 +11,10 @@ double Location::GetTerrainHeight() const {
 }
 
 double Location::GetHeightAboveTerrain() const {
-    if (planet->resourceLoadState != LoadingState::Loaded) return 0;
+    return planet->resourceLoadState == LoadingState::Loaded ? HeightAboveGround() : 0;
+}
+
+double Location::HeightAboveGround() const {
     if (!planet->hasTerrain) return Height();
     const double ground = GetTerrainHeight();
     return ground < 0 && planet->hasOceans ? Height() : Height() - ground;
@@ -30,6 +33,20 @@ Double3 Location::GetPos_TargetRelative(bool toSurfaceRelative) const {
 
 Double3 Location::GetVel_TargetRelative(bool toSurfaceRelative) const {
     return planet->ToTargetRelative_Vel(surfaceRelative, toSurfaceRelative, vel, pos, time);
+}
+
+namespace {
+Location FromTheStar(Location location) {
+    while (location.planet->parentBody) location = location.planet->location + location;
+    return location;
+}
+}
+
+Location Location::SeenFrom(Planet& other, bool toSurfaceRelative) const {
+    if (planet == &other) return ToTargetRelative(toSurfaceRelative);
+    const Location here = FromTheStar(ToTargetRelative(false)), there = FromTheStar({time, &other});
+    return Location{time, &other, false, here.pos - there.pos, here.vel - there.vel}.ToTargetRelative(
+        toSurfaceRelative);
 }
 
 Location operator+(const Location& moon, const Location& aroundMoon) {

@@ -18,7 +18,8 @@ struct Location {
 
     // The ground below
     double GetTerrainHeight() const;       // above sea level
-    double GetHeightAboveTerrain() const;  // or above the sea; 0 until the planet's ground is loaded
+    double HeightAboveGround() const;      // or above the sea over it
+    double GetHeightAboveTerrain() const;  // the same; 0 until the planet's ground is loaded
     bool IsTerrainBelowSeaLevel() const { return GetTerrainHeight() < 0; }
     bool IsUnderWater() const;
 
@@ -26,6 +27,8 @@ struct Location {
     Location ToTargetRelative(bool toSurfaceRelative) const;
     Double3 GetPos_TargetRelative(bool toSurfaceRelative) const;
     Double3 GetVel_TargetRelative(bool toSurfaceRelative) const;
+    // Seen from another planet's centre, in one of its frames
+    Location SeenFrom(Planet& other, bool toSurfaceRelative) const;
 };
 
 // Lifts a state out of a moon's care: the moon around its planet + something around the moon.

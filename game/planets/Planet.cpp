@@ -26,6 +26,7 @@ void Planet::Initialize() {
     resourceLoadState = LoadingState::Unloaded;
     worldLoaded = mapLoaded = false;
     location = {0, this};
+    trajectory = Trajectory(location);
 }
 
 void Planet::SetupOrbit(Planet& parent) {
@@ -33,6 +34,7 @@ void Planet::SetupOrbit(Planet& parent) {
     parentBody = &parent;
     orbit = Orbit(o.semiMajorAxis, o.eccentricity, o.argumentOfPeriapsis, o.inclination, o.longitudeOfAscendingNode,
                   parent);
+    trajectory = Trajectory(orbit);
     SOI = Kepler::GetSphereOfInfluence(o.semiMajorAxis, mass, parent.mass, o.SOI_Multiplier);
     parent.satellites.push_back(this);
 }

@@ -1,5 +1,7 @@
 #include "game/planning/LocalDeltaV.h"
 
+#include "game/planets/Planet.h"
+
 namespace {
 // Zero when both point the same way: what rounding leaves of their cross product has no meaning.
 Double3 Across(const Double3& a, const Double3& b) {
@@ -22,7 +24,8 @@ double LocalDeltaV::magnitude() const { return glm::length(Vector3(prograde, nor
 
 OrbitalFrame LocalDeltaV::GetOrbitalFrame(const Location& location) { return FrameOf(location.pos, location.vel); }
 
-OrbitalFrame LocalDeltaV::GetOrbitalFrame_TargetRelative(const Location& own, const Location& target) {
+OrbitalFrame LocalDeltaV::GetOrbitalFrame_TargetRelative(const Location& own, const Location& anyTarget) {
+    const Location target = anyTarget.SeenFrom(*own.planet, own.surfaceRelative);
     OrbitalFrame frame = FrameOf(own.pos - target.pos, own.vel - target.vel);
     frame.toTarget = (target.pos - own.pos).normalized();
     return frame;

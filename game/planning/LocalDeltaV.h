@@ -5,7 +5,7 @@
 #include "engine/fields/Fields.h"
 #include "game/orbits/Location.h"
 
-// Directions in the planet's space frame, each of length 1 or, where there is none, zero.
+// Directions in the frame of the location they were asked for, each of length 1 or, where there is none, zero.
 struct OrbitalFrame {
     Vector3 prograde{0}, normal{0}, radial{0};
     Vector3 toTarget{0};  // only seen from a target

@@ -48,6 +48,13 @@ void Maneuvers::RemoveNode(ManeuverNode& node) {
     }
 }
 
+void Maneuvers::RefreshNextOfPlayer() {
+    Craft* player = FlightDeck::ActivePlayer();
+    const Maneuvers* plan = player ? player->GetManeuvers() : nullptr;
+    if (plan && !plan->maneuvers.empty())
+        plan->maneuvers.front()->cachedBurn.UpdateRemainingDeltaV(player->GetTrajectory());
+}
+
 std::vector<ManeuverSave> Maneuvers::Save() const {
     std::vector<ManeuverSave> saves;
     for (const auto& node : maneuvers) {

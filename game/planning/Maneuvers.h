@@ -19,6 +19,9 @@ public:
     bool CanAddNodeAt(double burnTime, const ManeuverNode* parent) const;
     void RemoveNode(ManeuverNode& node);
 
+    // Every frame: what is flown already is no longer to be flown.
+    static void RefreshNextOfPlayer();
+
     std::vector<ManeuverSave> Save() const;
     void Load(const std::vector<ManeuverSave>& saves);
 

@@ -78,7 +78,7 @@ Rocket& RocketAssembly::CreateSplitRocket(JointGroup group, Rocket& parent) {
                                                  : flight.pos;
                                          return place;
                                      }});
-    rocket.rb->SetVelocity(parent.rb->velocity());  // both halves move alike to the last digit
+    rocket.rb->SetVelocity(parent.rb->VelocityAt(rocket.rb->centreOfMass()));  // what spun apart flies apart
     rocket.rotation->control_Mode = parent.rotation->control_Mode;
     rocket.rotation->sas_Mode = parent.rotation->sas_Mode;
     rocket.throttle = {};

@@ -51,6 +51,5 @@ std::optional<double> Rocket::GetAcceleration() const {
     if (thrust <= 0)
         for (const BoosterModule* booster : GetModules<BoosterModule>())
             if (booster->boosterOn) thrust += booster->thrust;
-    if (thrust <= 0) return {};
     return thrust * 9.8 / rb->mass();
 }

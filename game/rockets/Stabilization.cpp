@@ -1,4 +1,5 @@
 // Holds the nose of the player's rocket where the chosen mode wants it.
+#include "game/planets/Planet.h"
 #include "game/planning/LocalDeltaV.h"
 #include "game/planning/Maneuvers.h"
 #include "game/rockets/Rocket.h"
@@ -47,7 +48,9 @@ Double3 RocketControl::StabilizationDirection() const {
         case StabilizationMode::Target: return Double3(frame.toTarget);
         case StabilizationMode::AntiTarget: return -Double3(frame.toTarget);
         case StabilizationMode::Maneuver:
-            return Double3(rocket->maneuvers.maneuvers.front()->cachedBurn.remainingDeltaV);
+            return own.planet->ToTargetRelative_Pos(
+                false, own.surfaceRelative, Double3(rocket->maneuvers.maneuvers.front()->cachedBurn.remainingDeltaV),
+                own.time);
         case StabilizationMode::Stabilize:
         case StabilizationMode::NoStabilization: break;
     }

@@ -1,4 +1,5 @@
 // Reaction wheels, engine gimbals and thrusters, worked together.
+#include "engine/frame/Clock.h"
 #include "engine/math/Motion.h"
 #include "game/parts/engines/EngineModule.h"
 #include "game/parts/engines/RcsModule.h"
@@ -24,8 +25,10 @@ Double3 RocketControl::ScaleByInertia(const Double3& v) const {
     return Scale(rocket->rb->transform().VectorToLocal(v), rocket->rb->inertia());
 }
 
+// A held stick pushes for as long as it is held: in time warp too, or a touch would end in a mad spin.
 void RocketControl::RotateAroundAxis(const Double3& axis) {
-    ApplyAngularImpulse(Unit(ScaleByInertia(axis)) * totalTorque * deltaTime);
+    const double held = isPhysicsStep ? deltaTime : Clock::frameStep;
+    ApplyAngularImpulse(Unit(ScaleByInertia(axis)) * totalTorque * held);
     if (isPhysicsStep) DriveGimbalsAndThrusters(axis, 1, {}, 0);
 }
 

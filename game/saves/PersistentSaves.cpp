@@ -39,10 +39,12 @@ template <class T> std::unique_ptr<T> CopyOf(const Read<T>& save) {
 }
 
 // The next save would replace a file that can't be read: who knows how to mend it finds it under this name.
-void SetAside(const FilePath& broken) {
+std::string SetAside(const FilePath& broken) {
     const FolderPath folder = broken.GetParentFolder();
-    const std::string name = broken.GetNameWithoutExtension() + " broken";
-    broken.MoveTo(folder.GetFile(FileNameRules::GetUniqueNameInFolder(name, folder) + ".json"));
+    const std::string name =
+        FileNameRules::GetUniqueNameInFolder(broken.GetNameWithoutExtension() + " broken", folder) + ".json";
+    broken.MoveTo(folder.GetFile(name));
+    return name;
 }
 
 const WorldFolder& OpenWorld() {
@@ -95,10 +97,10 @@ bool PersistentSaves::SaveRunningWorld(bool keep, bool addRevertBackup) {
 
 void PersistentSaves::Preload_BuildSavePersistent() {
     if (buildPreload.valid()) return;
-    buildPreload = ReadLater<BuildSave>([file = OpenWorld().GetBlueprintPersistentPath()] {
+    buildPreload = ReadLater<BuildSave>([file = OpenWorld().GetBlueprintPersistentPath(), broken = brokenBuild] {
         auto build = TryRead<BuildSave>(file);
         if (build) return build;
-        if (file.FileExists()) SetAside(file);
+        if (file.FileExists()) *broken = SetAside(file);
         file.WriteText(Files::ReadText(Files::Content() / "blueprints/Orbit.json"));
         return TryRead<BuildSave>(file);
     });
@@ -116,6 +118,13 @@ void PersistentSaves::SaveBuildPersistent(BuildSave build, bool keep) {
     buildPreload = keep ? AlreadyRead(copy) : Preload<BuildSave>();
     JsonWrapper::SaveAsync(OpenWorld().GetBlueprintPersistentPath(), copy, false);
 }
+
+std::string PersistentSaves::SetAsideBuildPersistent() {
+    buildPreload = {};
+    return SetAside(OpenWorld().GetBlueprintPersistentPath());
+}
+
+std::string PersistentSaves::TakeNameOfBrokenBuild() { return std::exchange(*brokenBuild, {}); }
 
 // The way back to the launch
 

@@ -51,7 +51,7 @@ void RestoreStages(Rocket& rocket, const std::optional<StagesSave>& stages) {
 RocketSave::RocketSave(const Rocket& rocket)
     : rocketName(rocket.CustomName()),
       hasFlown(rocket.hasFlown),
-      location(rocket.location->Value()),
+      location(rocket.physics->GetLocationNow()),
       rotation(rocket.physics->GetRotationForSave()),
       angularVelocity(rocket.physics->GetAngularVelocityForSave()),
       stationaryData(rocket.physics->stationaryData),

@@ -2,6 +2,8 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Scene.h"
+#include "game/build/BuildManager.h"
+#include "game/build/PartBuilder.h"
 #include "game/core/files/JsonWrapper.h"
 #include "game/core/files/StorageRoots.h"
 #include "game/settings/Platform.h"
@@ -21,10 +23,11 @@ void GeneralSettings::Apply(const GeneralSettings& other) {
     JsonWrapper::Save(File(), *this, false);
 }
 
-// The sound levels and the building bay join here.
+// The sound levels join here.
 void GeneralSettings::PutIntoEffect() const {
     ApplyUIScale();
     ApplyUIOpacity();
+    if (BuildManager::main) BuildManager::main->builder->UpdateAllowMultipleAssemblies(allowMultipleAssemblies);
 }
 
 void GeneralSettings::ApplyUIScale() const {

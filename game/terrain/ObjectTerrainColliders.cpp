@@ -26,8 +26,7 @@ bool IsWithinReach(const Planet& planet, const Double3& min, const Double3& max)
 }
 
 ObjectTerrainColliders::Cells ObjectTerrainColliders::CellsUnder(const PlaneBase& face,
-                                                                 const std::array<Double3, 8>& corners,
-                                                                 int quadCount) {
+                                                                 const std::array<Double3, 8>& corners, int quadCount) {
     double left = 2, right = -2, low = 2, high = -2;
     for (const Double3& corner : corners) {
         const Double3 p = face.ToPlaneSpace(corner);
@@ -92,7 +91,8 @@ void ObjectTerrainColliders::PrepareWay(const Double3& min, const Double3& max) 
         if (!IsWithinReach(planet, min + moved, max + moved)) continue;
         const auto corners = CornersOf(min + moved, max + moved);
         for (const PlaneBase& face : PlaneBase::All())
-            ForEach(face, CellsUnder(face, corners, TerrainColliderManager::quadCount()), TerrainColliderManager::Prepare);
+            ForEach(face, CellsUnder(face, corners, TerrainColliderManager::quadCount()),
+                    TerrainColliderManager::Prepare);
     }
 }
 

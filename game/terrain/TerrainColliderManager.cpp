@@ -31,7 +31,7 @@ struct Ground {
     std::unordered_map<QuadID, Quad> quads;
     Ref<SceneObject> holder;  // in the middle of the planet
     std::vector<Ref<MeshCollider>> pool;
-    std::shared_ptr<const HeightSampler> smooth;  // for a planet without a definition
+    std::shared_ptr<const HeightSampler> smooth;  // for a planet without maps: as high everywhere as below the view
 
     std::shared_ptr<const HeightSampler> Heights();
     Quad& Wanted(const QuadID& id);
@@ -41,18 +41,25 @@ struct Ground {
 };
 Ground ground;
 
-std::shared_ptr<const HeightSampler> SmoothBall(double radius) {
+std::shared_ptr<const HeightSampler> SmoothBall(double radius, double height) {
     TerrainGlobalData nothing;
-    nothing.globalHeightActive = nothing.biomeMaskActive = false;
-    nothing.maxTerrainHeight = 0;
+    nothing.biomeMaskActive = false;
+    nothing.globalHeight = {height, height};
+    nothing.maxTerrainHeight = std::max(height, 0.0);
     for (BiomeData* biome : {&nothing.biomeA})
         biome->layerLarge.enabled = biome->layerMedium.enabled = biome->layerSmall.enabled = false;
-    return std::make_shared<HeightSampler>(radius, nothing, TerrainRuntime(radius, nothing));
+    TerrainRuntime runtime(radius, nothing);
+    runtime.globalHeightmap = Heightmap::Placeholder(true);
+    return std::make_shared<HeightSampler>(radius, nothing, std::move(runtime));
 }
 
 std::shared_ptr<const HeightSampler> Ground::Heights() {
     if (const HeightGenerator* generator = HeightGenerator::Of(*planet)) return generator->sampler();
-    if (!smooth || smooth->radius != planet->radius) smooth = SmoothBall(planet->radius);
+    if (!smooth) {
+        const Double3& here = WorldView::main->viewLocation.pos;
+        const double height = planet->heightGenerator ? planet->heightGenerator->GetTerrainHeight(here) : 0;
+        smooth = SmoothBall(planet->radius, height);
+    }
     return smooth;
 }
 
@@ -88,6 +95,7 @@ void Ground::Release(Quad& quad) {
 void Ground::Clear() {
     for (auto& [id, quad] : quads) Release(quad);
     quads.clear();
+    smooth = nullptr;
     ++generation;
 }
 

@@ -53,7 +53,8 @@ void TimewarpManager::CheckStopTimewarp_ForChangePlayer() {
 }
 
 double TimewarpManager::AdvanceTime() {
-    const double step = DeltaTime(), from = worldTime, to = from + step;
+    const double step = std::exchange(leavesPhysics, false) ? Clock::frameStep : DeltaTime();
+    const double from = worldTime, to = from + step;
     worldTime = to;
     if (realtimePhysics) return step;
 

@@ -78,6 +78,7 @@ void TimewarpManager::TimewarpToMorning() {
 
 void TimewarpManager::SetState(double speed, bool realtime, bool showMsg) {
     const double before = std::exchange(timewarpSpeed, speed);
+    if (realtimePhysics && !realtime) leavesPhysics = true;
     realtimePhysics = realtime;
     if (Clock::timeScale != 0) Clock::timeScale = TimeScale();  // 0: paused, and stays so
     if (showMsg && FlightDeck::main)

@@ -38,6 +38,7 @@ public:
     void CheckStopTimewarp_ForChangePlayer();
 
     // Once a frame. Returns the seconds asked for; the clock stops earlier where the warp has to end.
+    // In a warp's first frame everything has moved by plain time, and so does the clock.
     double AdvanceTime();
 
     // How far this frame or physics step moves the world
@@ -47,6 +48,8 @@ public:
     static double UnscaledGameDeltaTime();  // 0 while paused
 
 private:
+    bool leavesPhysics = false;  // a warp has begun, and bodies have not been put on rails yet
+
     int HighestIndex() const;
     void StepTo(int index);
     bool StopWarpRequest();

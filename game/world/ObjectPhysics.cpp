@@ -10,7 +10,10 @@ COMPONENT(ObjectPhysics)
 
 namespace {
 constexpr double closestToSun = 100000;  // metres above its radius
+constexpr double nearGround = 100;       // metres: so high stands the middle of the tallest rocket
 
+// Bodies stand where the last physics step left them, a little behind the world's clock.
+double BodyTime() { return TimewarpManager::WorldTime() - Clock::sinceStep; }
 }
 
 void ObjectPhysics::OnCreated() {
@@ -43,16 +46,17 @@ void ObjectPhysics::SetLocationAndState(const Location& place, const Double3& ro
 void ObjectPhysics::SwitchState(PhysicsLoadState state) {
     loader->state = state;
     const bool toPhysics = state == PhysicsLoadState::Loaded_Physics;
-    if (toPhysics == PhysicsMode()) ApplyLoadedFlag(state != PhysicsLoadState::Unloaded);
-    else if (toPhysics) EnterPhysics();
-    else LeavePhysics(state);
+    if (toPhysics && !PhysicsMode()) return EnterPhysics();
+    if (!toPhysics && PhysicsMode()) return LeavePhysics(state);
+    ApplyLoadedFlag(state != PhysicsLoadState::Unloaded);
+    if (!toPhysics) PlaceOnRails();
 }
 
 void ObjectPhysics::EnterPhysics() {
     SetPhysicsMode(true);
     ApplyLoadedFlag(true);
-    PositionInWorld(rails_Trajectory.GetLocation(TimewarpManager::WorldTime()), rails_Rotation,
-                    rails_AngularVelocityRad);
+    TurnOnRails(-Clock::sinceStep);
+    PositionInWorld(rails_Trajectory.GetLocation(BodyTime()), rails_Rotation, rails_AngularVelocityRad);
     physicsObject->OnEnterPhysics();
     rails_Trajectory = {};
     rails_Rotation = rails_AngularVelocityRad = {};
@@ -60,10 +64,13 @@ void ObjectPhysics::EnterPhysics() {
 
 void ObjectPhysics::LeavePhysics(PhysicsLoadState state) {
     ReadLocationFromPhysics();
+    const Location place = GetLocation();
     const Double3 rotation = physicsObject->Rotation(), angularVelocity = physicsObject->AngularVelocity();
     SetPhysicsMode(false);
-    PutOnRails(location->Value(), rotation, angularVelocity);
+    PutOnRails(place, rotation, angularVelocity);
     ApplyLoadedFlag(state != PhysicsLoadState::Unloaded);
+    TurnOnRails(Clock::sinceStep);
+    PlaceOnRails();
 }
 
 void ObjectPhysics::PutOnRails(const Location& from, const Double3& rotation, const Double3& angularVelocity) {
@@ -77,10 +84,18 @@ void ObjectPhysics::PutOnRails(const Location& from, const Double3& rotation, co
 }
 
 ObjectPhysics::Rails ObjectPhysics::CreateRailsTrajectory(const Location& from) {
-    const bool landed = from.GetVel_TargetRelative(true).IsShorterThan(landedSpeed);
+    const bool landed = IsLanded(from);
     Location rails = from.ToTargetRelative(landed);
     if (landed) rails.vel = {};
     return {landed ? Trajectory(rails) : Trajectory::CreateTrajectory(rails), rails, landed};
+}
+
+bool ObjectPhysics::IsLanded(const Location& place) {
+    const Location overGround = place.ToTargetRelative(true);
+    if (!overGround.vel.IsShorterThan(landedSpeed)) return false;
+    // Until the heights are known, the frame tells: only what is low turns with the ground.
+    if (place.planet->hasTerrain && !place.planet->heightGenerator) return place.surfaceRelative;
+    return overGround.HeightAboveGround() < nearGround;
 }
 
 void ObjectPhysics::ApplyLoadedFlag(bool loaded) {
@@ -103,9 +118,8 @@ void ObjectPhysics::PositionInWorld(const Location& place, const Double3& rotati
     physicsObject->SetRotation(planet.ToTargetRelative_Rotation(place.surfaceRelative, frame, rotation, place.time));
     physicsObject->SetPosition(WorldView::FromPlanet_Pos(seen.pos));
     if (PhysicsMode()) {
-        const bool falls = !CreateRailsTrajectory(place).landed;
         physicsObject->SetVelocity(WorldView::FromPlanet_Vel(seen.vel) -
-                                   (falls ? HalfAStepOfGravity(seen) : Double3::zero));
+                                   (IsLanded(place) ? Double3::zero : HalfAStepOfGravity(seen)));
         physicsObject->SetAngularVelocity(
             planet.ToTargetRelative_AngularVelocity(place.surfaceRelative, frame, angularVelocity, place.time));
     }
@@ -151,7 +165,7 @@ void ObjectPhysics::RunUpdate_Physics() {
     const bool inMoon = std::any_of(planet.satellites.begin(), planet.satellites.end(),
                                     [&](const Planet* moon) { return moon->IsInsideSOI(position); });
     if (!inMoon && !planet.IsOutsideSOI(position)) return;
-    SwitchState(PhysicsLoadState::Unloaded);
+    SwitchState(PhysicsLoadState::Loaded_Rails);
     if (rails_Trajectory.orbits.size() > 1) rails_Trajectory.RemoveFirstConic();
     PositionInWorld_FromRails(0);
 }
@@ -160,17 +174,18 @@ void ObjectPhysics::RunUpdate_Physics() {
 
 void ObjectPhysics::TurnOnRails(double seconds) {
     const double speed = rails_AngularVelocityRad.magnitude();
-    if (speed <= 1e-5) return;
+    if (rails_Trajectory.stationary || speed <= 1e-5) return;
     const Rotation turn = AngleAxis(speed * seconds / degrees, rails_AngularVelocityRad);
     rails_Rotation = ToEuler(turn * FromEuler(rails_Rotation));
 }
 
 void ObjectPhysics::PositionInWorld_FromRails(double seconds) {
-    if (!rails_Trajectory.stationary) {
-        rails_Trajectory.RefreshEncounters(TimewarpManager::WorldTime());
-        rails_Trajectory.CheckConicEnd(TimewarpManager::WorldTime());
-        TurnOnRails(seconds);
-    }
+    rails_Trajectory.CheckConicEnd(TimewarpManager::WorldTime());
+    TurnOnRails(seconds);
+    PlaceOnRails();
+}
+
+void ObjectPhysics::PlaceOnRails() {
     const Location now = rails_Trajectory.GetLocation(TimewarpManager::WorldTime());
     if (loader->state == PhysicsLoadState::Loaded_Rails) PositionInWorld(now, rails_Rotation, rails_AngularVelocityRad);
     else location->SetValue(now);
@@ -189,12 +204,23 @@ bool ObjectPhysics::LocationIsTooCloseToSunAndObjectShouldBeDestroyed(const Worl
 const Trajectory& ObjectPhysics::GetTrajectory() {
     if (!PhysicsMode()) return rails_Trajectory;
     if (cachedTime != TimewarpManager::WorldTime()) {
-        cachedTrajectory = CreateRailsTrajectory(location->Value()).trajectory;
+        cachedTrajectory = CreateRailsTrajectory(GetLocation()).trajectory;
         cachedTime = TimewarpManager::WorldTime();
     }
     return cachedTrajectory;
 }
 
+Location ObjectPhysics::GetLocation() const {
+    Location place = location->Value();
+    if (PhysicsMode()) place.time = BodyTime();
+    return place;
+}
+
+Location ObjectPhysics::GetLocationNow() const {
+    Location now = location->Value();
+    if (PhysicsMode() && !physicsObject->IsTouching()) now.pos += now.vel * Clock::sinceStep;
+    return now;
+}
 Double3 ObjectPhysics::GetRotationForSave() const { return PhysicsMode() ? physicsObject->Rotation() : rails_Rotation; }
 Double3 ObjectPhysics::GetAngularVelocityForSave() const {
     return PhysicsMode() ? physicsObject->AngularVelocity() : rails_AngularVelocityRad;

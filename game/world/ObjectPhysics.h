@@ -25,6 +25,7 @@ public:
     bool PhysicsMode() const { return physicsObject->PhysicsMode(); }
 
     // In physics
+    void ReadLocationFromPhysics();
     void RunFixedUpdate();     // every step, before the bodies move: where it is, then gravity
     void RunUpdate_Physics();  // every frame
 
@@ -36,11 +37,15 @@ public:
     void TurnFasterOnRails(const Double3& change) { rails_AngularVelocityRad += change; }
 
     const Trajectory& GetTrajectory();
+    // `location` of a body hangs back by a part of a step, in which it may fly many metres.
+    Location GetLocation() const;     // with the moment it belongs to
+    Location GetLocationNow() const;  // moved on to the world's clock
     Double3 GetRotationForSave() const;
     Double3 GetAngularVelocityForSave() const;
 
-    // What is slower than 1 m/s over the ground stands still there; all else follows its orbit.
+    // What is near the ground and slower than 1 m/s over it stands still there; all else follows its orbit.
     static constexpr double landedSpeed = 1;
+    static bool IsLanded(const Location& location);
     struct Rails {
         Trajectory trajectory;
         Location location;  // in the frame that suits it
@@ -59,7 +64,7 @@ private:
     void ApplyLoadedFlag(bool loaded);
     void SetPhysicsMode(bool on);
     void PositionInWorld(const Location& location, const Double3& rotation, const Double3& angularVelocity);
-    void ReadLocationFromPhysics();
+    void PlaceOnRails();
     void ApplyGravity();
     void TurnOnRails(double seconds);
     bool IsInStableOrbit() const;

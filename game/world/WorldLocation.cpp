@@ -18,12 +18,6 @@ void WorldLocation::SetValue(const Location& location) {
 
 double WorldLocation::Height() const { return pos.magnitude() - planet->radius; }
 
-double WorldLocation::GetHeightFromTerrain() const {
-    if (!planet->hasTerrain) return Height();
-    const double terrain = GetTerrainHeight();
-    return terrain < 0 && planet->hasOceans ? Height() : Height() - terrain;
-}
-
 bool WorldLocation::IsAboveSea() const {
     if (aboveSeaCacheFrame != Clock::frame) {
         aboveSeaCache = planet->hasOceans && GetTerrainHeight() < 0;

@@ -19,8 +19,8 @@ public:
     double Radius() const { return pos.magnitude(); }
     double VerticalVelocity() const { return Double3::Dot(vel, pos.normalized()); }
     double GetTerrainHeight() const { return Value().GetTerrainHeight(); }
-    double GetHeightFromTerrain() const;  // above the ground, or the sea over it
-    bool IsAboveSea() const;              // looked up once a frame
+    double GetHeightFromTerrain() const { return Value().HeightAboveGround(); }
+    bool IsAboveSea() const;  // looked up once a frame
     AirflowData GetAirflowData() const { return AirflowData::At(Value()); }
     Double3 GetSolarSystemPosition() const { return Value().GetSolarSystemPosition(); }
 

@@ -1,7 +1,8 @@
 #include "game/world/WorldSimulation.h"
 
 #include "engine/frame/Clock.h"
-#include "game/aero/WaterManager.h"
+#include "game/aero/reentry/ReentryManager.h"
+#include "game/aero/water/WaterManager.h"
 #include "game/effects/ExplosionManager.h"
 #include "game/flight/GameManager.h"
 #include "game/parts/heat/HeatManager.h"
@@ -63,13 +64,19 @@ void WorldSimulation::Remove(Player& flag) { std::erase(flagList, Ref(flag)); }
 void WorldSimulation::OnPhysicsStep() {
     if (!GameManager::main || GameManager::main->IsLoading()) return;
     ++PhysicsFrame;
+    // All places first: who steers by another must see both at one moment.
+    for (ObjectPhysics* object : physicsObjects())
+        if (object->PhysicsMode()) object->ReadLocationFromPhysics();
     ForEachFromTheLast<Rocket>(rockets(), [this](Rocket& rocket) { StepRocket(rocket); });
     // Astronauts step here, the first one first.
     ExplosionManager::UpdateEffectPositions();
 }
 
 void WorldSimulation::StepRocket(Rocket& rocket) {
-    Do("heat", [&] { rocket.heatManager->DissipateHeat(PhysicsFrame); });
+    Do("heat", [&] {
+        ReentryManager::HeatExposedParts(rocket);
+        rocket.heatManager->DissipateHeat(PhysicsFrame);
+    });
     if (rocket.PhysicsMode()) StepInPhysics(rocket);
     else rocket.FixedUpdate_Timewarp();
 }
@@ -153,13 +160,15 @@ void WorldSimulation::MoveView_SameFrame(const Location& newView) {
 }
 
 void WorldSimulation::MoveView_FrameChange(const Location& oldView, const Location& newView) {
+    // Off physics in the old frame and back in the new one, but never out of sight: engines burn on.
     const auto objects = physicsObjects();
-    for (ObjectPhysics* object : objects) object->SwitchState(PhysicsLoadState::Unloaded);
+    for (ObjectPhysics* object : objects)
+        if (object->PhysicsMode()) object->SwitchState(PhysicsLoadState::Loaded_Rails);
     WorldView::main->SetViewLocation(newView);
     GameManager::main->TurnCameraIntoFrame(oldView, newView);
     for (ObjectPhysics* object : objects) {
         const PhysicsLoadState state = object->loader->GetNewState(newView);
-        if (state != PhysicsLoadState::Unloaded) object->SwitchState(state);
+        if (state != PhysicsLoadState::Unloaded || object->loader->IsLoaded()) object->SwitchState(state);
     }
 }
 

@@ -4,7 +4,9 @@
 #include "engine/scene/SceneObject.h"
 
 BodyState::BodyState(RigidBody& owner)
-    : owner(owner), solved(btRigidBody::btRigidBodyConstructionInfo(1, nullptr, &shape, {1, 1, 1})) {
+    : MoveListener(true),
+      owner(owner),
+      solved(btRigidBody::btRigidBodyConstructionInfo(1, nullptr, &shape, {1, 1, 1})) {
     shape.addChildShape(btTransform::getIdentity(), &pieces);
     solved.setUserPointer(this);
     solved.setActivationState(DISABLE_DEACTIVATION);
@@ -36,9 +38,8 @@ void BodyState::GivePlace(double ahead) {
     if (ahead != 0)
         btTransformUtil::integrateTransform(solved.getCenterOfMassTransform(), solved.getLinearVelocity(),
                                             solved.getAngularVelocity(), ahead, middle);
-    const btTransform place = middle * ToBullet(-centre, NoRotation());
-    const Double3 position = FromBullet(place.getOrigin());
-    const Rotation rotation = FromBullet(place.getRotation());
+    const Double3 position = FromBullet(middle(ToBullet(-centre)));
+    const Rotation rotation = FromBullet(middle.getRotation());
     if (position != transform.position() || rotation != transform.rotation()) {
         World::Get().placing = this;
         transform.SetPose(position, rotation);

@@ -3,10 +3,7 @@
 #include "engine/physics/solver/World.h"
 #include "engine/scene/SceneObject.h"
 
-void ColliderState::OnMoved() {
-    World& world = World::Get();
-    if (!world.placing || world.placing != body) world.Note(*this);
-}
+void ColliderState::OnMoved() { World::Get().Note(*this); }
 
 bool ColliderState::NeedsSolid() const {
     // Turning an object leaves rounding errors in its size.

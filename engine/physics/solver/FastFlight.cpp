@@ -62,12 +62,27 @@ struct Impact final : btCollisionWorld::ConvexResultCallback {
 void FastFlight::BeforeMoving(BodyState& body) {
     if (body.kinematic || !body.solid || !body.continuous) return;
     btRigidBody& solved = body.solved;
-    if (solved.getLinearVelocity().length() * seconds < tolerance) return;
+    if (solved.getLinearVelocity().length() * seconds < tolerance || !IsGroundAhead(body)) return;
     BrakeIntoContacts(body);
     const double free = FreeWay(body);
     if (free >= 1) return;
     const double until = free * seconds + bite / std::max(solved.getLinearVelocity().length(), 1.0);
     stops.push_back({&solved, PlaceAfter(solved, until)});
+}
+
+// Roughly, but quickly: most that fly have nothing near them.
+bool FastFlight::IsGroundAhead(const BodyState& body) const {
+    const btBroadphaseProxy& box = *body.solved.getBroadphaseHandle();
+    const btVector3 way = body.solved.getLinearVelocity() * seconds;
+    const double turn = body.solved.getAngularVelocity().length() * seconds;
+    const double swing = turn == 0 ? 0 : turn * (box.m_aabbMax - box.m_aabbMin).length();
+    const btVector3 around(swing, swing, swing);
+    btVector3 lowest = box.m_aabbMin, highest = box.m_aabbMax;
+    lowest.setMin(box.m_aabbMin + way);
+    highest.setMax(box.m_aabbMax + way);
+    NearGround near;
+    solver.getBroadphase()->aabbTest(lowest - around, highest + around, near);
+    return !near.found.empty();
 }
 
 void FastFlight::BrakeIntoContacts(BodyState& body) const {

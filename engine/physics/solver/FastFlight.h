@@ -18,6 +18,7 @@ private:
         btRigidBody* body;
         btTransform place;
     };
+    bool IsGroundAhead(const BodyState& body) const;
     void BrakeIntoContacts(BodyState& body) const;
     double FreeWay(const BodyState& body) const;  // the share of the step until it meets ground
 

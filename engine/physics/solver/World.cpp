@@ -64,8 +64,8 @@ void World::Detach(ColliderState& collider) {
 
 void World::Update() {
     if (movedBodies.empty() && movedColliders.empty()) return;
-    for (BodyState* body : movedBodies)
-        if (body) body->TakePlace();
+    if (!movedBodies.empty())
+        for (BodyState* body : bodies) body->TakePlace();  // also those that were moved along with another
     for (std::size_t i = 0; i < movedColliders.size(); ++i)
         if (ColliderState* collider = movedColliders[i]) {
             collider->noted = false;
@@ -130,7 +130,10 @@ void World::Step(double seconds) {
     // Where one body's object hangs below another's, the upper one has carried the lower one away again.
     for (bool settled = false; !settled;) {
         settled = true;
-        for (BodyState* body : bodies)
-            if (!body->kinematic && !body->IsPlaced()) settled = false, body->GivePlace();
+        for (BodyState* body : bodies) {
+            if (body->IsPlaced()) continue;
+            if (body->kinematic) Note(*body);
+            else settled = false, body->GivePlace();
+        }
     }
 }

@@ -29,6 +29,8 @@ struct SkyView {
     double sunShare = 1;  // of the sun that no other body hides
 
     Double3 DirUp() const { return (camera - planetCentre).normalized(); }
+    void SetLight(PropertyBlock& material, double direct = 1, double ambient = 1) const;
+    static constexpr double SunIntensity = 1.65;
 };
 
 class AtmosphereSettings {
@@ -47,6 +49,7 @@ public:
     void Render_FullSky_LUT(const SkyView& view);
     // For everything that is seen through this air, or lit through it
     void SetAtmosphereProperties(PropertyBlock& material, const SkyView& view) const;
+    static void SetPropertiesOf(Planet& planet, PropertyBlock& material, const SkyView& view);  // also without air
 
     const PlanetLightingTex& LightingTables(bool map);
     // What ground, water and clouds take their light from: "_LightColorGradient". Also without air.
@@ -64,5 +67,6 @@ private:
 
     Planet& planet;
     std::shared_ptr<RenderTexture> opticalDepthLut, fullSkyLut, skyViewLut;
+    Double3 tablesFrom, tablesSun;  // what the sky's tables were made for: radii from the centre, and the sun
     PlanetLightingTex world, map;
 };

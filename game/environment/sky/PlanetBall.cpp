@@ -1,22 +1,24 @@
 #include "game/environment/sky/PlanetBall.h"
 
 #include "engine/graphics/Renderer.h"
-#include "engine/scene/Layers.h"
+#include "game/environment/light/SunShare.h"
 #include "game/environment/site/BoxMesh.h"
-#include "game/environment/sky/AirLook.h"
+#include "game/environment/sky/AtmosphereSettings.h"
+#include "game/environment/sky/SkyMaterials.h"
 #include "game/planets/Planet.h"
 
 COMPONENT(PlanetBall)
 
-PlanetBall& PlanetBall::AddTo(SceneObject& parent, Planet& planet) {
-    SceneObject& object = parent.AddChild(planet.name);
-    object.layer = Layer::Scaled;
-    const AirLook air = AirLook::Of(planet);
-    object.transform.SetLocalScale(Double3::one * 2 * (planet.radius + air.top()));
+PlanetBall& PlanetBall::AddTo(SceneObject& parent, Planet& planet, int layer) {
+    SceneObject& object = parent.AddChild("Ball");
+    object.layer = layer;
+    object.transform.SetLocalScale(Double3::one * 2 * planet.radius);
     PlanetBall& made = object.Add<PlanetBall>();
     made.planet = &planet;
     made.look = std::make_shared<Material>("Planet");
-    made.TakeLook();
+    made.look->SetKeyword("WATER", planet.hasOceans);
+    made.look->Set("_Radius", planet.radius);
+    made.look->Set("_Color", planet.mapData.textColor);
     object.Add<Renderer>([&](Renderer& renderer) {
         renderer.mesh = BoxMesh();
         renderer.materials = {made.look};
@@ -25,22 +27,13 @@ PlanetBall& PlanetBall::AddTo(SceneObject& parent, Planet& planet) {
     return made;
 }
 
-void PlanetBall::TakeLook() {
-    AirLook::Of(*planet).SetIn(*look);
-    look->Set("_Radius", planet->radius);
-    look->SetKeyword("WATER", planet->hasOceans);
-    look->SetKeyword("CLOUDS", planet->hasClouds);
-    look->Set("_CloudHeight", double(planet->clouds.height));
-    look->Set("_Ground", planet->mapData.textColor);
-    look->Set("_DeepSea", planet->oceanData.deepColor_Map);
-    look->Set("_ShallowSea", planet->oceanData.shallowColor_Map);
-}
-
-void PlanetBall::LookFrom(const Double3& eye, const Double3& dirToSun) {
-    const Transform& root = object().parent()->transform;
-    const Double3 up = eye - root.position();
+void PlanetBall::LookFrom(const SkyView& view, bool map) {
+    if (planet->hasOceans && !look->Find("_DeepDepth")) WaterMaterials::ApplyOceanProperties(*look, *planet, map);
+    const Double3 up = view.camera - view.planetCentre;
     look->Set("_Up", up.normalized());
-    look->Set("_Height", std::max(up.magnitude() / root.scale().x - planet->radius, 0.5));
-    look->Set("_SunWay", dirToSun);
-    look->Set("_Turn", glm::mat4(glm::mat4_cast(Inverse(root.rotation()))));  // to the axes of the ground
+    look->Set("_Height", std::max((up.magnitude() / view.planetRadius - 1) * planet->radius, 0.5));
+    look->Set("_Turn", glm::mat4(glm::mat4_cast(Inverse(transform().rotation()))));  // to the axes of the ground
+    look->Set("_LightColorGradient", AtmosphereSettings::LightFor(*planet, false, map));
+    view.SetLight(*look);
+    AtmosphereSettings::SetPropertiesOf(*planet, *look, view);
 }

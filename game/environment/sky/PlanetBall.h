@@ -1,5 +1,5 @@
-// A planet as a smooth ball with sea, land, clouds and air: what is seen of it from the launch pad
-// to the far side of the solar system, wherever no terrain is loaded. Worked out for each pixel, so it has no corners.
+// A planet as a smooth ball with land and sea: what is seen of it wherever no terrain is loaded. Worked out for each
+// pixel, so it has no corners. Its parent's place, turn and size are the planet's, in whatever scale.
 #pragma once
 
 #include <memory>
@@ -8,17 +8,16 @@
 
 class Material;
 class Planet;
+struct SkyView;
 
 class PlanetBall : public Component {
 public:
-    static PlanetBall& AddTo(SceneObject& parent, Planet& planet);
+    static PlanetBall& AddTo(SceneObject& parent, Planet& planet, int layer);
 
-    // Once a frame, when its parent is in place: its size and turn are the planet's. Along the axes of the scene.
-    void LookFrom(const Double3& eye, const Double3& dirToSun);
+    // Once for each picture, when its parent is in place. For the map, in its own light.
+    void LookFrom(const SkyView& view, bool map = false);
 
 private:
-    void TakeLook();
-
     Planet* planet = nullptr;
     std::shared_ptr<Material> look;
 };

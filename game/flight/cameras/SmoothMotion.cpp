@@ -17,7 +17,7 @@ void SmoothMotion::OnLateFrame() {
         if (!rocket->PhysicsMode()) continue;
         rocket->rb->ShowAhead(Clock::sinceStep);
         ahead.push_back(rocket);
-        if (rocket == player) MoveCameras(rocket->rb->velocity() * Clock::sinceStep);
+        if (rocket == player) MoveCamera(rocket->rb->velocity() * Clock::sinceStep);
     }
 }
 
@@ -27,13 +27,12 @@ Task<> SmoothMotion::PutBackAfterDrawing() {
         for (const Ref<Rocket>& rocket : ahead)
             if (rocket && rocket->rb) rocket->rb->ShowAhead(0);
         ahead.clear();
-        MoveCameras(-cameraWay);
+        MoveCamera(-cameraWay);
     }
 }
 
-void SmoothMotion::MoveCameras(const Double3& way) {
+void SmoothMotion::MoveCamera(const Double3& way) {
     cameraWay += way;
-    const WorldCameras& cameras = *GameManager::main->cameras;
-    for (Transform* camera : {&cameras.worldCamera->cameraHolder->transform, &cameras.scaledWorldCamera->transform()})
-        camera->SetPosition(camera->position() + way);
+    Transform& camera = GameManager::main->worldCamera().cameraHolder->transform;
+    camera.SetPosition(camera.position() + way);
 }

@@ -15,7 +15,7 @@ public:
 
 private:
     Task<> PutBackAfterDrawing();
-    void MoveCameras(const Double3& way);
+    void MoveCamera(const Double3& way);
 
     std::vector<Ref<Rocket>> ahead;
     Double3 cameraWay;

@@ -24,6 +24,7 @@ WorldCameras& WorldCameras::AddTo(Scene& scene) {
     near.object().Add<BloomColorGrading>([](BloomColorGrading& film) {
         film.bloomThreshold = 2.2f;  // flames and the sun glow, white paint doesn't
         film.bloomIntensity = 0.3f;
+        film.exposure = 1.2f;
     });
     return cameras;
 }

@@ -6,11 +6,15 @@ DEFINE_FIELDS(ArrowPopup, arrowDirection, menuPivotOffset, space, arrow, menu, t
 COMPONENT(ArrowPopup)
 
 void ArrowPopup::OnLateFrame() {
-    bool hasChanged = false;
-    for (const auto& rect : {arrow, menu, trackedObject}) hasChanged |= rect && rect->transform().hasChanged;
-    if (hasChanged) UpdatePosition();
+    if (Moves() != movesSeen) UpdatePosition();
+    movesSeen = Moves();
+}
+
+std::uint32_t ArrowPopup::Moves() const {
+    std::uint32_t moves = 0;
     for (const auto& rect : {arrow, menu, trackedObject})
-        if (rect) rect->transform().hasChanged = false;
+        if (rect) moves += rect->transform().version();
+    return moves;
 }
 
 void ArrowPopup::UpdatePosition() {

@@ -20,4 +20,6 @@ public:
 
 private:
     void UpdatePosition();
+    std::uint32_t Moves() const;
+    std::uint32_t movesSeen = 0;
 };

@@ -1,5 +1,7 @@
 #include "engine/canvas/Layout.h"
 
+#include <array>
+
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/TextElement.h"
 #include "engine/input/ScriptedInput.h"
@@ -57,9 +59,13 @@ TEST_F(LayoutTest, NestedPanelsGrowWithTheirContentAtOnce) {
     ExpectPlace(right, {0, 0, 150, 60});
     EXPECT_EQ(panel.size(), Vector2(65 + 180 + 20, 12 + 50 + 8 + 60 + 10));
 
-    for (RectTransform* rect : {&panel, &title, &line, &right}) rect->transform().hasChanged = false;
+    const auto moves = [&] {
+        return std::array{panel.transform().version(), title.transform().version(), line.transform().version(),
+                          right.transform().version()};
+    };
+    const auto before = moves();
     Canvas::LayOut();
-    for (RectTransform* rect : {&panel, &title, &line, &right}) EXPECT_FALSE(rect->transform().hasChanged);
+    EXPECT_EQ(moves(), before);
 }
 
 TEST_F(LayoutTest, RowSharesSpareRoomAndAlignsWhatIsLeft) {

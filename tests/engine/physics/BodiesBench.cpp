@@ -10,11 +10,12 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/physics/solver/World.h"
 #include "engine/scene/Scene.h"
 
 namespace {
 constexpr int rockets = 20, parts = 100;
-constexpr Double3 gravity{0, -9.8, 0}, partSize{2, 0.1, 2};
+constexpr Double3 gravity{0, -9.8, 0}, partSize{2, 0.1, 2}, flight{0, 0, 100};
 
 Double3 PlaceOf(int rocket, bool standing) { return {rocket % 5 * 10.0, standing ? 0.0 : 1000.0, rocket / 5 * 10.0}; }
 Double3 PlaceIn(int part) { return {0, partSize.y * (part + 0.5), 0}; }
@@ -37,7 +38,7 @@ struct Fleet {
             }
             bodies.push_back(&rocket.Add<RigidBody>());
         }
-        for (RigidBody* body : bodies) body->SetVelocity({0, 0, standing ? 0.0 : 100.0});
+        for (RigidBody* body : bodies) body->SetVelocity(standing ? Double3::zero : flight);
         for (int i = 0; i < 100; ++i) Step();
     }
     ~Fleet() { Frame::Reset(); }
@@ -52,7 +53,10 @@ struct Fleet {
 };
 
 struct BareFleet {
-    explicit BareFleet(bool standing) {
+    explicit BareFleet(bool standing) : speed(0, 0, standing ? 0 : flight.z) {
+        world.getSolverInfo() = World::Get().solver.getSolverInfo();
+        world.setForceUpdateAllAabbs(false);
+        configuration.setConvexConvexMultipointIterations(4, 4);
         world.setGravity({0, standing ? gravity.y : 0, 0});
         Add(slab, 0, {0, -0.5, 0});
         for (int j = 0; j < parts; ++j) {
@@ -73,10 +77,12 @@ struct BareFleet {
         info.m_startWorldTransform.setOrigin({place.x, place.y, place.z});
         bodies.push_back(std::make_unique<btRigidBody>(info));
         bodies.back()->setActivationState(DISABLE_DEACTIVATION);
+        if (mass > 0) bodies.back()->setLinearVelocity(speed);
         world.addRigidBody(bodies.back().get());
     }
     void Step() { world.stepSimulation(Clock::stepLength, 0); }
 
+    btVector3 speed;
     btDefaultCollisionConfiguration configuration;
     btCollisionDispatcher dispatcher{&configuration};
     btDbvtBroadphase broadphase;
@@ -87,9 +93,9 @@ struct BareFleet {
     std::vector<std::unique_ptr<btRigidBody>> bodies;
 };
 
-template <class Fleet> double SecondsFor(Fleet& fleet, int steps) {
+template <class Fleet> double SecondsFor(Fleet& fleet) {
     const auto start = std::chrono::steady_clock::now();
-    for (int i = 0; i < steps; ++i) fleet.Step();
+    for (int i = 0; i < 20; ++i) fleet.Step();
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
@@ -97,7 +103,13 @@ void Steps(benchmark::State& state, bool standing) {
     Fleet fleet(standing);
     BareFleet bare(standing);
     for (auto _ : state) fleet.Step();
-    state.counters["times the bare solver"] = SecondsFor(fleet, 500) / SecondsFor(bare, 500);
+    // The least of many short runs: what other programs take from the machine doesn't count.
+    double ours = SecondsFor(fleet), theirs = SecondsFor(bare);
+    for (int i = 0; i < 200; ++i) {
+        ours = std::min(ours, SecondsFor(fleet));
+        theirs = std::min(theirs, SecondsFor(bare));
+    }
+    state.counters["times the bare solver"] = ours / theirs;
 }
 void bodiesFlying(benchmark::State& state) { Steps(state, false); }
 void bodiesStanding(benchmark::State& state) { Steps(state, true); }

@@ -188,6 +188,9 @@ TEST_F(RigidBodyTest, ABodyBelowAnotherMovesOnItsOwn) {
     for (int i = 0; i < 50; ++i) Frame::Run(0.02);
     EXPECT_NEAR(Double3::Distance(hips.transform().position(), {10, 0, 0}), 0, 1e-9);
     EXPECT_NEAR(Double3::Distance(knee.transform().position(), {0, -3, 10}), 0, 1e-9);
+    hips.transform().SetPosition({110, 0, 0});  // carried there, it comes along
+    Frame::Run(0.02);
+    EXPECT_NEAR(Double3::Distance(knee.transform().position(), {100, -3, 10.2}), 0, 1e-9);
 }
 
 // Sixty pictures a second of fifty steps: unhelped, every sixth one would show no motion at all.
@@ -204,4 +207,7 @@ TEST_F(RigidBodyTest, IsSeenMovingEvenlyBetweenSteps) {
         ship.ShowAhead(0);
     }
     EXPECT_NEAR(ship.transform().position().x, 600 - 600 * Clock::sinceStep, 1e-6);
+    ship.transform().SetPosition({1, 2, 3});  // also when it has just been put somewhere else
+    ship.ShowAhead(0.01);
+    EXPECT_NEAR(Double3::Distance(ship.transform().position(), {7, 2, 3}), 0, 1e-9);
 }

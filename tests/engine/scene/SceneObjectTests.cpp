@@ -88,6 +88,27 @@ TEST_F(SceneObjectTest, NewParentsKeepTheWorldPoseOfMirroredParts) {
     EXPECT_LT(Double3::Distance(part.transform.PointToWorld({1, 1, 1}), corner), 1e-9);
 }
 
+TEST_F(SceneObjectTest, WhatHangsBelowFollowsWhetherAskedOrNot) {
+    SceneObject& train = scene.Add("train");
+    SceneObject& seat = train.AddChild("wagon").AddChild("seat");
+    std::uint32_t version = 0;
+    const auto expect = [&](double place) {
+        EXPECT_DOUBLE_EQ(seat.transform.position().x, place);
+        EXPECT_NE(seat.transform.version(), std::exchange(version, seat.transform.version()));
+    };
+    train.transform.SetPosition({1, 0, 0});
+    expect(1);
+    train.transform.SetPosition({2, 0, 0});
+    EXPECT_EQ(train.child(0).transform.position().x, 2);  // of the wagon alone
+    train.transform.SetPosition({3, 0, 0});
+    expect(3);
+    SceneObject& still = scene.Add("siding");
+    train.child(0).SetParent(&still, Keep::LocalPose);  // of fewer moves than the train
+    expect(0);
+    still.transform.SetPosition({5, 0, 0});
+    expect(5);
+}
+
 TEST_F(SceneObjectTest, TemplatesCarryFieldsReferencesAndActions) {
     const Json json = ParseJson(R"({"name": "Airlock", "position": [0, 1, 0], "components": [
         {"type": "Door", "angle": 12.5, "twin": "inner"},

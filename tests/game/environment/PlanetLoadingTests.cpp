@@ -45,7 +45,7 @@ struct Views {
         for (Planet* planet : system.planetarium.planets)
             for (const bool map : {false, true}) {
                 planet->hasTerrain = true;
-                views.push_back({PlanetHolder::AddTo(scene.Add("View"), *planet), map});
+                views.push_back({PlanetHolder::AddTo(scene.Add("View"), *planet, 0), map});
             }
     }
 };

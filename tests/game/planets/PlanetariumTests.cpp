@@ -60,6 +60,17 @@ TEST(Planetarium, ANewWorldBeginsInTheMorning) {
     EXPECT_NEAR(lit, 0.75, 0.05);
 }
 
+TEST(Planetarium, EveryBodyShowsTheWayItGoes) {
+    Planetarium system(planetFolder);
+    system.UpdatePlanetLocations(newWorld);
+    for (Planet* planet : system.planets) {
+        SCOPED_TRACE(planet->name);
+        const Trajectory& way = planet->GetTrajectory();
+        EXPECT_EQ(way.orbits.size(), planet->hasOrbit ? 1u : 0u);
+        EXPECT_LT(Double3::Distance(way.GetLocation(newWorld).pos, planet->location.pos), 1e-3);
+    }
+}
+
 TEST(Planetarium, WarpingToTheMorningFindsOneAllYearRound) {
     Planetarium system(planetFolder);
     Planetarium::main = &system;

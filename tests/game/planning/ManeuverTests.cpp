@@ -72,9 +72,41 @@ TEST_F(ManeuverTest, BurnsHalfBeforeAndHalfAfterTheMoment) {
 TEST_F(ManeuverTest, LeavesNothingToFlyOnceFlown) {
     ManeuverNode& node = Add(CraftOrbit(), 1000, nullptr, {40, 30, 0});
     EXPECT_EQ(node.cachedBurn.GetRemainingDeltaVText(), "50.0m/s");
-    craft.Move(node.cachedBurn.locationAfter);
-    node.cachedBurn.UpdateRemainingDeltaV(craft.way);
-    EXPECT_LT(glm::length(node.cachedBurn.remainingDeltaV), 1e-3);
+    const Burn& burn = node.cachedBurn;
+    Location halfway = burn.locationBefore;
+    halfway.vel = (halfway.vel + burn.locationAfter.vel) * 0.5;
+    for (const auto& [flown, left] : {std::pair{halfway, 25.0f}, {burn.locationAfter, 0.0f}}) {
+        craft.Move(flown);
+        Maneuvers::RefreshNextOfPlayer();
+        EXPECT_NEAR(glm::length(burn.remainingDeltaV), left, 1e-3);
+    }
+}
+
+TEST_F(ManeuverTest, ATargetIsSeenWhereItIsWhateverItStandsOn) {
+    const double time = 5000;
+    flight.planetarium.UpdatePlanetLocations(time);
+    const Location own{time, &flight.home, false, {500e3, 0, 0}, {0, 0, 1400}};
+    const struct {
+        const char* name;
+        Location target;
+    } cases[] = {{"on the ground", {time, &flight.home, true, {0, 0, -flight.home.radius}, {}}},
+                 {"round the moon", {time, &flight.moon, false, {0, 200e3, 0}, {300, 0, 0}}}};
+    for (const auto& [name, target] : cases) {
+        SCOPED_TRACE(name);
+        const Double3 way = target.GetSolarSystemPosition() - own.GetSolarSystemPosition();
+        const auto frame = LocalDeltaV::GetOrbitalFrame_TargetRelative(own, target);
+        EXPECT_LT(AngleBetween(Double3(frame.toTarget), way), 0.01);
+        // Which way it drifts, by two looks a second apart
+        flight.planetarium.UpdatePlanetLocations(time + 1);
+        const auto later = [&](const Location& place) {
+            Location next = place;
+            next.time += 1;
+            if (!next.surfaceRelative) next.pos += next.vel;
+            return next.GetSolarSystemPosition();
+        };
+        EXPECT_LT(AngleBetween(Double3(frame.prograde), way - (later(target) - later(own))), 0.1);
+        flight.planetarium.UpdatePlanetLocations(time);
+    }
 }
 
 TEST_F(ManeuverTest, ComesBackFromItsFile) {

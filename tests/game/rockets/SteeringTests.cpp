@@ -71,6 +71,21 @@ TEST(Steering, HoldsEveryDirection) {
     }
 }
 
+TEST(Steering, ATouchOfTheStickIsATouchInTimeWarpToo) {
+    double spin[2];
+    for (const bool warps : {false, true}) {
+        Flight flight(true, false, false);
+        if (warps) flight.world.time.SetState(10'000, false, false);
+        flight.world.Fly(0.1);
+        ASSERT_EQ(flight.rocket.PhysicsMode(), !warps);
+        flight.rocket.rotation->inputAxis_Direct.stick = {1, 0};
+        flight.world.Fly(0.5);
+        spin[warps] = flight.rocket.physics->GetAngularVelocityForSave().magnitude();
+    }
+    EXPECT_GT(spin[0], 0.01);
+    EXPECT_NEAR(spin[1], spin[0], 0.1 * spin[0]);
+}
+
 TEST(Burns, LeadToTheOrbitThatWasPredicted) {
     Flight flight(true, true, false);
     Rocket& rocket = flight.rocket;

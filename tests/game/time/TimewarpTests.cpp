@@ -87,7 +87,7 @@ TEST_F(TimewarpTest, NeverPassesThroughTheMoonAtTopSpeed) {
     flight.craft.Move(fall);
     ASSERT_EQ(flight.craft.GetTrajectory().orbits.size(), 2u);
     clock.Load(0, 10);
-    RunFrames(1, 0.1);  // longer than the whole way
+    RunFrames(2, 0.1);  // the second is longer than the whole way
     ASSERT_TRUE(clock.realtimePhysics);
     Trajectory way = flight.craft.GetTrajectory();
     way.CheckConicEnd(clock.worldTime);
@@ -116,7 +116,7 @@ TEST_F(TimewarpTest, TakesTheEarlierOfTwoReasonsToStop) {
         PutInOrbit(10e3, 500e3, true);
         const double low = flight.craft.GetTrajectory().GetTimewarpStop(0, 1e5)->time;
         ASSERT_TRUE(warpTo.TimewarpToTime(targetFirst ? low - 1 : low + 1, false, 1));
-        RunFrames(1, 1000);
+        RunFrames(2, 1000);
         EXPECT_DOUBLE_EQ(clock.worldTime, targetFirst ? low - 1 : low);
     }
 }

@@ -1,5 +1,8 @@
 #include "game/parts/engines/BoosterModule.h"
+#include "game/parts/engines/EngineModule.h"
 #include "game/parts/fuel/ResourceModule.h"
+#include "game/planning/Burn.h"
+#include "game/time/TimewarpTo.h"
 #include "tests/game/world/TestWorld.h"
 
 TEST(Launch, TheOrbitRocketStandsOnItsPad) {
@@ -8,6 +11,7 @@ TEST(Launch, TheOrbitRocketStandsOnItsPad) {
     EXPECT_EQ(rocket.jointGroup.parts.size(), 23u);
     EXPECT_EQ(rocket.staging->data.stages.size(), 4u);
     EXPECT_TRUE(rocket.hasControl);
+    EXPECT_EQ(Burn::GetBurnDuration(100), 0);  // its engines are off
     EXPECT_NEAR(rocket.rb->mass(), 38.42, 0.5);
     world.Fly(10);
     EXPECT_LT(rocket.rb->velocity().magnitude(), 0.001);
@@ -36,7 +40,7 @@ TEST(Launch, ItLiftsOffAndDropsItsBoosters) {
 
 // Flown by the book: up, leaning over from 400 m on, coasting to the top, then round.
 TEST(Flight, TwoStagesReachOrbit) {
-    TestWorld world;
+    TestWorld world(true);
     Rocket& rocket = world.Launch("Orbit");
     const double radius = world.earth().radius;
     world.Fly(1);
@@ -63,7 +67,7 @@ TEST(Flight, TwoStagesReachOrbit) {
             }
             // The way to point: from straight up to level between 400 m and 20 km.
             const double lean = std::clamp((height - 400) / 20000, 0.0, 1.0) * 85 * degrees;
-            const Double3 up = flight.pos.normalized(), east = Double3::Cross(Double3::up, up).normalized();
+            const Double3 up = flight.pos.normalized(), east = Double3::Cross(up, Double3::up).normalized();
             const Double3 aim = round ? flight.vel : up * std::cos(lean) + east * std::sin(lean);
             const Double3 nose = rocket.GetControlTransform()->transform.up();
             const Transform& control = rocket.GetControlTransform()->transform;
@@ -95,33 +99,111 @@ void PutInOrbit(Rocket& rocket, const Location& place) {
 }
 }
 
-TEST(Rails, LeavingAndEnteringPhysicsKeepsTheOrbit) {
+namespace {
+// In physics, 60 km up. Bodies stand where the last step left them, a little behind the clock.
+struct Coasting {
+    TestWorld world;
+    TimewarpTo warpTo;
+    Rocket& rocket = world.Launch("Orbit");
+    Orbit orbit;
+
+    Coasting() {
+        PutInOrbit(rocket, OrbitAt(world.earth(), 60000, 1.05));
+        rocket.throttle.throttleOn = false;
+        world.Fly(0.5);
+        orbit = rocket.physics->GetTrajectory().orbits.front();
+    }
+    double MetresOffItsOrbit() {
+        EXPECT_TRUE(rocket.PhysicsMode());
+        const double time = world.time.worldTime - Clock::sinceStep;
+        return Double3::Distance(rocket.location->pos, orbit.GetLocation(time).pos);
+    }
+};
+}
+
+TEST(Rails, AWarpToTheMorningEndsWhereTheOrbitLeads) {
+    Coasting flight;
+    const double before = flight.world.time.worldTime;
+    flight.world.time.TimewarpToMorning();
+    ASSERT_TRUE(flight.world.FlyUntil([&] { return flight.world.time.realtimePhysics; }, 60));
+    flight.world.Fly(0.1);
+    EXPECT_GT(flight.world.time.worldTime, before + 1000);
+    EXPECT_LT(flight.MetresOffItsOrbit(), 1);
+}
+
+TEST(Rails, AThousandChangesOfWarpCostNothing) {
+    for (const double framesPerSecond : {20, 120}) {
+        SCOPED_TRACE(framesPerSecond);
+        Coasting flight;
+        for (int change = 0; change < 1000; ++change) {
+            if (change % 2) flight.world.time.StopTimewarp(false);
+            else flight.world.time.AccelerateTime();
+            for (int i = 0; i < 2; ++i) Frame::Run(1 / framesPerSecond);
+        }
+        EXPECT_LT(flight.MetresOffItsOrbit(), 0.01);
+    }
+}
+
+TEST(Rails, OnlyWhatIsNearTheGroundCanHaveLanded) {
+    TestWorld world;
+    Planet& earth = world.earth();
+    const double synchronous = std::cbrt(earth.mass * std::pow(earth.dayLength / (2 * pi), 2));
+    const struct {
+        const char* name;
+        double radius;
+        bool landed;
+    } cases[] = {{"on the pad", earth.radius + 10, true}, {"in synchronous orbit", synchronous, false}};
+    for (const auto& [name, radius, landed] : cases) {
+        SCOPED_TRACE(name);
+        const Location still = Location{0, &earth, true, {0, 0, -radius}, {}}.ToTargetRelative(landed);
+        EXPECT_EQ(ObjectPhysics::CreateRailsTrajectory(still).trajectory.stationary, landed);
+    }
+}
+
+TEST(Rails, NothingIsSeenWhereTheWorldStopsTurningWithTheGround) {
     TestWorld world;
     Rocket& rocket = world.Launch("Orbit");
-    PutInOrbit(rocket, OrbitAt(world.earth(), 60000, 1.05));
-    world.Fly(0.5);
-    rocket.throttle.throttleOn = false;
-    ASSERT_TRUE(rocket.PhysicsMode());
-    // Frames as long as physics steps, so that clock and bodies stand at the same moment.
-    const auto fly = [](double seconds) {
-        for (; seconds > 0; seconds -= Clock::stepLength) Frame::Run(Clock::stepLength);
+    world.Fly(0.1);
+    rocket.throttle.throttlePercent = 1;
+    rocket.staging->TriggerStage();
+    const Double3 up = -Double3::forward;
+    rocket.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+    rocket.physics->SetLocationAndState({0, &world.earth(), true, up * (world.earth().radius + 4700), up * 200},
+                                        {270, 0, 0}, {}, PhysicsLoadState::Loaded_Physics);
+    world.Fly(0.02);  // the view follows
+    float glow = 0;
+    double outOfView = 0;
+    const bool cooled = world.FlyUntil(
+        [&] {
+            const Double3 middle = WorldView::FromPlanet_Pos(WorldView::main->viewLocation.pos);
+            const Double3 seen = rocket.rb->centreOfMass() + Double3(PlayerController::SwitchOffset());
+            outOfView = std::max(outOfView, Double3::Distance(seen, middle));
+            float now = 0;
+            for (const EngineModule* engine : rocket.GetModules<EngineModule>())
+                now = std::max(now, engine->effects.heatGlow);
+            return now < std::exchange(glow, now);
+        },
+        3);
+    EXPECT_FALSE(cooled);
+    EXPECT_GT(glow, 0);
+    EXPECT_LT(outOfView, 0.01);
+    EXPECT_FALSE(WorldView::main->viewLocation.surfaceRelative);
+}
+
+TEST(Split, NothingIsGainedWhenASpinningRocketBreaks) {
+    Coasting flight;
+    Rocket& rocket = flight.rocket;
+    rocket.rb->SetAngularVelocity({0.5, 0.2, 1});
+    const auto momentum = [] {
+        Double3 sum;
+        for (const Rocket* piece : WorldSimulation::main->rockets()) sum += piece->rb->velocity() * piece->rb->mass();
+        return sum;
     };
-    fly(1);
-    const Orbit before(rocket.location->Value());
-    for (int turn = 0; turn < 5; ++turn) {
-        fly(3);
-        const Location inPhysics = rocket.location->Value();
-        rocket.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
-        rocket.physics->PositionInWorld_FromRails(0);
-        const Location onRails = rocket.location->Value();
-        EXPECT_LT(Double3::Distance(inPhysics.pos, onRails.pos), 0.01);
-        EXPECT_LT(Double3::Distance(inPhysics.vel, onRails.vel), 0.001);
-        rocket.physics->SwitchState(PhysicsLoadState::Loaded_Physics);
-    }
-    const Location now = rocket.location->Value();
-    const Location expected = before.GetLocation(now.time);
-    EXPECT_LT(Double3::Distance(now.pos, expected.pos), 0.2);
-    EXPECT_LT(Double3::Distance(now.vel, expected.vel), 0.005);
+    const Double3 before = momentum();
+    rocket.staging->TriggerStage();
+    rocket.staging->TriggerStage();
+    ASSERT_GT(WorldSimulation::main->rockets().size(), 1u);
+    EXPECT_LT(Double3::Distance(momentum(), before), 1e-3);
 }
 
 TEST(Rails, TheOriginFollowsWithoutATrace) {
@@ -159,4 +241,37 @@ TEST(Impact, AHardLandingBreaksTheRocketAndWhatIsLeftComesToRest) {
         EXPECT_GT(piece->location->Height(), -1);
     }
     EXPECT_LT(left, parts);
+}
+
+// An empty stage, thrown up through the air a little askew
+TEST(Flight, FinsKeepTheHeavyEndBehind) {
+    for (const int fins : {0, 4}) {
+        TestWorld world(true);
+        BuildSave save;
+        const auto add = [&](const char* name, const Double3& place, float turn, const char* joint) {
+            PartSave& part = save.parts.emplace_back();
+            part.n = name, part.p = place, part.r = {0, turn, 0};
+            save.nodes.emplace_back();
+            if (save.parts.size() > 1) save.nodes.back() = BuildNodeSave{0, joint, *joint ? "N:1" : "N:0"};
+        };
+        add("Medium_Tank", {}, 0, "");
+        save.parts.front().d.emplace()["resource_percent"] = "0";
+        add("Nose_Cone", {0, 2.5, 0}, 0, "N:0");
+        for (int i = 0; i < fins; ++i)
+            add("Wing", AngleAxis(i * 90, Double3::up) * Double3{1.25, 1.25, 0}, float(i) * 90, "");
+        Rocket& rocket = world.Launch(save);
+        world.Fly(0.1);
+        const Double3 up = -Double3::forward;
+        rocket.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+        rocket.physics->SetLocationAndState({0, &world.earth(), true, up * (world.earth().radius + 300), up * 250},
+                                            {275, 0, 0}, {}, PhysicsLoadState::Loaded_Physics);
+        double worst = 0;
+        world.FlyUntil(
+            [&] {
+                worst = std::max(worst, AngleBetween(rocket.partHolder->transform.up(), rocket.location->vel));
+                return false;
+            },
+            4);
+        EXPECT_EQ(worst > 90, fins == 0) << worst;
+    }
 }

@@ -82,7 +82,8 @@ vec3 Reflection(Surface surface, Gloss gloss, vec3 view) {
     return light * (gloss.mirror * (-1.04 * a + r.z) + 1.04 * a + r.w);
 }
 
-vec3 Lit(Surface surface, int layer, vec2 shade) {
+// In sunlight and soft light of its own: whole planets don't share those of the scene.
+vec3 LitBy(vec3 sun, vec3 ambient, Surface surface, int layer, vec2 shade) {
     vec3 view = -normalize(surface.position);
     if (viewPlanes.z > 0) view = -vec3(worldToView[0].z, worldToView[1].z, worldToView[2].z);
     Gloss gloss;
@@ -90,13 +91,17 @@ vec3 Lit(Surface surface, int layer, vec2 shade) {
     gloss.roughness = clamp(1 - surface.smoothness, 0.05, 1);
     gloss.facing = max(dot(surface.normal, view), 0.01);
 
-    vec3 light = AmbientLight(surface.normal) * surface.paint * (1 - surface.metal);
+    vec3 light = ambient * surface.paint * (1 - surface.metal);
     light = (light + Reflection(surface, gloss, view)) * shade.x;
     if ((sunLayers.x >> layer & 1u) != 0)
-        light += Shine(surface, gloss, view, sunDirection.xyz) * sunLight.rgb * shade.y;
+        light += Shine(surface, gloss, view, sunDirection.xyz) * sun * shade.y;
 #ifdef LAMPS
     for (int i = 0; i < lightCounts.x; ++i)
         if ((lamps[i].layers.x >> layer & 1u) != 0) light += LampLight(surface, gloss, view, lamps[i]);
 #endif
     return light;
+}
+
+vec3 Lit(Surface surface, int layer, vec2 shade) {
+    return LitBy(sunLight.rgb, AmbientLight(surface.normal), surface, layer, shade);
 }

@@ -3,9 +3,9 @@
 #queue cutout
 #property float _PlanetRadius 318550
 #property float _LandSeen 1
-#property float _LandFar 0
 #include "Noise.glsl"
 #include "PlanetGround.glsl"
+#include "GroundLight.glsl"
 #include "ShapeSurface.glsl"
 
 void main() {
@@ -16,10 +16,13 @@ void main() {
 
     vec3 ground = normalize(vec3(place, -_PlanetRadius));
     vec3 paint = LandPaint(ground, _PlanetRadius, length(worldPosition));
-    paint *= 1 - 0.3 * smoothstep(20, 90, height) * (1 - _LandFar);
+    paint *= 1 - 0.3 * smoothstep(20, 90, height);
     float coast = smoothstep(3000, 2000, away);
     paint = mix(paint, vec3(0.58, 0.50, 0.33), smoothstep(3.2, 1.8, height + 0.6 * wave) * coast);
     paint = mix(paint, vec3(0.75, 0.76, 0.74), smoothstep(0.3, 0.05, height - 0.1 * wave) * coast);
-    Show(Surface(worldPosition, normalize(worldNormal), paint, 0, 0));
-    pixel.rgb = mix(pixel.rgb, _Haze.rgb, 0.11 * _LandFar);  // as hazy as the planet from above
+    vec3 up = normalize(worldPosition + cameraPosition.xyz - planetCentre.xyz);
+    Surface surface = Surface(worldPosition, normalize(worldNormal), paint, 0, 0);
+    float sunHeight = dot(up, dirToSun.xyz);
+    vec3 ambient = mix(AmbientLight(surface.normal), Skylight(sunHeight, 1), smoothstep(1500, 9000, away));
+    Fade(LitBy(Sunlight(sunHeight) * sunShare, ambient, surface, surfaceLayer, ShadeHere(DistanceOf(gl_FragCoord.z), surface.normal)));
 }

@@ -1,33 +1,60 @@
-// Air around a ball, without steps: how much of it a glance meets, and how it looks in the sun.
-// Heights in metres; amounts in whole airs, as seen straight up from sea level.
-#property float _Radius 318550
-#property float _AirScale 2500
-#property vector _AirAbove
-#property vector _AirAround
+// The air of a planet between the eye and what it sees, from tables that are made for each view (SkyTables.glsl).
+// Takes two look-ups at most. Lengths in units of the scene.
+//
+//   light = ThroughAir(light, place);   // what is seen at a place, relative to the camera
+//   SkyLight(way)                       // open sky
+#property float planetRadius 0
+#property float atmosphereRadius 0
+#property vector planetCentre
+#property vector dirToSun
+#property vector dirUp 0 1 0
+#property vector dirEast 1 0 0
+#property vector transmittanceColor
+#property float exposure 1
+#property float sunShare 1
+#property float rangeSize 0
+#property float up_horizon 0
+#property float up_max 1
+#property float pivotV 0.35
+#property float horizonConcentration 1.5
+#property volume _FullSky black
+#property texture _SkyView black
 
-// From this height out to space, climbing with this sine.
-float AirAbove(float height, float climb) {
-    float level = sqrt(1.5708 * (_Radius + height) / _AirScale);
-    return exp(-height / _AirScale) * level / ((level - 1) * climb + 1);
+// Where a glance stands in the tables: how far round from the sun, and how high. They are finest at the horizon.
+vec2 PlaceInSky(vec3 way) {
+    float sine = dot(way, dirUp.xyz), round = dot(way, dirEast.xyz) * inversesqrt(max(1 - sine * sine, 1e-7));
+    float away = sine < up_horizon ? (up_horizon - sine) / (1 + up_horizon) : (sine - up_horizon) / (up_max - up_horizon);
+    float part = pow(clamp(away, 0, 1), 1 / horizonConcentration);
+    return vec2(clamp(round * 0.5 + 0.5, 0, 1), sine < up_horizon ? pivotV * (1 - part) : pivotV + (1 - pivotV) * part);
 }
 
-// What is left of the sun's light on the ground where it stands so high, and in the air above.
-vec3 SunOnGround(float sunHeight) {
-    return exp(-vec3(0.005, 0.117, 0.3) * 14 / (13 * max(sunHeight, 0) + 1)) * max(sunHeight, 0);
-}
-vec3 SunInAir(float sunHeight) {
-    return mix(vec3(1.0, 0.58, 0.42), vec3(1), smoothstep(-0.03, 0.3, sunHeight)) * smoothstep(-0.14, 0.1, sunHeight);
+// The air's own light in exposure 1, from what a table holds.
+vec3 AirLight(vec4 table, vec3 way) {
+    vec3 light = table.rgb * table.rgb * (4 * sunShare);
+    float sun = dot(way, dirToSun.xyz), near = 0.5 + 0.5 * sun, near2 = near * near, near4 = near2 * near2;
+    vec3 glow = exp(-0.3 * transmittanceColor.rgb) * (dot(light, vec3(0.3333)) * near4 * near4);
+    return light * (0.85 + 0.3 * sun * sun) + glow + vec3(0.0023, 0.0045, 0.012) * sqrt(1 - table.a);
 }
 
-// Of the light behind so much air
-vec3 AirLeft(float amount) { return exp(-vec3(0.03, 0.06, 0.12) * amount); }
+vec4 SkyAt(vec3 way) {
+    vec2 size = vec2(textureSize(_SkyView, 0));
+    return textureLod(_SkyView, (PlaceInSky(way) * (size - 1) + 0.5) / size, 0);
+}
 
-// A whole air looks as it does overhead, fourteen as they do at the horizon. Before bright ground it shows less.
-// Evenings are red at the horizon, most of all where the sun stands, and nights are not quite black.
-vec3 AirGlow(float amount, float sunHeight, float towardsSun, bool hidesGround) {
-    float overhead = max((14 / max(amount, 1e-4) - 1) / 13, 0), level = exp(-5.6 * overhead);
-    vec3 colour = mix(_AirAbove.rgb, _AirAround.rgb, level) * (1 - exp(-(hidesGround ? 0.09 : 2.5) * amount));
-    float side = 0.5 + 0.5 * towardsSun, evening = smoothstep(0.3, -0.02, sunHeight);
-    vec3 tint = mix(vec3(1), vec3(1.15, 0.46, 0.17), evening * sqrt(level) * (0.25 + 0.75 * side * side));
-    return colour * mix(vec3(0.03, 0.035, 0.065), tint, smoothstep(-0.2, 0.1, sunHeight));
+// How far away the air begins: in the middle of it, at once.
+float AirBegins(vec3 way) {
+    vec3 from = cameraPosition.xyz - planetCentre.xyz;
+    float side = dot(from, way), outside = dot(from, from) - atmosphereRadius * atmosphereRadius;
+    return outside <= 0 ? 0 : max(-side - sqrt(max(side * side - outside, 0)), 0);
+}
+
+vec3 ThroughAir(vec3 light, vec3 place) {
+    if (rangeSize <= 0) return light;
+    float distance = length(place);
+    vec3 way = place / distance, size = vec3(textureSize(_FullSky, 0));
+    float part = clamp((distance - AirBegins(way)) / rangeSize, 0, 1);
+    vec4 table = textureLod(_FullSky, (vec3(part, PlaceInSky(way).yx) * (size - 1) + 0.5) / size, 0);
+    // Before the ground and nearby it shows less, or hills look like the sea, and land from above like milk.
+    float veil = mix(1, 0.26, clamp((up_horizon - dot(way, dirUp.xyz)) / 0.3, 0, 1)) * mix(0.35, 1, smoothstep(0, 0.2, part));
+    return light * pow(vec3(table.a), transmittanceColor.rgb * 0.1) + AirLight(table, way) * (veil * exposure);
 }

@@ -1,4 +1,4 @@
-// Land, sea and clouds of the home planet, by the direction from its middle along the axes of its ground.
+// Land and coasts of the home planet, by the direction from its middle along the axes of its ground.
 // What is too small to be seen from so far is left out: it would only flicker.
 float Random3(vec3 cell) {
     cell = fract(cell * 0.1031);
@@ -56,15 +56,5 @@ float LandHeight(vec3 ground) {
     float near = ground.z < 0 ? exp(-dot(home, home) * 60) : 0;
     float coast = clamp((0.0029 - ground.x) * 1.5, -0.08, 0.1) + height * 0.1 * smoothstep(0.02, 0.1, length(home));
     return mix(height, coast, near);
-}
-#endif
-
-#ifdef CLOUDS
-// The sky over the launch site is rather clear.
-float CloudCover(vec3 ground, float radius, float distance) {
-    float wide = Rough(ground * 3.1 + 8.8, 3);
-    float cover = Rough(ground * vec3(14, 26, 14), LayersFor(radius / 20, distance, 8)) + (wide - 0.5) * 0.75;
-    float home = ground.z < 0 ? exp(-dot(ground.xy, ground.xy) * 900) : 0;
-    return smoothstep(0.54, 0.70, cover - 0.06 * home) * 0.9;
 }
 #endif

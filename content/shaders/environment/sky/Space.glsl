@@ -1,7 +1,8 @@
-// The sky without air: stars, a faint band of far ones, and the sun.
+// The sky behind everything: stars and a faint band of far ones. They drown in bright air.
 #include "Noise.glsl"
-#property vector _SunWay
-#property matrix _Turn
+#include "Air.glsl"
+#property matrix _StarsRotation
+#property float _Exposure 1
 #vertex
 #include "SkyVertex.glsl"
 #fragment
@@ -23,11 +24,12 @@ vec3 Stars(vec3 way, float cells, float share) {
 }
 
 void main() {
-    vec3 here = normalize(skyDirection), way = mat3(_Turn) * here;
+    vec3 here = normalize(skyDirection), way = mat3(_StarsRotation) * here;
+    float drowned = rangeSize > 0 ? smoothstep(0, 0.07, dot(AirLight(SkyAt(here), here), vec3(0.3333))) : 0;
+    pixel = vec4(0, 0, 0, 1);
+    if (drowned >= 1) return;
     float band = exp(-12 * pow(dot(way, normalize(vec3(0.5, 0.75, 0.45))), 2));
     vec3 light = vec3(0.0009, 0.0012, 0.002) + vec3(0.0045, 0.005, 0.007) * band;
     light += Stars(way, 48, 0.05 + 0.12 * band) + 0.5 * Stars(way.zxy, 110, 0.03 + 0.12 * band);
-    float sun = dot(here, normalize(_SunWay.xyz)), away = acos(clamp(sun, -0.9999999, 0.9999999));
-    light += vec3(1, 0.95, 0.86) * (60 * smoothstep(0.0062, 0.0048, away) + 0.9 * exp(-away * 55) + 0.05 * exp(-away * 9));
-    pixel = vec4(light, 1);
+    pixel.rgb = light * (_Exposure * (1 - drowned));
 }

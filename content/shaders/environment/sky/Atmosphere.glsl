@@ -1,0 +1,29 @@
+// The open sky of a planet, from within and from space. What stands in it fogs itself.
+#keywords DIMMED
+#queue transparent
+#blend premultiplied
+#depth test
+#cull front
+#include "Air.glsl"
+
+#vertex
+out vec3 worldPosition;
+void main() {
+    worldPosition = ObjectToWorld(vertexPosition);
+    gl_Position = worldToScreen * vec4(worldPosition, 1);
+}
+
+#fragment
+in vec3 worldPosition;
+out vec4 pixel;
+
+void main() {
+    vec3 way = normalize(worldPosition);
+    if (dot(way, dirUp.xyz) < up_horizon - 0.02) discard;  // well below the horizon there is always ground
+    vec4 table = SkyAt(way);
+    float left = dot(pow(vec3(table.a), transmittanceColor.rgb * 0.1), vec3(0.3333));
+#ifdef DIMMED  // by AtmosphereTran.glsl
+    left = 1;
+#endif
+    pixel = vec4(AirLight(table, way) * exposure, 1 - left);
+}

@@ -1,0 +1,50 @@
+// The sky around a camera, a ray a thread: the light of the air up to each distance (red, green and blue), and what it
+// leaves of the light behind it (alpha). Air.glsl reads it.
+#property int textureSize_Width 128
+#property int textureSize_Height 128
+#property int textureSize_Depth 32
+#property float rangeSize 0.5
+#property vector startPoint 0 1 0
+#property vector dirUp
+#property vector dirEast
+#property vector dirNorth
+#property float up_horizon 0
+#property float up_max 1
+#property float pivotV 0.35
+#property float horizonConcentration 1.5
+#include "AirScatter.glsl"
+
+#pass CSMain
+#compute
+layout(local_size_x = 4, local_size_y = 8) in;
+layout(rgba8) writeonly uniform image3D Result;
+layout(rgba16) writeonly uniform image2D Result_SkyView;  // 8 bits would show as steps at night
+
+vec3 WayOf(float round, float high) {
+    float below = 1 - high / pivotV, above = (high - pivotV) / (1 - pivotV);
+    float sine = high < pivotV ? up_horizon - (1 + up_horizon) * pow(max(below, 0), horizonConcentration)
+                               : up_horizon + (up_max - up_horizon) * pow(max(above, 0), horizonConcentration);
+    float level = sqrt(max(1 - sine * sine, 0)), east = round * 2 - 1;
+    return dirUp.xyz * sine + (dirEast.xyz * east + dirNorth.xyz * sqrt(max(1 - east * east, 0))) * level;
+}
+
+void main() {
+    ivec3 size = ivec3(textureSize_Width, textureSize_Height, textureSize_Depth);
+    int z = int(gl_GlobalInvocationID.x), y = int(gl_GlobalInvocationID.y);
+    if (z >= size.z || y >= size.y) return;
+    vec3 way = WayOf(z / (size.z - 1.0), y / (size.y - 1.0)), light = vec3(0);
+    float side = dot(startPoint.xyz, way), within = atmosphereRadius * atmosphereRadius - dot(startPoint.xyz, startPoint.xyz);
+    float half2 = side * side + within, near = within >= 0 ? 0 : max(-side - sqrt(max(half2, 0)), 0);
+    float end = half2 <= 0 ? 0 : max(-side + sqrt(half2), near), step = rangeSize / (size.x - 1), airs = 0;
+    vec4 seen = vec4(0, 0, 0, 1);
+    imageStore(Result, ivec3(0, y, z), seen);
+    for (int x = 1; x < size.x; ++x) {
+        float from = near + step * (x - 1), piece = min(step, end - from);
+        if (piece > 0 && airs < 1.2) {  // nothing is seen through more
+            Scatter(startPoint.xyz + way * (from + piece * 0.5), piece, light, airs);
+            seen = vec4(sqrt(light * 0.25), exp(-10 * airs));
+        }
+        imageStore(Result, ivec3(x, y, z), seen);
+    }
+    imageStore(Result_SkyView, ivec2(z, y), seen);
+}

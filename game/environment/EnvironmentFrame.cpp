@@ -1,0 +1,258 @@
+// What the environment does in each frame, and right before each picture.
+#include "engine/frame/Clock.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/graphics/Light.h"
+#include "engine/graphics/Lighting.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/scene/Layers.h"
+#include "engine/scene/SceneObject.h"
+#include "game/environment/PlanetHolder.h"
+#include "game/environment/WorldEnvironment.h"
+#include "game/environment/light/AmbientLighting.h"
+#include "game/environment/light/SunShare.h"
+#include "game/environment/sky/AtmosphereSettings.h"
+#include "game/environment/sky/PlanetBall.h"
+#include "game/environment/sky/SkyMaterials.h"
+#include "game/planets/Planetarium.h"
+#include "game/settings/DevToggles.h"
+#include "game/terrain/quads/TerrainRenderer.h"
+#include "game/time/TimewarpManager.h"
+#include "game/world/WorldView.h"
+
+namespace {
+constexpr double scaledSize = 0.0001, scaledFrom = 50000;  // metres above the sea where the ground below is scaled, too
+constexpr double exposureRate = 1.5;                       // a second
+constexpr double nightBelow = 15;                          // degrees of the sun under the horizon: then eyes see best
+constexpr double groundLevel = 30;  // metres: below it, the sun sets for all as the planet-light table has it
+constexpr double discLight = 12, flareLight = 0.85;
+constexpr double sunJump = 1000;  // metres a frame, and more than time can explain: the view is somewhere else
+
+double Smooth(double low, double high, double value) {
+    const double part = std::clamp((value - low) / (high - low), 0.0, 1.0);
+    return part * part * (3 - 2 * part);
+}
+}
+
+struct WorldEnvironment::Frame {
+    const Location& view;
+    double time;
+    Rotation toLocal;    // from the axes of the solar system to those of the scene
+    Double3 eye, ahead;  // in the solar system: the camera, and a metre before it
+    double height;       // of the camera above the sea
+    double exposure;
+
+    Double3 DirToSun(const Planet& planet) const { return toLocal * -planet.solarSystemPosition.normalized(); }
+    Rotation TurnOf(const Planet& planet) const { return toLocal * planet.GetLocalToGlobalQuaternion(time); }
+};
+
+WorldEnvironment::Frame WorldEnvironment::FrameOf(const Transform& camera) const {
+    const Location& view = WorldView::main->viewLocation;
+    const double time = TimewarpManager::WorldTime();
+    const Double3 eye = WorldView::GetCameraSolarSystemPosition(camera.position());
+    return {view,
+            time,
+            view.surfaceRelative ? Inverse(view.planet->GetLocalToGlobalQuaternion(time)) : NoRotation(),
+            eye,
+            WorldView::GetCameraSolarSystemPosition(camera.position() + camera.forward()),
+            Double3::Distance(eye, view.planet->solarSystemPosition) - view.planet->radius,
+            GetExposureFactor()};
+}
+
+// The frame
+
+void WorldEnvironment::UpdateEnvironment(const Transform& camera) {
+    const Frame frame = FrameOf(camera);
+    UpdateLighting(frame);
+    for (Environment& environment : environments) UpdatePlanet(environment, frame);
+    PositionStaticObjects(frame.view);
+}
+
+void WorldEnvironment::UpdatePlanet(Environment& environment, const Frame& frame) {
+    auto& [planet, holder, atmosphere, ring, clouds, enlarged, layer] = environment;
+    holder->RunUpdateWorld(frame.eye, planetLoadDistanceMultiplier);
+    const bool isScaled = planet != frame.view.planet || frame.height > scaledFrom;
+    const Double3 place = isScaled ? frame.toLocal * ((planet->solarSystemPosition - frame.eye) * scaledSize)
+                                   : WorldView::FromPlanet_Pos({});
+    holder->root->transform.SetPose(place, frame.TurnOf(*planet));
+    if (std::exchange(layer, isScaled ? Layer::Scaled : Layer::Default) != layer) {
+        holder->root->transform.SetLocalScale(Double3::one * (isScaled ? scaledSize : 1.0));
+        if (holder->terrain) holder->terrain->SetLayer(layer);
+    }
+    if (holder->IsLoaded() && holder->terrain) UpdateTerrain(environment, frame);
+}
+
+void WorldEnvironment::UpdateTerrain(const Environment& environment, const Frame& frame) {
+    const Planet& planet = *environment.planet;
+    const auto toSurface = [&](const Double3& solar) {
+        return planet.SpaceToSurface_Pos(solar - planet.solarSystemPosition, frame.time);
+    };
+    const Double3 eye = toSurface(frame.eye);
+    const Matrix4 lens = worldCamera->projection();
+    const double halfAngle = std::atan(std::hypot(1 / lens[0][0], 1 / lens[1][1]));
+    environment.holder->terrain->RunUpdate(eye, (toSurface(frame.ahead) - eye).normalized(), halfAngle);
+}
+
+// The light
+
+WorldEnvironment::Sunlight WorldEnvironment::GetSunLight(Planet& viewPlanet, const Double3& place) {
+    const Planetarium& system = *Planetarium::main;
+    Double3 fromCentre = place - viewPlanet.solarSystemPosition;
+    const double lowest = viewPlanet.radius + groundLevel;
+    if (fromCentre.IsShorterThan(lowest)) fromCentre = fromCentre.normalized() * lowest;
+    const Double3 from = viewPlanet.solarSystemPosition + fromCentre;
+    const Double3 direction = (system.rootPlanet->solarSystemPosition - from).normalized();
+    const auto air = AtmosphereSettings::Of(viewPlanet);
+    return {SunShare::At(system, from), air ? air->GetLightColor(fromCentre, direction) : Vector3(1), direction};
+}
+
+void WorldEnvironment::UpdateLighting(const Frame& frame) {
+    const Sunlight seen = GetSunLight(*frame.view.planet, frame.eye);
+    const Sunlight received = GetSunLight(*frame.view.planet, frame.view.GetSolarSystemPosition());
+    mainLight->transform().LookAlong(frame.toLocal * -received.direction, Double3::up);
+    const float strongest = std::max({received.colour.x, received.colour.y, received.colour.z, 1e-4f});
+    mainLight->colour = Colour::FromLinear(glm::vec4(received.colour / strongest, 1));
+    mainLight->strength = SkyView::SunIntensity * frame.exposure * received.share * strongest;
+
+    // After a jump the eye has long adapted.
+    const bool jumped = Double3::Distance(frame.eye, std::exchange(lastEye, frame.eye)) >
+                        sunJump + 3e4 * TimewarpManager::main->DeltaTime();
+    if (exposureIsManual) return;
+    const double wanted = WantedExposure(frame, seen), step = exposureRate * Clock::unscaledFrameStep;
+    if (std::exchange(isFirstFrame, false) || jumped) exposureValue = wanted;
+    else exposureValue += std::clamp(wanted - exposureValue, -step, step);
+}
+
+// On the ground, dusk is no night: only a sun far below the horizon leaves it dark.
+double WorldEnvironment::WantedExposure(const Frame& frame, const Sunlight& seen) const {
+    const double inSpace = 1 - seen.share;
+    if (!frame.view.planet->hasAtmosphere) return inSpace;
+    const Double3 up = (frame.eye - frame.view.planet->solarSystemPosition).normalized();
+    const double below = -std::asin(std::clamp(Double3::Dot(up, seen.direction), -1.0, 1.0)) / degrees;
+    const double inAir = Smooth(0, nightBelow, below);
+    const double thickness = frame.view.planet->atmosphereSettings.atmosphereScale * frame.view.planet->radius;
+    return std::lerp(inAir, inSpace, Smooth(0.2, 1, frame.height / thickness));
+}
+
+// The picture
+
+void WorldEnvironment::PrepareDrawing() {
+    if (environments.empty() || !WorldView::main) return;
+    const Frame frame = FrameOf(worldCamera->transform());
+    scaledCamera->transform().SetPose({}, worldCamera->transform().rotation());
+    scaledCamera->fieldOfView = worldCamera->fieldOfView;
+
+    // What is further away is painted first.
+    std::vector<Environment*> byDistance;
+    for (Environment& environment : environments) byDistance.push_back(&environment);
+    const auto distance = [&](const Environment* one) {
+        return Double3::Distance(one->planet->solarSystemPosition, frame.eye);
+    };
+    std::sort(byDistance.begin(), byDistance.end(), [&](auto* a, auto* b) { return distance(a) > distance(b); });
+    int order = -1000;
+    for (Environment* environment : byDistance) DrawSky(*environment, frame, order += 10);
+    ShineOnSurroundings(*Find(*frame.view.planet), frame);
+    ShowSun(frame);
+}
+
+void WorldEnvironment::DrawSky(Environment& environment, const Frame& frame, int order) {
+    auto& [planet, holder, atmosphere, ring, clouds, enlarged, layer] = environment;
+    const Double3 place = frame.toLocal * ((planet->solarSystemPosition - frame.eye) * scaledSize);
+    holder->sky->transform.SetPose(place, frame.TurnOf(*planet));
+    holder->sky->transform.SetLocalScale(Double3::one * scaledSize * enlarged);
+    if (planet->isSun) return;
+
+    const bool isNear = holder->IsLoaded(), hasAir = atmosphere && isNear && !DevToggles::disableAtmospheres;
+    const Double3 seenFrom = planet == frame.view.planet ? frame.eye : planet->solarSystemPosition;
+    const SkyView view{.planetRadius = planet->radius * scaledSize * enlarged,
+                       .planetCentre = place,
+                       .camera = {},
+                       .dirToSun = frame.DirToSun(*planet),
+                       .exposure = frame.exposure,
+                       .sunShare = SunShare::At(*Planetarium::main, seenFrom, planet)};
+    if (atmosphere) atmosphere->object().SetActive(hasAir);
+    if (hasAir) {
+        const auto air = AtmosphereSettings::Of(*planet);
+        air->Render_FullSky_LUT(view);
+        air->SetAtmosphereProperties(*atmosphere->materials[0], view);
+        atmosphere->sortingOrder = order;
+    }
+    if (holder->ball) {
+        holder->ball->LookFrom(view);
+        holder->ball->object().Get<Renderer>()->sortingOrder = order + 1;
+    }
+    if (clouds) {
+        clouds->object().SetActive(isNear && holder->terrain && !holder->terrain->IsDrawn());
+        clouds->sortingOrder = order + 2;
+    }
+    if (isNear && planet->hasClouds) DrawClouds(environment, frame, view);
+    if (ring) {
+        Material& look = *ring->materials[0];
+        look.Set("_LightDir", Inverse(frame.TurnOf(*planet)) * view.dirToSun);
+        look.Set("_Planet", glm::vec4(place.ToVector3(), float(view.planetRadius)));
+        view.SetLight(look);
+        ring->sortingOrder = order + 3;
+    }
+}
+
+void WorldEnvironment::DrawClouds(const Environment& environment, const Frame& frame, const SkyView& view) {
+    Planet& planet = *environment.planet;
+    const CloudData& clouds = planet.clouds;
+    const TerrainRenderer* terrain = environment.holder->terrain.get();
+    if (!terrain || !terrain->cloudMaterials) return;
+    const auto blown = [&](const CloudLayer& layer) {
+        const double around = planet.radius * 2 * pi;
+        const float u = float(std::fmod(frame.time * layer.speed.x / around, 1)),
+                    v = float(std::fmod(frame.time * layer.speed.y / around, 1));
+        return glm::vec4(u, v, u, v);
+    };
+    const double height = Double3::Distance(frame.eye, planet.solarSystemPosition) - planet.radius;
+    const Double3 sun = Inverse(frame.TurnOf(planet)) * view.dirToSun;
+    const auto light = [&](Material& material) {
+        material.Set("_LightDir", sun);
+        view.SetLight(material, clouds.directionalLightStrength * clouds.brightnessMultiplier,
+                      clouds.ambientLightStrength * clouds.brightnessMultiplier);
+        AtmosphereSettings::SetPropertiesOf(planet, material, view);
+    };
+    terrain->cloudMaterials->UpdateFrame(clouds, light, blown(clouds.layer1), blown(clouds.layer2), 1 / scaledSize,
+                                         height);
+}
+
+// Rocket, launch site and stars: all that has no planet of its own to ask.
+void WorldEnvironment::ShineOnSurroundings(const Environment& environment, const Frame& frame) {
+    Planet& planet = *environment.planet;
+    const SkyView view{.planetRadius = planet.radius,
+                       .planetCentre = WorldView::FromPlanet_Pos({}),
+                       .camera = worldCamera->transform().position(),
+                       .dirToSun = frame.DirToSun(planet),
+                       .exposure = frame.exposure,
+                       .sunShare = SunShare::At(*Planetarium::main, frame.eye, &planet)};
+    PropertyBlock& globals = Graphics::globals;
+    AtmosphereSettings::SetPropertiesOf(planet, globals, view);
+    globals.Set("_LightColorGradient", AtmosphereSettings::LightFor(planet, false, false));
+    view.SetLight(globals);
+    globals.Set("_LandSeen", Smooth(2600, 2450, frame.height));  // then the planet's own picture takes over
+
+    Lighting::sky->Set("_StarsRotation", glm::mat4(glm::mat4_cast(Inverse(frame.toLocal))));
+    Lighting::sky->Set("_Exposure", 1 + exposureValue);
+
+    SkyView plain = view;
+    plain.exposure = 1;
+    const double far = std::clamp(frame.height / planet.timewarpHeight_Descend * 1.5 - 0.5, 0.0, 1.0);
+    const GroundLighting& ground = planet.groundLighting;
+    const Vector3 near = Vector3(ground.ground_GI.Linear()) * ground.groundBrightness,
+                  space = Vector3(ground.space_GI.Linear()) * ground.spaceBrightness;
+    ambientLighting->SetPlanetData(planet, plain, glm::mix(near, space, float(far)) * float(SkyView::SunIntensity));
+    ambientLighting->Update(frame.exposure, TimewarpManager::main->timewarpSpeed > 1);
+}
+
+void WorldEnvironment::ShowSun(const Frame& frame) {
+    const Sunlight seen = GetSunLight(*frame.view.planet, frame.eye);
+    const Double3 way = frame.toLocal * seen.direction;
+    sunSprites->transform.SetRotation(LookRotation(way, worldCamera->transform().up()));
+    surfaceMaterial->Set("_EmissionColor", Vector3(seen.colour) * float(discLight));
+    for (const auto& flare : {flareMaterial, flareMaterialWide}) {
+        flare->Set("_Color", Vector3(seen.colour));
+        flare->Set("_LightIntensity", flareLight * seen.share);
+    }
+}

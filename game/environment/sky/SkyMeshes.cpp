@@ -1,0 +1,61 @@
+#include "game/environment/sky/SkyMeshes.h"
+
+#include "engine/graphics/Mesh.h"
+#include "engine/graphics/drawing/CubeFace.h"
+#include "game/environment/sky/SkyMaterials.h"
+#include "game/planets/Planet.h"
+
+std::shared_ptr<Mesh> SkyMeshes::Ball(double blendDegrees) {
+    constexpr std::uint32_t pieces = 48, row = pieces + 1;  // along the edge of each of six sides
+    MeshData data;
+    data.subMeshes.resize(3);
+    const auto along = [](std::uint32_t step) {  // even steps of the angle, not of the cube's side
+        return float(std::tan((2.0 * step / pieces - 1) * pi / 4));
+    };
+    for (std::uint32_t face = 0; face < 6; ++face)
+        for (std::uint32_t i = 0; i < row * row; ++i)
+            data.positions.push_back(
+                glm::normalize(CubeFace::Of(int(face)).DirectionOf(along(i % row), along(i / row))));
+    const auto region = [&](std::uint32_t corner) {
+        const double latitude = std::abs(std::asin(double(data.positions[corner].y))) / degrees;
+        if (latitude < 45 - blendDegrees / 2) return TerrainUvRegion::Center;
+        return latitude > 45 + blendDegrees / 2 ? TerrainUvRegion::Top : TerrainUvRegion::Transition;
+    };
+    for (std::uint32_t face = 0; face < 6; ++face)
+        for (std::uint32_t y = 0; y < pieces; ++y)
+            for (std::uint32_t x = 0; x < pieces; ++x) {
+                const std::uint32_t corner = face * row * row + y * row + x;
+                TerrainUvRegion here = region(corner);
+                for (const std::uint32_t next : {1u, row, row + 1})
+                    if (region(corner + next) != here) here = TerrainUvRegion::Transition;
+                data.AddQuad(std::size_t(here), corner, corner + 1, corner + row + 1, corner + row);
+            }
+    data.normals = data.positions;
+    return std::make_shared<Mesh>(std::move(data));
+}
+
+std::shared_ptr<Mesh> SkyMeshes::Square() {
+    MeshData data;
+    data.positions = {{-0.5f, -0.5f, 0}, {0.5f, -0.5f, 0}, {-0.5f, 0.5f, 0}, {0.5f, 0.5f, 0}};
+    data.subMeshes = {{0, 2, 1, 1, 2, 3}};
+    return std::make_shared<Mesh>(std::move(data));
+}
+
+// The length of its coordinates runs from 1 at the inner edge to 2 at the outer one.
+std::shared_ptr<Mesh> SkyMeshes::Ring(const Planet& planet) {
+    const RingData& ring = planet.ringData;
+    const float inner = float(ring.startHeight),
+                outer = float((ring.endHeight - ring.startHeight) * 0.01 + ring.endHeight);
+    constexpr std::uint32_t pieces = 1000;
+    MeshData data;
+    data.subMeshes.emplace_back();
+    for (std::uint32_t i = 0; i <= pieces; ++i) {
+        const float angle = float(i * 2 * pi / pieces), x = std::cos(angle), z = std::sin(angle);
+        data.positions.insert(data.positions.end(), {{x * inner, 0, z * inner}, {x * outer, 0, z * outer}});
+        data.coordinates[0].insert(data.coordinates[0].end(), {{x, z, 0, 0}, {2 * x, 2 * z, 0, 0}});
+        if (i == pieces) break;
+        const std::uint32_t corner = 2 * i;
+        for (const std::uint32_t next : {0u, 1u, 2u, 2u, 1u, 3u}) data.subMeshes[0].push_back(corner + next);
+    }
+    return std::make_shared<Mesh>(std::move(data));
+}

@@ -1,0 +1,32 @@
+#include "game/environment/sky/SkyTextures.h"
+
+#include <map>
+#include <set>
+
+#include "engine/files/Files.h"
+#include "engine/graphics/textures/TextureFile.h"
+#include "engine/log/Log.h"
+
+namespace {
+std::shared_ptr<const Texture> Load(const std::string& file) {
+    static std::map<std::string, std::weak_ptr<const Texture>> known;
+    if (const auto found = known.find(file); found != known.end())
+        if (const auto texture = found->second.lock()) return texture;
+    try {
+        const std::shared_ptr<const Texture> texture = TextureFile::Read(Files::ReadText(Files::Content() / file));
+        known[file] = texture;
+        return texture;
+    } catch (const std::exception& problem) {
+        static std::set<std::string> told;
+        if (told.insert(file).second) Log::Warning(file + ": " + problem.what());
+        return nullptr;
+    }
+}
+}
+
+std::shared_ptr<const Texture> SkyTextures::Tile(const std::string& name) {
+    return name.empty() ? nullptr : Load("terrain/grounds/" + name + ".texture");
+}
+std::shared_ptr<const Texture> SkyTextures::Cube(const std::string& name) {
+    return name.empty() ? nullptr : Load("clouds/" + name + ".texture");
+}
