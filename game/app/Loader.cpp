@@ -5,7 +5,9 @@
 #include "game/app/PlainScreen.h"
 #include "game/developer/MemoryBar.h"
 #include "game/flight/GameManager.h"
+#include "game/environment/PlanetLoader.h"
 #include "game/parts/PartsLoader.h"
+#include "game/planets/Planetarium.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/WorldSession.h"
@@ -63,6 +65,7 @@ Task<> Loader::LoadEverything() {
     Scenes::Load(SceneLoader::GetSceneName(SceneType::Base));
     co_await Show("Loading origin planet", 0.1f);
     WorldSession::main->StartPlanetarium();
+    co_await PlanetLoader::main->LoadAsync(*Planetarium::main->originPlanet, false);
     co_await Show("Loading parts", 0.3f);
     PartsLoader::main->LoadAllPartsNow();
     co_await Show("Loading world", 1);

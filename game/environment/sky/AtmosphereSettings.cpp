@@ -260,7 +260,7 @@ void AtmosphereSettings::SetAtmosphereProperties(PropertyBlock& material, const 
 void AtmosphereSettings::SetPropertiesOf(Planet& planet, PropertyBlock& material, const SkyView& view) {
     const auto air = DevToggles::disableAtmospheres ? nullptr : Of(planet);
     if (air && air->fullSkyLut) return air->SetAtmosphereProperties(material, view);
-    const double distance = std::max(Double3::Distance(view.camera, view.planetCentre) / view.planetRadius, 1.0);
+    const double distance = std::max(view.DistanceInRadii(), 1.0);
     material.Set("planetRadius", view.planetRadius);
     material.Set("atmosphereRadius", 0.0);
     material.Set("rangeSize", 0.0);
