@@ -56,6 +56,15 @@ void FairingModule::UpdateMass() {
     if (mass > 0) part->centerOfMass = moment / mass;
 }
 
+// What stands inside the shell keeps no wind away from it.
+void FairingModule::AttachedPartsChanged() {
+    for (Magnet& magnet : part->magnetData)
+        if (magnet.direction.y > 0) {
+            magnet.SetOccupied(magnet.occupied);
+            if (splitState == Whole) magnet.occupiedArea = Magnet::notGiven;
+        }
+}
+
 bool FairingModule::ShowsInterior() const { return segments.size() > 1 && !segments[1].shell->activeSelf(); }
 void FairingModule::SetInterior(bool shown) {
     if (segments.size() > 1) segments[1].shell->SetActive(!shown);

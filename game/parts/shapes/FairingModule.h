@@ -15,6 +15,7 @@ class FairingModule final : public Component,
                             public IInitializePartModule,
                             public I_HasPart,
                             public I_HasRocket,
+                            public I_AttachedPartsChanged,
                             public I_PartVariables,
                             public I_PartMenuDrawer {
 public:
@@ -49,6 +50,7 @@ public:
 
     void Initialize() override;
     int InitializePriority() const override { return -1; }
+    void AttachedPartsChanged() override;
     std::vector<std::string> Keys() const override;
     std::vector<std::string> Values() const override;
     void SetValues(const std::vector<std::string>& values) override;

@@ -33,6 +33,7 @@ void FairingModule::Split(PartEventHolder&) {
     }
     splitState = Opened;
     UpdateMeshesAndMass();
+    AttachedPartsChanged();
     DragManager::OnSetParts(*rocket);
     PlayerController::CreateShakeEffect(total / 300, 1.2f, transform().position());
     SoundPlayer::PlaySFXClip(deploy_SFX, transform());

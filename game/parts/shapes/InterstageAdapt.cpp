@@ -6,6 +6,11 @@
 #include "game/parts/shapes/InterstageModule.h"
 #include "game/parts/shapes/SegmentAnchor.h"
 
+namespace {
+// To a tenth of a millimetre, so that the same place always gives the same size.
+float Rounded(double length) { return float(std::round(length * 1e4) / 1e4); }
+}
+
 // Up to the stage above the engine; else to what its neighbour offers, or to the point it hangs on.
 void InterstageModule::Adapt(BuildNode& node) {
     ResetSize();
@@ -29,11 +34,12 @@ void InterstageModule::Adapt(BuildNode& node) {
 // No width when the point has no size of its own.
 InterstageModule::Size InterstageModule::SizeUpTo(const Magnet& magnet, const Part& owner) const {
     const Double3 place = transform().PointToLocal(owner.transform().PointToWorld(Double3(magnet.position)));
-    return {std::isnan(magnet.width_Radius) ? 0 : magnet.width_Radius, float(place.y) - baseHeight};
+    return {std::isnan(magnet.width_Radius) ? 0 : magnet.width_Radius, Rounded(place.y - baseHeight)};
 }
 
 float InterstageModule::HeightOf(const SegmentAnchor& anchor) const {
-    return float(transform().PointToLocal(anchor.transform().PointToWorld(Double3(anchor.position))).y) - baseHeight;
+    const Double3 place = anchor.transform().PointToWorld(Double3(anchor.position));
+    return Rounded(transform().PointToLocal(place).y - baseHeight);
 }
 
 // A cover that is wider than the straight way up to the stage would stick out of the wall.

@@ -2,6 +2,7 @@
 
 #include "engine/shapes/Body.h"
 #include "game/aero/DragModule.h"
+#include "game/parts/Part.h"
 #include "game/parts/SavedNumber.h"
 #include "game/parts/shapes/HollowLatheMesh.h"
 #include "game/parts/shapes/MeshHelper.h"
@@ -100,6 +101,12 @@ void InterstageModule::BuildCollider() {
     if (band < top && band > baseHeight) add(band, wall.width);
     add(top, wall.width);
     solid.GenerateCollider(*shell);
+}
+
+// The stage above rests on the wall, though it hangs at the ring below: that is where it keeps the wind away.
+void InterstageModule::AttachedPartsChanged() {
+    for (Magnet& magnet : part->magnetData)
+        if (magnet.direction.y > 0) magnet.occupiedAreaPos = {0, baseHeight + wall.height, 0};
 }
 
 std::vector<std::string> InterstageModule::Keys() const {

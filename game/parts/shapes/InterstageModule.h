@@ -11,7 +11,11 @@ class Part;
 class ProfileDragModule;
 class SegmentAnchor;
 
-class InterstageModule final : public Component, public I_PartVariables, public IInitializePartModule {
+class InterstageModule final : public Component,
+                               public I_PartVariables,
+                               public IInitializePartModule,
+                               public I_HasPart,
+                               public I_AttachedPartsChanged {
 public:
     // From the template
     Ref<ProfileDragModule> drag;
@@ -22,6 +26,7 @@ public:
     struct Size {
         float width = 0, height = 0;             // radius at its top; above the ring
         float fullWidthSegmentVerticalSize = 0;  // so much of it is straight, at its top
+        bool operator==(const Size&) const = default;
     };
     const Size& size() const { return wall; }
     void SetSize(const Size& size);
@@ -30,6 +35,7 @@ public:
 
     void Initialize() override { BuildMeshes(); }
     int InitializePriority() const override { return 7; }
+    void AttachedPartsChanged() override;
     std::vector<std::string> Keys() const override;
     std::vector<std::string> Values() const override;
     void SetValues(const std::vector<std::string>& values) override;
