@@ -7,6 +7,8 @@
 #include "engine/canvas/CanvasPart.h"
 #include "engine/graphics/Colour.h"
 
+class Material;
+class Mesh;
 class Painter;
 class RectTransform;
 class Texture;
@@ -26,7 +28,15 @@ public:
     // For the canvas: whether its fields have changed since the last call, and how it looks.
     virtual bool TakeChanges() = 0;
     virtual void Paint(Painter& painter) const = 0;
-    virtual const Texture* OwnTexture() const { return nullptr; }
+    // What it brings along to be drawn with; a mesh is drawn in place of what was painted.
+    struct Picture {
+        const Texture* texture = nullptr;
+        const Material* material = nullptr;
+        const Mesh* mesh = nullptr;
+        bool clips = true;  // whether masks count for the mesh
+        bool operator==(const Picture&) const = default;
+    };
+    virtual Picture OwnPicture() const { return {}; }
     virtual bool WantsBlur() const { return false; }  // of the picture behind
 
 protected:

@@ -63,7 +63,8 @@ Vector3 AmbientProbe::LightOn(const Vector3& normal) const {
 
 void Lighting::TakeFromSky() {
     if (!sky) return;
-    if (!skyPicture)
+    const bool isKept = skyPicture.use_count() > (reflection == skyPicture ? 2 : 1);
+    if (!skyPicture || isKept)
         skyPicture = std::make_shared<RenderTexture>(TextureLayout{
             .format = PixelFormat::Rgba16F, .width = 64, .height = 64, .shape = TextureShape::Cube, .mipmaps = true});
     DrawFaces(*sky, *skyPicture);

@@ -30,6 +30,7 @@ public:
     static double reflectionStrength;
 
     // Makes ambient light and reflection from the sky as it looks now. Without a sky, nothing changes.
+    // A reflection that somebody keeps stays as it is.
     static void TakeFromSky();
     static void Reset();
 };

@@ -3,12 +3,17 @@
 
 #include <optional>
 
+#include <glm/vec4.hpp>
+
 #include "engine/math/Rotation.h"
 #include "engine/shapes/Outline.h"
 
 struct Body {
     struct Vertex {
         Double3 position, normal;
+        // On round bodies, for patterns. x, y: tiles, four round it and as high as wide; z, w: 0 to 1 round it and from
+        // foot to top. All u are 1 more than that: 0 says that there are none.
+        glm::vec4 coordinates{0};
     };
     std::vector<Vertex> vertices;
     std::vector<std::uint32_t> triangles;

@@ -49,6 +49,8 @@ public:
     // Throws with file and line when the recipe is broken.
     static const Shape& Get(const std::string& name);
     static std::vector<std::string> Names();
+    // A material of a file of kits: "parts", "white". Throws when there is none.
+    static const ShapeMaterial& MaterialNamed(const std::string& kits, const std::string& name);
     // The recipe and the kits it uses: what baking something from a shape has to watch.
     static std::vector<std::filesystem::path> FilesOf(const std::string& name);
 };

@@ -31,6 +31,11 @@ void AddToMesh(ShapePiece& piece, const ShapeMaterial& material, const Body& bod
         piece.mesh.positions.push_back(vertex.position);
         piece.mesh.normals.push_back(vertex.normal);
     }
+    if (material.paint == 1) {  // the second paint has no patterns
+        std::vector<glm::vec4>& coordinates = piece.mesh.coordinates[0];
+        coordinates.resize(base);
+        for (const Body::Vertex& vertex : body.vertices) coordinates.push_back(vertex.coordinates);
+    }
     auto& triangles = Triangles(piece, material);
     for (const std::uint32_t index : body.triangles) triangles.push_back(base + index);
 }
@@ -38,10 +43,11 @@ void AddToMesh(ShapePiece& piece, const ShapeMaterial& material, const Body& bod
 ShapeCollider ColliderOf(const Body& body, ShapeCollider::Kind kind) {
     ShapeCollider collider{kind, {}};
     std::set<std::array<long, 3>> seen;  // in tenths of a millimetre
-    for (const auto& [position, normal] : body.vertices)
-        if (seen.insert({std::lround(position.x * 1e4), std::lround(position.y * 1e4), std::lround(position.z * 1e4)})
-                .second)
-            collider.points.push_back(position);
+    for (const Body::Vertex& vertex : body.vertices) {
+        const Double3& at = vertex.position;
+        if (seen.insert({std::lround(at.x * 1e4), std::lround(at.y * 1e4), std::lround(at.z * 1e4)}).second)
+            collider.points.push_back(at);
+    }
     return collider;
 }
 
@@ -51,15 +57,24 @@ ShapeJoint ReadJoint(const RecipeLine& line, ShapeJoint::Kind kind) {
     if (kind == ShapeJoint::Top || kind == ShapeJoint::Foot) return {kind, {0, first, 0}, second};
     return {kind, {first, second, 0}};
 }
+
+// Copies face the same way as the first.
+void AddJoints(Shape& shape, ShapeJoint joint, const std::vector<Matrix4>& places) {
+    const glm::dvec4 first(ToGlm(joint.position), 1);
+    for (const Matrix4& place : places) {
+        joint.position = FromGlm(place * first);
+        shape.joints.push_back(joint);
+    }
+}
 }
 
 Shape ShapeBuilder::Build(const std::string& name, const std::vector<RecipeLine>& lines) {
     Shape shape;
     shape.name = name;
     for (const RecipeLine& line : lines) {
-        if (const auto joint = jointWords.find(line.word); joint != jointWords.end())
-            shape.joints.push_back(ReadJoint(line, joint->second));
-        else Draw(line, shape, Matrix4(1));
+        const auto joint = jointWords.find(line.word);
+        if (joint == jointWords.end()) Draw(line, shape, Matrix4(1));
+        else AddJoints(shape, ReadJoint(line, joint->second), Within(Matrix4(1), line.Copies(), line.Place()));
     }
     return shape;
 }

@@ -24,10 +24,18 @@ struct Surfaces {
 };
 
 // ShapeSurface.glsl reads them.
-void WriteFinish(MeshData& data, std::size_t vertex, const ShapeMaterial& material) {
-    data.colours[vertex] = glm::vec4(material.colour, 1);
-    data.coordinates[2][vertex] = glm::vec4(material.glow, material.glowByDay);
-    data.coordinates[3][vertex] = glm::vec4(material.paint, material.smoothness, material.metal, material.glowByNight);
+struct Finish {
+    explicit Finish(const ShapeMaterial& material)
+        : colour(material.colour, 1),
+          glow(material.glow, material.glowByDay),
+          surface(material.paint, material.smoothness, material.metal, material.glowByNight) {}
+    glm::vec4 colour, glow, surface;
+};
+
+void WriteFinish(MeshData& data, std::size_t vertex, const Finish& finish) {
+    data.colours[vertex] = finish.colour;
+    data.coordinates[2][vertex] = finish.glow;
+    data.coordinates[3][vertex] = finish.surface;
 }
 
 MeshData Merge(const ShapePiece& piece) {
@@ -37,9 +45,11 @@ MeshData Merge(const ShapePiece& piece) {
     data.colours.resize(data.positions.size());
     data.coordinates[2].resize(data.positions.size());
     data.coordinates[3].resize(data.positions.size());
+    if (!data.coordinates[0].empty()) data.coordinates[0].resize(data.positions.size());
     for (std::size_t i = 0; i < piece.materials.size(); ++i) {
         const auto& triangles = piece.mesh.subMeshes[i];
-        for (const std::uint32_t vertex : triangles) WriteFinish(data, vertex, *piece.materials[i]);
+        const Finish finish(*piece.materials[i]);
+        for (const std::uint32_t vertex : triangles) WriteFinish(data, vertex, finish);
         auto& merged = data.subMeshes[surfaces.of[i]];
         merged.insert(merged.end(), triangles.begin(), triangles.end());
     }
@@ -92,13 +102,29 @@ std::shared_ptr<Mesh> MeshOf(const ShapePiece& piece) {
     return mesh;
 }
 
-std::vector<std::shared_ptr<Material>> MaterialsOf(const ShapePiece& piece) {
+namespace {
+const std::shared_ptr<Material>& SharedMaterial(const std::string& surface) {
     static std::map<std::string, std::shared_ptr<Material>> shared;
+    auto& material = shared[surface];
+    if (!material) material = std::make_shared<Material>(surface);
+    return material;
+}
+}
+
+std::vector<std::shared_ptr<Material>> MaterialsOf(const ShapePiece& piece) {
     std::vector<std::shared_ptr<Material>> materials;
-    for (const std::string& surface : Surfaces(piece).names) {
-        auto& material = shared[surface];
-        if (!material) material = std::make_shared<Material>(surface);
-        materials.push_back(material);
-    }
+    for (const std::string& surface : Surfaces(piece).names) materials.push_back(SharedMaterial(surface));
     return materials;
 }
+
+void Cover(MeshData& mesh, const ShapeMaterial& material, std::size_t first) {
+    const Finish finish(material);
+    mesh.colours.resize(first);
+    mesh.coordinates[2].resize(first);
+    mesh.coordinates[3].resize(first);
+    mesh.colours.resize(mesh.positions.size(), finish.colour);
+    mesh.coordinates[2].resize(mesh.positions.size(), finish.glow);
+    mesh.coordinates[3].resize(mesh.positions.size(), finish.surface);
+}
+
+std::shared_ptr<Material> MaterialOf(const ShapeMaterial& material) { return SharedMaterial(material.surface); }

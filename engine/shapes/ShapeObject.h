@@ -8,7 +8,9 @@
 class Material;
 class Mesh;
 class SceneObject;
+struct MeshData;
 struct Shape;
+struct ShapeMaterial;
 struct ShapePiece;
 
 // Children that are named like a piece become it; others are made.
@@ -18,3 +20,8 @@ void AddShape(SceneObject& object, const Shape& shape);
 // need one material between them, and paint touches only what takes paint.
 std::shared_ptr<Mesh> MeshOf(const ShapePiece& piece);
 std::vector<std::shared_ptr<Material>> MaterialsOf(const ShapePiece& piece);
+
+// For meshes that are made in the game and shall look like shapes: gives all corners from the first one on the look of
+// a material. Whatever shares its surface can share a mesh.
+void Cover(MeshData& mesh, const ShapeMaterial& material, std::size_t first = 0);
+std::shared_ptr<Material> MaterialOf(const ShapeMaterial& material);

@@ -51,6 +51,12 @@ const Shape& Shapes::Get(const std::string& name) {
     return *file.shape;
 }
 
+const ShapeMaterial& Shapes::MaterialNamed(const std::string& kits, const std::string& name) {
+    const ShapeMaterial* found = Read(Files::Content() / "shapes" / (kits + ".kits")).kits.Material(name);
+    if (!found) throw std::runtime_error(kits + ".kits has no material called '" + name + "'");
+    return *found;
+}
+
 std::vector<std::string> Shapes::Names() {
     std::vector<std::string> names;
     for (const auto& [name, file] : Recipes()) names.push_back(name);

@@ -58,6 +58,34 @@ Trace Polygon(const TurnedBody& body, double widest) {
     return trace;
 }
 
+// Where patterns lie on a round body. The steps of `around` are even, with two vertices each where it has facets.
+class PatternCoordinates {
+public:
+    PatternCoordinates(const TurnedBody& body, double widest, const Trace& profile, const Trace& around)
+        : steps(double(around.spans.size())),
+          facets(around.vertices.size() > around.spans.size() + 1),
+          tile(widest * pi / 2),
+          turn((body.to - body.from) / 360),
+          isRound(!body.roundness) {
+        for (const Trace::Vertex& vertex : profile.vertices) {
+            lowest = std::min(lowest, vertex.at.y);
+            highest = std::max(highest, vertex.at.y);
+        }
+    }
+    glm::vec4 At(double height, std::uint32_t around) const {
+        if (!isRound) return glm::vec4(0);
+        const double u = (facets ? (around + 1) / 2 : around) / steps * turn, v = height - lowest;
+        return {1 + 4 * u, v / tile, 1 + u, v / std::max(highest - lowest, 1e-9)};
+    }
+
+private:
+    double steps;
+    bool facets;
+    double tile, turn;
+    bool isRound;
+    double lowest = 1e9, highest = -1e9;
+};
+
 // The cut faces of a part circle.
 void AddEnds(Body& made, const TurnedBody& body, const Trace& profile) {
     std::vector<Double2> polygon;
@@ -82,12 +110,14 @@ Body Turn(const TurnedBody& body) {
     const Trace profile = Outline(body.profile, ring, body.detail).Draw();
     const Trace around = body.roundness ? Polygon(body, widest) : Round(body, widest);
 
+    const PatternCoordinates coordinates(body, widest, profile, around);
+
     Body made;
     made.AddGrid(profile, around, [&](std::uint32_t i, std::uint32_t j) {
         const Trace::Vertex &p = profile.vertices[i], &a = around.vertices[j];
         const double bulge = a.normal.x * a.at.x + a.normal.y * a.at.y;
         const Double3 normal(a.normal.x * p.normal.x / bulge, p.normal.y, a.normal.y * p.normal.x / bulge);
-        return Body::Vertex{{a.at.x * p.at.x, p.at.y, a.at.y * p.at.x}, normal.normalized()};
+        return Body::Vertex{{a.at.x * p.at.x, p.at.y, a.at.y * p.at.x}, normal.normalized(), coordinates.At(p.at.y, j)};
     });
     if (solid && body.to - body.from < 360) AddEnds(made, body, profile);
     return made;

@@ -1,9 +1,56 @@
-// How much wind a part catches. Every part has exactly one. First form: it is there.
+// How much wind a part catches, and where. Every part has exactly one module for it.
 #pragma once
 
-#include "engine/scene/ComponentType.h"
+#include <functional>
 
-class DragModule : public Component {};
+#include "engine/scene/SceneObject.h"
+#include "game/aero/DragGraph.h"
+#include "game/aero/PartColliderUtility.h"
 
-class MeshDragModule : public DragModule {};     // by its colliders
-class ProfileDragModule : public DragModule {};  // by a profile that grows
+class DragModule : public Component {
+public:
+    // The part's own, whether it came with the template or later. None, and a message, when there isn't just one.
+    static DragModule* Of(const Part& part);
+
+    virtual void InitializeDrag(const std::vector<ColliderMesh>& meshes) = 0;
+    virtual DragSample GetDrag(const Vector3& flow) const = 0;  // both in the world
+    virtual std::vector<Double3> Outline() const = 0;           // points in the world with the whole shape between them
+};
+
+// By its colliders
+class MeshDragModule final : public DragModule {
+public:
+    void InitializeDrag(const std::vector<ColliderMesh>& meshes) override;
+    DragSample GetDrag(const Vector3& flow) const override;
+    std::vector<Double3> Outline() const override;
+
+    void TestDragSetup();  // as if its part had just been made
+    static void TestSetupDrag(const std::function<void(const std::string&)>& report, const Part& part);
+
+    struct DragMesh {
+        Ref<SceneObject> holder;  // its space is that of the faces
+        bool isActive = false;    // when it was built
+        std::vector<Face> faces;
+        std::shared_ptr<const MeshData> mesh;
+    };
+    std::vector<DragMesh> dragMeshes;
+};
+
+// By a profile that grows, turned around the part's upright axis
+class ProfileDragModule final : public DragModule {
+public:
+    using Point = ProfilePoint;
+    std::vector<Point> points{{1, 0}, {1, 1}};  // the lowest first
+    void SetPoints(std::vector<Point> points);
+
+    void InitializeDrag(const std::vector<ColliderMesh>&) override { RebuildDrag(); }
+    DragSample GetDrag(const Vector3& flow) const override;
+    std::vector<Double3> Outline() const override;
+
+    FIELDS(ProfileDragModule, points)
+
+private:
+    void RebuildDrag();
+    DragGraph graph;  // of the sides
+    Face bottomFace, topFace;
+};

@@ -1,15 +1,232 @@
 #include "game/build/BuildManager.h"
 
+#include <algorithm>
+
+#include "engine/frame/Clock.h"
+#include "engine/frame/Frame.h"
+#include "engine/input/Input.h"
+#include "engine/log/Log.h"
+#include "engine/scene/Scene.h"
+#include "game/app/SceneLoader.h"
+#include "game/audio/MusicPlayer.h"
+#include "game/build/BuildCamera.h"
+#include "game/build/BuildStaging.h"
+#include "game/build/PartBuilder.h"
+#include "game/build/menus/BuildPauseMenu.h"
+#include "game/build/menus/BuildUI.h"
+#include "game/build/menus/BuildWarnings.h"
+#include "game/build/menus/FairingEditMenu.h"
+#include "game/build/symmetry/BuildSymmetry.h"
+#include "game/build/tools/MoveArrows.h"
+#include "game/build/tools/MoveRotateGizmo.h"
+#include "game/build/tree/TreeQueries.h"
+#include "game/build/undo/UndoManager.h"
 #include "game/core/scene/SceneState.h"
+#include "game/flight/readouts/MsgDrawer.h"
+#include "game/localisation/Loc.h"
+#include "game/parts/Part.h"
+#include "game/saves/PersistentSaves.h"
+#include "game/saves/WorldSession.h"
+#include "game/settings/Platform.h"
+#include "game/staging/StageEditor.h"
+#include "game/ui/dialogs/MenuGenerator.h"
+#include "game/ui/dialogs/TextPopupMenu.h"
+#include "game/ui/screens/PopupManager.h"
+#include "game/ui/screens/ScreenInputs.h"
+#include "game/ui/screens/ScreenManager.h"
 
 COMPONENT(BuildManager)
+
+namespace {
+constexpr double autosaveTime = 5;  // seconds
+
+void TellOfBrokenBuild(const std::string& reason, const std::string& file) {
+    Log::Error("build: " + reason + ", kept as " + file);
+    TextPopupMenu::ShowText(Loc::Build_Not_Loaded().Inject(reason, "reason").Inject(file, "file").ToString());
+}
+}
 
 BuildManager::BuildManager() {
     main = this;
     SceneState::buildManager = this;
+    PartConnections::buildTree = &TreeOfBay();
+}
+BuildManager::~BuildManager() { PartConnections::buildTree = nullptr; }
+
+GameCamera& BuildManager::camera() const { return *buildCamera->cam; }
+
+// The start
+
+void BuildManager::OnStart() {
+    ScreenManager::main->Initialize(*mainScreen);
+    buildCamera->Initialize(*screenInputs);
+    LoadPersistent();
+    MusicPlayer::PlayMusicPlaylist("building");
+    Frame::quitNotices.push_back([bay = Ref(this)] {
+        if (bay) SavePersistent();
+    });
 }
 
-void BuildManager::ClearBuildArea() {}
-void BuildManager::SavePersistent() {}
-void BuildManager::ExitToSpaceCenter() {}
-void BuildManager::ExitToFlight() {}
+void BuildManager::LoadPersistent() {
+    ClearBuildArea();
+    SetBuildMode(BuildOrientation::Vertical, false);
+    const auto build = PersistentSaves::main->TryLoadBuildPersistent();
+    const std::string broken = PersistentSaves::main->TakeNameOfBrokenBuild();
+    if (!broken.empty()) TellOfBrokenBuild("the file is damaged", broken);
+    if (!build) return;
+    try {
+        BuildSave::Load(*build);
+        if (std::exchange(SceneLoader::askBuildNew, false)) AskForNewBuild();
+    } catch (const std::exception& problem) {
+        TellOfBrokenBuild(problem.what(), PersistentSaves::main->SetAsideBuildPersistent());
+    }
+}
+
+void BuildManager::AskForNewBuild() {
+    if (!builder->build_Holder.HasNodes()) return;
+    MenuGenerator::Open(
+        Loc::Build_New_Rocket_Q,
+        {{{.text = Loc::Continue_Build, .icon = "build-bay"}},
+         {{.text = Loc::Start_New_Build, .action = [this] { ClearBuildArea(); }, .icon = "new-build"}}});
+}
+
+// The frame
+
+void BuildManager::OnFrame() {
+    const bool wasHolding = builder->IsHoldingPart(false), isOnTop = ScreenManager::main->currentScreen == mainScreen;
+    const ToolMode tool = toolMode;
+    moveDrawer->ApplyInputs();
+    rotateDrawer->ApplyInputs();
+    arrowsDrawer->ApplyInputs();
+    const bool holdsHandle = moveDrawer->holdingGizmo || rotateDrawer->holdingGizmo || arrowsDrawer->holdingGizmo;
+    builder->ApplyInputs(holdsHandle);
+    const bool hitPart = HandleTaps(tool);
+    buildCamera->ApplyInputsAndPositionCamera(buildMode == BuildOrientation::Vertical,
+                                              !holdsHandle && !wasHolding && !builder->IsHoldingPart(true));
+    moveDrawer->UpdateScale();
+    rotateDrawer->UpdateScale();
+    arrowsDrawer->UpdateScale();
+    fairingMenu->UpdateUI();
+    ui->ShowHolding(builder->IsHoldingPart(false));
+    warnings->UpdateUI();
+    if (!hitPart && std::ranges::any_of(screenInputs->inputEnd, &ClickData::isClick)) OnEmptyTap();
+    RunAutosave();
+    if (isOnTop && MenuScreen::IsBackButtonPressed()) buildPauseMenu->Open();
+}
+
+bool BuildManager::HandleTaps(ToolMode tool) {
+    for (const ClickData& end : screenInputs->inputEnd) {
+        const auto hit = end.isClick ? builder->TryRaycastPart(end.position, true, true) : std::nullopt;
+        if (!hit) continue;
+        BuildNode& node = *builder->TryGetBranchOrInactiveAssembly(*hit->part);
+        if (tool == ToolMode::None) builder->PartTappedOn(*hit->part);
+        else (tool == ToolMode::Move ? moveDrawer : rotateDrawer)->SetTarget(node);
+        return true;
+    }
+    return false;
+}
+
+void BuildManager::OnEmptyTap() {
+    DeselectMoveRotate();
+    builder->OnEmptyClick();
+    if (stagingMode) builder->staging->editor->ClearSelection();
+}
+
+// What is held lies in neither grid: it waits until that is put down.
+void BuildManager::RunAutosave() {
+    if (Clock::unscaledTime <= lastPersistentSaveTime + autosaveTime || builder->IsHoldingPart(false)) return;
+    lastPersistentSaveTime = Clock::unscaledTime;
+    SavePersistent();
+}
+
+// Modes
+
+void BuildManager::SetBuildMode(BuildOrientation orientation, bool showMessage) {
+    buildMode = orientation;
+    const bool stands = orientation == BuildOrientation::Vertical;
+    buildCamera->OnBuildModeChange(stands);
+    Screen::Request(stands ? Screen::Orientation::Portrait : Screen::Orientation::LandscapeLeft);
+    ui->ShowBuildMode(stands);
+    if (!showMessage) return;
+    const std::string name = stands ? Loc::Vertical() : Loc::Horizontal();
+    MsgDrawer::ShowMsg(Loc::Build_Mode().ToString() + ": " + name);
+}
+
+void BuildManager::ToggleBuildMode() {
+    SetBuildMode(buildMode == BuildOrientation::Vertical ? BuildOrientation::Horizontal : BuildOrientation::Vertical,
+                 true);
+}
+
+// What was selected or held by one tool goes over to the next.
+void BuildManager::SetToolMode(ToolMode mode) {
+    toolMode = mode;
+    ui->ShowTool(mode);
+    const auto& selected = builder->selectedParts();
+    Part* part = selected.empty() ? moveDrawer->SelectedPart() : selected.front();
+    if (!part) part = rotateDrawer->SelectedPart();
+    if (!selected.empty() && mode != ToolMode::None) builder->ClearSelected();
+    moveDrawer->ClearTarget();
+    rotateDrawer->ClearTarget();
+    if (part && mode != ToolMode::None)
+        (mode == ToolMode::Move ? moveDrawer : rotateDrawer)
+            ->SetTarget(*builder->TryGetBranchOrInactiveAssembly(*part));
+    if (part && mode == ToolMode::None) builder->SetPartSelected(*part);
+    PopupManager::CloseAllPopups();
+}
+
+void BuildManager::DeselectMoveRotate() {
+    if (toolMode == ToolMode::None) return;
+    MoveRotateGizmo& tool = toolMode == ToolMode::Move ? *moveDrawer : *rotateDrawer;
+    if (tool.SelectedPart()) tool.ClearTarget();
+    else SetToolMode(ToolMode::None);
+}
+
+void BuildManager::SetStagingMode(bool on) {
+    if (Platform::IsPC()) return;
+    stagingMode = on;
+    ui->ShowStaging(on);
+    builder->staging->SetShown(on);
+    if (!on) return;
+    moveDrawer->ClearTarget();
+    rotateDrawer->ClearTarget();
+}
+
+void BuildManager::ToggleStagingMode() {
+    PopupManager::CloseAllPopups();
+    UndoManager::CreateNewStep("Toggle staging");
+    SetStagingMode(!stagingMode);
+    UndoManager::RecordAction(OtherAction{stagingMode ? OtherActionType::OpenStaging : OtherActionType::CloseStaging});
+}
+
+void BuildManager::ClearBuildArea() {
+    builder->symmetry->Clear();
+    builder->staging->Clear();
+    SetToolMode(ToolMode::None);
+    builder->Clear();
+    SetStagingMode(false);
+    warnings->Clear();
+    PopupManager::CloseAllPopups();
+    saveName.reset();
+    UndoManager::Clear();
+    buildCamera->OnBuildModeChange(buildMode == BuildOrientation::Vertical);  // room to build downwards
+}
+
+// Ways out
+
+void BuildManager::SavePersistent() {
+    if (!main || !WorldSession::main->IsInsideWorld()) return;
+    main->builder->PutDown();
+    PersistentSaves::main->SaveBuildPersistent(BuildSave::Create(main->saveName), true);
+}
+
+bool BuildManager::CanExitToSpaceCenter() { return Scenes::IsKnown(SceneLoader::GetSceneName(SceneType::Hub)); }
+
+void BuildManager::ExitToSpaceCenter() {
+    SavePersistent();
+    SceneLoader::main->LoadHubScene();
+}
+
+void BuildManager::ExitToFlight() {
+    SavePersistent();
+    SceneLoader::main->LoadGameScene();
+}

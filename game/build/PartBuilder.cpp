@@ -1,9 +1,5 @@
 #include "game/build/PartBuilder.h"
 
-#include <algorithm>
-
-#include "game/parts/Part.h"
-
 COMPONENT(PartBuilder)
 
 BuildNode* PartBuilder::TryGetBranch(const Part& part) const {
@@ -16,11 +12,3 @@ BuildNode* PartBuilder::TryGetBranchOrInactiveAssembly(const Part& part) const {
     BuildNode* waiting = inactive_Holder.TryGetNode(part);
     return waiting ? &waiting->GetRoot() : nullptr;
 }
-
-void PartBuilder::SetPartSelected(Part& part) {
-    if (std::ranges::find(selection, &part) == selection.end()) selection.push_back(&part);
-}
-void PartBuilder::SetPartUnselected(Part& part) { std::erase(selection, &part); }
-void PartBuilder::SelectAllParts() { selection = build_Holder.parts(); }
-void PartBuilder::ClearSelected() { selection.clear(); }
-void PartBuilder::DestroyAllSelected() {}

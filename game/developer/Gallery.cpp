@@ -8,6 +8,7 @@
 #include "game/developer/GalleryStands.h"
 #include "game/environment/light/Daylight.h"
 #include "game/environment/site/LaunchSite.h"
+#include "game/paint/ColorPalettes.h"
 #include "game/parts/PartsLoader.h"
 
 COMPONENT(Gallery)
@@ -54,6 +55,7 @@ void Gallery::Build(Scene& scene) {
         film.bloomIntensity = 0.3;
     });
     scene.Add("Gallery").Add<Gallery>([&](Gallery& gallery) {
+        gallery.object().Add<ColorPalettes>();
         gallery.object().Add<PartsLoader>().LoadAllPartsNow();
         gallery.daylight = Daylight::AddTo(scene);
         gallery.outside = LaunchSite::AddToHub(scene);

@@ -1,24 +1,50 @@
-// Pictures of parts for lists and buttons. First form: each has its name and no picture yet.
+// Takes small pictures with a camera and a light of its own. Pictures of parts serve lists and buttons;
+// whoever has a subject of another kind places it, frames it and renders it. Lives in the base scene.
+//
+//   image.texture = IconRenderer::main->CreateIcon_UseCache("Main_Engine", false, {150, 150}).texture;
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 
-#include "engine/math/Double3.h"
-#include "engine/scene/ComponentType.h"
+#include "engine/graphics/Colour.h"
+#include "engine/scene/SceneObject.h"
 
+class Camera;
+class IconLight;
+class Part;
 class RenderTexture;
 
 struct Icon {
-    std::shared_ptr<RenderTexture> texture;  // none: nothing to show
+    std::shared_ptr<RenderTexture> texture;  // none: there is nothing to draw with
     std::string name;                        // of the part, for the player
 };
 
 class IconRenderer : public Component {
 public:
     static inline Ref<IconRenderer> main;
-    IconRenderer() { main = this; }
+    IconRenderer();
+    ~IconRenderer() override;
 
-    // Made once for each part; size in pixels. Arrows show which way a separator parts.
-    Icon CreateIcon_UseCache(const std::string& part, bool showArrows, Vector2 size);
+    // Parts, on a see-through ground. Sizes in pixels; arrows show which way a separator parts.
+    Icon CreateIcon_UseCache(const std::string& part, bool showArrows, Vector2 size);  // the first size asked for stays
+    Icon CreateIcon_NoCache(const std::string& part, bool showArrows, Vector2 size);
+    Icon CreateIcon_NoCache(const Part& from, bool showArrows, Vector2 size);
+
+    // Anything else: on the layer of icons, in the middle of the picture, as large as it allows.
+    static void SetIconLayer(SceneObject& object);  // with all below it, except colliders
+    // Turns in degrees. The minimum keeps small things small.
+    void PositionCamera(SceneObject& subject, const Double3& cameraTurn, Vector2 size, bool hasMinimum,
+                        const Double3& lightTurn, double intensity);
+    std::shared_ptr<RenderTexture> Render(int width, int height, const Colour& background = {0, 0, 0, 0},
+                                          std::shared_ptr<RenderTexture> texture = nullptr);
+
+    void OnCreated() override;
+
+private:
+    Icon RenderPartIcon(Part& part, bool showArrows, Vector2 size);
+    Ref<Camera> cam;
+    std::unique_ptr<IconLight> light;
+    std::map<std::pair<std::string, bool>, Icon> iconCache;
 };

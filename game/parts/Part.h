@@ -11,6 +11,8 @@
 #include "game/parts/heat/HeatHolder.h"
 
 class Outline;
+class PartWater;
+class ReentryColliders;
 class Renderer;
 class Rocket;
 enum class DestroyReason : int;
@@ -19,7 +21,7 @@ enum class DestroyReason : int;
 enum class LowMediumHigh { Low = 5, Medium = 10, High = 15 };
 NAMED_VALUES(LowMediumHigh, Low, Medium, High)
 
-class Part final : public HeatHolder, public I_PartLoadListener {
+class Part final : public HeatHolder {
 public:
     // From the template
     std::string displayName, description, bulletPoints;  // shown where no key is set
@@ -75,8 +77,8 @@ public:
     float GetPartSize() const;                    // across the largest collider, 0 without any
     std::vector<Renderer*> visualMeshes() const;  // all that the player sees of it, switched off or not
     void SetCollidersEnabled(bool enabled);
-    void Load(bool loaded) override;
-    void LoadWaterColliders(bool enabled);
+    std::shared_ptr<ReentryColliders> reentryCollider;  // what the hot air meets. In a world only, like the next
+    std::shared_ptr<PartWater> waterCollider;           // what floats
 
     // Outline. Each selector takes back only its own highlight.
     void SetSelection(bool selected);

@@ -2,20 +2,26 @@
 #include <algorithm>
 
 #include "engine/graphics/Renderer.h"
-#include "engine/log/Log.h"
 #include "engine/physics/Collider.h"
 #include "game/aero/DragModule.h"
+#include "game/aero/reentry/ReentryColliders.h"
+#include "game/aero/water/PartWater.h"
 #include "game/core/scene/SceneState.h"
 #include "game/parts/Part.h"
 
-// Colliders for the wind alone have no place among solid ones: in a world the drag takes their shape first,
-// elsewhere nobody wants them.
+// Wind and water matter in a world alone. Elsewhere, colliders that only the wind meets are in the way.
 void Part::SetupColliders() {
-    if (SceneState::IsWorldScene() && GetModuleCount<DragModule>() != 1)
-        Log::Error("Part " + object().name + " has " + std::to_string(GetModuleCount<DragModule>()) +
-                   " drag modules. It should have a single one.");
-    for (Collider* collider : object().GetAllBelow<Collider>(true))
-        if (collider->object().name.starts_with("Drag")) collider->DestroyNow();
+    if (!SceneState::IsWorldScene()) {
+        for (Collider* collider : object().GetAllBelow<Collider>(true))
+            if (collider->object().name.starts_with("Drag")) collider->DestroyNow();
+        return;
+    }
+    const PartColliderUtility::Meshes meshes = PartColliderUtility::GetColliderMeshes(*this, true);
+    if (DragModule* drag = DragModule::Of(*this)) drag->InitializeDrag(meshes.drag);
+    reentryCollider = std::make_shared<ReentryColliders>();
+    reentryCollider->CreateColliders(meshes.drag);
+    waterCollider = std::make_shared<PartWater>();
+    waterCollider->CreateColliders(meshes.water);
 }
 
 void Part::SetCollidersEnabled(bool enabled) {
@@ -34,9 +40,3 @@ std::vector<Renderer*> Part::visualMeshes() const {
     std::erase_if(meshes, [](const Renderer* mesh) { return mesh->object().layer == Layer::ColliderMesh; });
     return meshes;
 }
-
-void Part::Load(bool loaded) {
-    if (!loaded) LoadWaterColliders(false);
-}
-
-void Part::LoadWaterColliders(bool) {}  // begins when there is water

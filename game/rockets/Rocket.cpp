@@ -1,7 +1,6 @@
 #include "game/rockets/Rocket.h"
 
 #include "engine/physics/Collider.h"
-#include "game/aero/DragManager.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/fuel/ResourceManager.h"
 #include "game/parts/heat/HeatManager.h"

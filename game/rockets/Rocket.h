@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/physics/RigidBody.h"
+#include "game/aero/DragManager.h"
 #include "game/parts/Part.h"
 #include "game/planning/Maneuvers.h"
 #include "game/rockets/JointGroup.h"
@@ -29,7 +30,8 @@ public:
     Throttle throttle;
     Maneuvers maneuvers{*this};
 
-    float radius = 0;  // around the centre of mass, metres
+    std::vector<DragPart> dragParts;  // those in the wind; DragManager keeps them
+    float radius = 0;                 // around the centre of mass, metres
     bool hasFlown = false;
 
     // Parts
@@ -100,7 +102,6 @@ private:
     void RunEngines(const AirflowData& airflow);
     void RunGear(const AirflowData& airflow, const Double3& gravity);
     void OpenParachutes(const AirflowData& airflow, const Double3& gravity);
-    void MeetWater();
     void MeetAir(const AirflowData& airflow);
 
     float FindRadius() const;

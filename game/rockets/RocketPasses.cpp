@@ -4,7 +4,6 @@
 void Rocket::FixedUpdate_Modules(const AirflowData& airflow, const Double3& gravity) {
     RunEngines(airflow);
     RunGear(airflow, gravity);
-    MeetWater();
 }
 
 void Rocket::FixedUpdate_Drag(const AirflowData& airflow, const Double3& gravity) {

@@ -2,6 +2,7 @@
 
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
+#include "engine/log/Log.h"
 #include "engine/tasks/Task.h"
 #include "game/blueprint/BuildSave.h"
 #include "game/core/files/FileNameRules.h"
@@ -38,11 +39,29 @@ template <class T> std::unique_ptr<T> CopyOf(const Read<T>& save) {
     return save ? std::make_unique<T>(*save) : nullptr;
 }
 
-// The next save would replace a file that can't be read: who knows how to mend it finds it under this name.
-void SetAside(const FilePath& broken) {
-    const FolderPath folder = broken.GetParentFolder();
-    const std::string name = broken.GetNameWithoutExtension() + " broken";
-    broken.MoveTo(folder.GetFile(FileNameRules::GetUniqueNameInFolder(name, folder) + ".json"));
+Read<GameSave> ReadFlight(const FilePath& file) {
+    auto save = JsonWrapper::TryLoad<GameSave>(file);
+    if (!save) return nullptr;
+    if (save->DropRepeatedRockets()) FileNameRules::PlaceForBroken(file).WriteText(file.ReadText());
+    return std::make_shared<const GameSave>(std::move(*save));
+}
+
+// One that could never be launched is as good as unreadable.
+Read<BuildSave> ReadBuild(const FilePath& file) {
+    auto build = TryRead<BuildSave>(file);
+    try {
+        if (build) build->Check();
+    } catch (const std::exception& fault) {
+        Log::Exception(fault, file.GetNormalizedPath());
+        build = nullptr;
+    }
+    return build;
+}
+
+std::string SetAside(const FilePath& broken) {
+    const FilePath copy = FileNameRules::PlaceForBroken(broken);
+    broken.MoveTo(copy);
+    return copy.GetFileName();
 }
 
 const WorldFolder& OpenWorld() {
@@ -62,8 +81,7 @@ void PersistentSaves::OnCreated() {
 void PersistentSaves::Preload_WorldPersistent() {
     if (worldPreload.valid()) return;
     worldPreload = ReadLater<GameSave>([file = OpenWorld().GetGamePersistentPath()] {
-        return file.FileExists() ? TryRead<GameSave>(file)
-                                 : std::make_shared<const GameSave>(GameSave::CreateNewWorld());
+        return file.FileExists() ? ReadFlight(file) : std::make_shared<const GameSave>(GameSave::CreateNewWorld());
     });
 }
 
@@ -95,10 +113,9 @@ bool PersistentSaves::SaveRunningWorld(bool keep, bool addRevertBackup) {
 
 void PersistentSaves::Preload_BuildSavePersistent() {
     if (buildPreload.valid()) return;
-    buildPreload = ReadLater<BuildSave>([file = OpenWorld().GetBlueprintPersistentPath()] {
-        auto build = TryRead<BuildSave>(file);
-        if (build) return build;
-        if (file.FileExists()) SetAside(file);
+    buildPreload = ReadLater<BuildSave>([file = OpenWorld().GetBlueprintPersistentPath(), broken = brokenBuild] {
+        if (auto build = ReadBuild(file)) return build;
+        if (file.FileExists()) *broken = SetAside(file);
         file.WriteText(Files::ReadText(Files::Content() / "blueprints/Orbit.json"));
         return TryRead<BuildSave>(file);
     });
@@ -116,6 +133,13 @@ void PersistentSaves::SaveBuildPersistent(BuildSave build, bool keep) {
     buildPreload = keep ? AlreadyRead(copy) : Preload<BuildSave>();
     JsonWrapper::SaveAsync(OpenWorld().GetBlueprintPersistentPath(), copy, false);
 }
+
+std::string PersistentSaves::SetAsideBuildPersistent() {
+    buildPreload = {};
+    return SetAside(OpenWorld().GetBlueprintPersistentPath());
+}
+
+std::string PersistentSaves::TakeNameOfBrokenBuild() { return std::exchange(*brokenBuild, {}); }
 
 // The way back to the launch
 

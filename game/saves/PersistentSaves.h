@@ -30,6 +30,9 @@ public:
     void Preload_BuildSavePersistent();
     std::unique_ptr<BuildSave> TryLoadBuildPersistent();
     void SaveBuildPersistent(BuildSave build, bool keep);
+    // The file of a build that can't be used goes aside before the next save takes its place. Returns its new name.
+    std::string SetAsideBuildPersistent();
+    std::string TakeNameOfBrokenBuild();  // of one that couldn't even be read, once; else empty
 
     // The world as it was before the last launch
     void SaveRevertToLaunch(GameSave save);
@@ -44,5 +47,6 @@ private:
     template <class T> using Preload = std::shared_future<std::shared_ptr<const T>>;
     Preload<GameSave> worldPreload;
     Preload<BuildSave> buildPreload;
+    std::shared_ptr<std::string> brokenBuild = std::make_shared<std::string>();  // written by the reader
     std::shared_ptr<const GameSave> revertToLaunch;
 };

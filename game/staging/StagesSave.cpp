@@ -8,10 +8,14 @@ int IndexOf(const std::vector<Part*>& parts, Part* part) {
     return !part || found == parts.end() ? -1 : int(found - parts.begin());
 }
 
+void CheckIndex(int index, int partCount) {
+    if (index < 0 || index >= partCount)
+        throw std::runtime_error("stages name part " + std::to_string(index) + " of " + std::to_string(partCount));
+}
+
 Part* At(const std::vector<Part*>& parts, int index) {
-    if (index < 0 || index >= int(parts.size()))
-        throw std::runtime_error("stages name part " + std::to_string(index) + " of " + std::to_string(parts.size()));
-    return parts[index];
+    CheckIndex(index, int(parts.size()));
+    return parts[std::size_t(index)];
 }
 
 void AddGroup(StagingData& data, Stage& stage, Part* parent, std::vector<Part*> parts) {
@@ -54,6 +58,20 @@ StagesSave StagesSave::FromRocket(const std::vector<Part*>& parts, const Staging
         }
     }
     return save;
+}
+
+void StagesSave::Check(int partCount) const {
+    std::vector<bool> listed(std::size_t(std::max(partCount, 0)));
+    for (const auto& groups : stages)
+        for (const StageGroupSave& group : groups) {
+            if (group.partIndices.empty()) throw std::runtime_error("stages hold an empty group");
+            for (const int index : group.partIndices) {
+                CheckIndex(index, partCount);
+                if (listed[std::size_t(index)]) throw std::runtime_error("stages list a part twice");
+                listed[std::size_t(index)] = true;
+            }
+            if (group.parentIndex != -1) CheckIndex(group.parentIndex, partCount);
+        }
 }
 
 StagingData StagesSave::ToStagingData(const std::vector<Part*>& parts) const {

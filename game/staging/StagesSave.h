@@ -21,6 +21,8 @@ struct StagesSave {
     // From a rocket in flight
     static StagesSave FromRocket(const std::vector<Part*>& parts, const StagingData& data, bool hasLaunched);
 
+    // Throws what ToStagingData would, for a list of so many parts.
+    void Check(int partCount) const;
     // These throw when an index leads nowhere or a part is listed twice.
     StagingData ToStagingData(const std::vector<Part*>& parts) const;
     // For one rocket of a launch: only groups that hold parts of it. A missing part is none in `parts`.

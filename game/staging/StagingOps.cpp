@@ -23,10 +23,14 @@ Stage& StagingOps::InsertStage(StagingData& data, int index) {
 }
 
 void StagingOps::RemoveStage(StagingData& data, int index) {
+    if (undo) undo->beforeChange("Remove stage");
+    EraseStage(data, index);
+}
+
+void StagingOps::EraseStage(StagingData& data, int index) {
     data.stages.erase(data.stages.begin() + index);
     const auto listed = std::find(data.emptyStages.begin(), data.emptyStages.end(), index);
     if (listed != data.emptyStages.end()) data.emptyStages.erase(listed);
-    if (undo) undo->removedStage(index);
 }
 
 void StagingOps::AddPartGroup(StagingData& data, Stage& stage, Part* parent, std::vector<Part*> parts, int index) {
@@ -45,12 +49,12 @@ void StagingOps::RemovePart(StagingData& data, Part& part, bool removeMoveData) 
     std::erase(group->parts, &part);
     const int stage = IndexOf(data, group->stage);
     if (stage >= 0 && group->parts.empty()) std::erase(group->stage->groups, group);
-    if (stage >= 0 && group->stage->groups.empty()) RemoveStage(data, stage);
+    if (stage >= 0 && group->stage->groups.empty()) EraseStage(data, stage);
     if (removeMoveData) data.moveData.erase(&part);
 }
 
 void StagingOps::ReorderStage(StagingData& data, int fromIndex, int toIndex, bool recordUndo) {
-    if (recordUndo && undo) undo->reorderedStage(fromIndex, toIndex);
+    if (recordUndo && undo) undo->beforeChange("Reorder stage");
     const auto stage = data.stages.at(fromIndex);
     Move(data.stages, fromIndex, data.stages, toIndex);
     for (const auto& group : stage->groups) ResetMoveData(data, *group);
@@ -62,7 +66,7 @@ void StagingOps::ReorderPartGroup(StagingData& data, int fromStage, int toStage,
     if (fromStage == toStage && fromIndex == toIndex) return;
     Log::Info("Reordering part group from " + std::to_string(fromStage) + ":" + std::to_string(fromIndex) + " to " +
               std::to_string(toStage) + ":" + std::to_string(toIndex));
-    if (recordUndo && undo) undo->reorderedGroup(fromStage, toStage, fromIndex, toIndex);
+    if (recordUndo && undo) undo->beforeChange("Reorder stage part group");
     Stage &from = *data.stages.at(fromStage), &to = *data.stages.at(toStage);
     const auto group = from.groups.at(fromIndex);
     Move(from.groups, fromIndex, to.groups, toIndex);

@@ -25,14 +25,13 @@ public:
     static bool IsStaged(const StagingData& data, Part& part) { return data.partToGroup.count(&part); }
     static std::optional<int> TryGetStageIndex(const StagingData& data, Part& part);
 
-    // The building bay writes its undo steps here.
+    // The building bay opens an undo step here: what the player does to the stages by hand can be taken back.
     struct Recorder {
-        std::function<void(int index)> removedStage;
-        std::function<void(int from, int to)> reorderedStage;
-        std::function<void(int fromStage, int toStage, int from, int to)> reorderedGroup;
+        std::function<void(const char* stepName)> beforeChange;
     };
     static inline const Recorder* undo = nullptr;
 
 private:
+    static void EraseStage(StagingData& data, int index);
     static int IndexOf(const StagingData& data, const Stage* stage);
 };

@@ -52,7 +52,8 @@ void TerrainColliderManager::UpdateCollider(const Component&, const Double3& fro
     const Location& view = WorldView::main->viewLocation;
     const Double3 here = (from + to) * 0.5;
     if (!view.surfaceRelative || here.IsLongerThan(view.planet->radius + lowAltitude)) return;
-    PlateNear(here.normalized() * view.planet->radius).wanted = WorldSimulation::PhysicsFrame;
+    const double bed = std::min(0.0, Location{0, view.planet, true, here, {}}.GetTerrainHeight());
+    PlateNear(here.normalized() * (view.planet->radius + bed)).wanted = WorldSimulation::PhysicsFrame;
 }
 
 void TerrainColliderManager::UpdatePlanet(Planet&) {

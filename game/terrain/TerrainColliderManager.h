@@ -1,5 +1,5 @@
-// Solid ground under whatever is near it. First form: a level plate at the sea's height under rockets that are low;
-// around the launch site its own land lies above them.
+// Solid ground under whatever is near it. First form: a level plate at the sea's height, or on its bed, under rockets that
+// are low; around the launch site its own land lies above them.
 #pragma once
 
 #include "engine/math/Double3.h"

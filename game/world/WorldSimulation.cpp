@@ -1,6 +1,7 @@
 #include "game/world/WorldSimulation.h"
 
-#include "game/aero/WaterManager.h"
+#include "game/aero/reentry/ReentryManager.h"
+#include "game/aero/water/WaterManager.h"
 #include "game/effects/ExplosionManager.h"
 #include "game/flight/GameManager.h"
 #include "game/parts/heat/HeatManager.h"
@@ -66,7 +67,10 @@ void WorldSimulation::OnPhysicsStep() {
 }
 
 void WorldSimulation::StepRocket(Rocket& rocket) {
-    Do("heat", [&] { rocket.heatManager->DissipateHeat(PhysicsFrame); });
+    Do("heat", [&] {
+        ReentryManager::HeatExposedParts(rocket);
+        rocket.heatManager->DissipateHeat(PhysicsFrame);
+    });
     if (rocket.PhysicsMode()) StepInPhysics(rocket);
     else rocket.FixedUpdate_Timewarp();
 }

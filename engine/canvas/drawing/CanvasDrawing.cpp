@@ -57,7 +57,7 @@ bool CanvasDrawing::Paint(const CanvasTree::Element& element, const Context& con
     last.size = element.rect->size();
     last.opacity = context.opacity;
     last.clip = context.clip;
-    last.texture = graphic.OwnTexture();
+    last.picture = graphic.OwnPicture();
     last.corners.clear();
     Painter painter(*element.rect, context.opacity, context.scale, last.corners);
     if (context.opacity > 0) graphic.Paint(painter);
@@ -68,10 +68,12 @@ void CanvasDrawing::JoinBatches() {
     corners.clear();
     batches.clear();
     for (const CanvasTree::Element& element : CanvasTree::All()) {
-        if (!element.graphic || element.graphic->painted->corners.empty()) continue;
+        if (!element.graphic) continue;
         const Graphic::Painted& part = *element.graphic->painted;
-        if (batches.empty() || batches.back().texture != part.texture || batches.back().clip != part.clip)
-            batches.push_back({part.texture, part.clip, int(corners.size() / 4), 0, false});
+        if (part.corners.empty() && !(part.picture.mesh && part.opacity > 0)) continue;
+        if (batches.empty() || batches.back().picture != part.picture || batches.back().clip != part.clip ||
+            part.picture.mesh)
+            batches.push_back({part.picture, part.clip, int(corners.size() / 4), 0, false, &element});
         corners.insert(corners.end(), part.corners.begin(), part.corners.end());
         batches.back().quads += int(part.corners.size() / 4);
         batches.back().wantsBlur |= element.graphic->WantsBlur();
@@ -88,11 +90,33 @@ void CanvasDrawing::DrawBatches() {
     const TexturePointer blurred(TexturePointer(), wantsBlur ? &Overlay::Backdrop() : nullptr);
     Overlay overlay;
     for (const Batch& batch : batches) {
+        if (batch.picture.mesh) {
+            DrawMesh(overlay, batch);
+            continue;
+        }
         Material& material = clips.MaterialFor(batch.clip);
         material.Set(letters, GlyphAtlas::texture());
         if (batch.wantsBlur) material.Set(backdrop, blurred);
         material.Set(screenSize, Vector2(Screen::width(), Screen::height()));
-        overlay.Draw(mesh, {.material = &material, .texture = batch.texture, .clip = clips.At(batch.clip).box},
+        const Material* own = batch.picture.material;
+        overlay.Draw(mesh,
+                     {.material = own ? own : &material,
+                      .texture = batch.picture.texture,
+                      .values = own ? &material : nullptr,
+                      .clip = clips.At(batch.clip).box},
                      batch.firstQuad * 6, batch.quads * 6);
     }
+}
+
+void CanvasDrawing::DrawMesh(Overlay& overlay, const Batch& batch) {
+    static const Material plain("InterfacePlainMesh");
+    static const PropertyName tint("_Tint");
+    const int clip = batch.picture.clips ? batch.clip : 0;
+    PropertyBlock values = clips.MaterialFor(clip);
+    values.Set(tint, batch.element->graphic->colour);
+    overlay.Draw(*batch.picture.mesh, batch.element->rect->transform().localToWorld(),
+                 {.material = batch.picture.material ? batch.picture.material : &plain,
+                  .values = &values,
+                  .clip = clips.At(clip).box,
+                  .opacity = batch.element->graphic->painted->opacity});
 }

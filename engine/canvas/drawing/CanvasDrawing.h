@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/canvas/CanvasTree.h"
+#include "engine/canvas/Graphic.h"
 #include "engine/canvas/drawing/Clip.h"
 #include "engine/graphics/effects/Overlay.h"
 
@@ -19,9 +20,10 @@ private:
         int clip = 0;
     };
     struct Batch {
-        const Texture* texture;
+        Graphic::Picture picture;
         int clip, firstQuad, quads;
         bool wantsBlur;
+        const CanvasTree::Element* element;  // of a mesh, which is drawn alone
     };
 
     void CollectContexts();
@@ -29,6 +31,7 @@ private:
     bool Paint(const CanvasTree::Element& element, const Context& context);
     void JoinBatches();
     void DrawBatches();
+    void DrawMesh(Overlay& overlay, const Batch& batch);
 
     std::vector<Context> contexts;  // by element
     ClipList clips;

@@ -12,5 +12,5 @@ struct Graphic::Painted {
     Vector2 size{-1};
     float opacity = -1;
     int clip = -1;
-    const Texture* texture = nullptr;
+    Picture picture;
 };

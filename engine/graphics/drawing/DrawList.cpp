@@ -1,5 +1,7 @@
 #include "engine/graphics/drawing/DrawList.h"
 
+#include <climits>
+
 #include "engine/graphics/ExtraDraw.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Renderer.h"
@@ -94,6 +96,10 @@ void DrawList::AddSubMesh(const Renderer& renderer, int subMesh, DrawItem item) 
     item.values = look.values;
     item.shader = look.shader;
     for (item.pass = 0; item.pass < (depthOnly ? 1 : look.shader->passCount()); ++item.pass) {
+        // Of see-through things, distances alone come before all colours: then only the nearest surface shows.
+        const bool isFirst = !depthOnly && item.queue >= DrawQueue::transparent &&
+                             Programs::Pass(*look.shader, item.pass).state.colours == 0;
+        item.sortingOrder = isFirst ? INT_MIN : renderer.sortingOrder;
         item.program = Programs::For(*look.shader, item.pass, look.keywords, depthOnly);
         AddParts(item, subMesh);
     }

@@ -94,7 +94,7 @@ bool Overlay::Prepare(const OverlayLook& look, const glm::mat4& toPixels) {
     static const PropertyName mainTexture("_MainTex");
     const Material& material = look.material ? *look.material : plain;
     Bind();
-    PropertyBlock own;
+    PropertyBlock own = look.values ? *look.values : PropertyBlock();
     if (look.texture) own.Set(mainTexture, TexturePointer(TexturePointer(), look.texture));
     if (!UseMaterial(material, 0, own, SurfaceValues::Colours::AsOnScreen,
                      [&](PassState& state) { Adapt(state, look.stencil); }))

@@ -19,6 +19,7 @@
 
 class Material;
 class Mesh;
+class PropertyBlock;
 class RenderTexture;
 class Texture;
 
@@ -55,8 +56,9 @@ struct OverlayStencil {
 };
 
 struct OverlayLook {
-    const Material* material = nullptr;  // none: texture × colour
-    const Texture* texture = nullptr;    // "_MainTex" in place of the material's
+    const Material* material = nullptr;     // none: texture × colour
+    const Texture* texture = nullptr;       // "_MainTex" in place of the material's
+    const PropertyBlock* values = nullptr;  // of this drawing alone, before the material's
     std::optional<PixelRectangle> clip;
     OverlayStencil stencil = {};
     float opacity = 1;

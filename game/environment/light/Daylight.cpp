@@ -38,7 +38,9 @@ void SetMirrored(const Air& air) {
     Lighting::TakeFromSky();
 }
 
-void Fill(const Air& air) {
+void Fill(const Air& air, Light& sun) {
+    sun.colour = Colour::FromHex(air.sun);
+    sun.strength = air.sunStrength;
     SetMirrored(air);
     Lighting::sky->Set("_Zenith", air.zenith);
     Lighting::sky->Set("_Horizon", air.horizon);
@@ -61,9 +63,12 @@ Daylight& Daylight::AddTo(Scene& scene) {
 void Daylight::Set(Place place, double sunHeading, double sunHeight) {
     const Air& now = sunHeight > 0 ? air[place] : night;
     transform().SetRotation(FromEuler({sunHeight, sunHeading + 180, 0}));
-    sun->colour = Colour::FromHex(now.sun);
-    sun->strength = now.sunStrength;
-    Fill(now);
+    ::Fill(now, *sun);
+}
+
+void Daylight::Fill(Place place, Light& sun) {
+    Lighting::sky = std::make_shared<Material>("DaySky");
+    ::Fill(air[place], sun);
 }
 
 void Daylight::OnDestroyed() {

@@ -14,6 +14,9 @@ public:
     // Degrees: from north over east, and above the horizon. Below it, it is night.
     void Set(Place place, double sunHeading, double sunHeight);
 
+    // The same air and sunlight without a scene of its own, wherever the lamp stands: for pictures of parts.
+    static void Fill(Place place, Light& sun);
+
     void OnDestroyed() override;
 
 private:

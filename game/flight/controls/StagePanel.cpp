@@ -1,25 +1,17 @@
 // How the stage button looks: the part that leads the next stage, over the key that fires it.
 #include <algorithm>
 
+#include "engine/graphics/textures/RenderTexture.h"
 #include "game/flight/HudPlaces.h"
 #include "game/flight/controls/StageButton.h"
 #include "game/flight/readouts/MsgDrawer.h"
+#include "game/icons/IconRenderer.h"
 #include "game/parts/Part.h"
-#include "game/parts/engines/BoosterModule.h"
-#include "game/parts/engines/EngineModule.h"
-#include "game/parts/mechanisms/DetachModule.h"
 #include "game/rockets/RocketStaging.h"
 #include "game/settings/Platform.h"
 
 namespace {
-constexpr float inset = 10, footHeight = 44;
-
-const char* IconOf(const Part& part) {
-    if (part.GetModule<DetachModule>()) return "part-separator";
-    if (part.GetModule<BoosterModule>()) return "part-booster";
-    if (part.GetModule<EngineModule>()) return "part-engine";
-    return "part-basic";
-}
+constexpr float inset = 10, footHeight = 44, pictureSide = 120;
 
 TextElement& AddCounter(RectTransform& panel, Vector2 corner, TextElement::Align align) {
     TextElement& text = Make::Figures(panel, "", Look::second);
@@ -63,8 +55,8 @@ void StageButton::Build(UIButton& key) {
     picture.Fill(inset);
     RectTransform& tile = Make::Image(picture, Sprite::Box(Look::tileRadius), Look::slate).rect();
     tile.Fill(0, footHeight + Look::gap, 0, 0);
-    activateStageIcon = Make::Icon(tile, "part-engine", 64);
-    activateStageIcon->rect().SetAnchoredPosition({0, -12});  // below the counters
+    activateStageIcon = Make::Image(tile, Sprite::Box(), {});
+    activateStageIcon->rect().Pin(Corner::centre, {0, 0}, Vector2(pictureSide));
     AddFoot(picture);
     key.object().FindChild("Glow")->SetSiblingIndex(key.object().childCount() - 1);
     partCounterText = AddCounter(key.rect(), Corner::topLeft, TextElement::Align::Left);
@@ -80,7 +72,9 @@ void StageButton::UpdateStageIcon() {
     partCounterText->text = extraPartsCounterText->text = "";
     if (parts.empty()) return;
     const Part& lead = *parts.back();
-    activateStageIcon->sprite = Sprite::Icon(IconOf(lead));
+    if (IconRenderer::main)
+        activateStageIcon->texture =
+            IconRenderer::main->CreateIcon_UseCache(lead.object().name, true, {150, 150}).texture;
     const auto isSame = [&](const Part* part) { return part->object().name == lead.object().name; };
     const auto same = std::count_if(parts.begin(), parts.end(), isSame), others = std::ssize(parts) - same;
     if (same > 1) partCounterText->text = std::to_string(same) + "x";

@@ -2,11 +2,11 @@
 
 #include "game/core/files/StorageRoots.h"
 #include "game/ui/Make.h"
-#include "game/ui/dialogs/ArrowPopup.h"
 
 COMPONENT(HintPopup)
 
-HintPopup& HintPopup::AddTo(RectTransform& hud, const Caption& text, RectTransform& control) {
+HintPopup& HintPopup::AddTo(RectTransform& hud, const Caption& text, RectTransform& control,
+                            ArrowPopup::ArrowDirection side) {
     RectTransform& area = Make::Area(hud);
     RectTransform& arrow = Make::Image(area, Sprite::Box(4), Look::sky).rect();
     arrow.Pin(Corner::centre, {0, 0}, {26, 26});
@@ -20,7 +20,8 @@ HintPopup& HintPopup::AddTo(RectTransform& hud, const Caption& text, RectTransfo
         popup.arrow = arrow;
         popup.menu = card;
         popup.trackedObject = Make::Area(control);  // its middle, wherever the control is pinned
-        popup.menuPivotOffset.x = 0.36f;            // clear of the edge of the screen
+        popup.arrowDirection = side;
+        if (side == ArrowPopup::ArrowDirection::Up) popup.menuPivotOffset.x = 0.36f;  // clear of the screen's edge
         popup.space = Look::gap;
     });
     area.object().SetActive(false);

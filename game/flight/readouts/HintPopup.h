@@ -6,13 +6,15 @@
 
 #include "engine/scene/ComponentType.h"
 #include "engine/scene/SceneObject.h"
+#include "game/ui/dialogs/ArrowPopup.h"
 
 class Caption;
 class RectTransform;
 
 class HintPopup : public Component {
 public:
-    static HintPopup& AddTo(RectTransform& hud, const Caption& text, RectTransform& control);
+    static HintPopup& AddTo(RectTransform& hud, const Caption& text, RectTransform& control,
+                            ArrowPopup::ArrowDirection side = ArrowPopup::ArrowDirection::Up);
 
     void Initialize(const std::string& id);  // names its record
     void Show() { holder->SetActive(true); }

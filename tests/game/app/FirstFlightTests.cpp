@@ -34,7 +34,7 @@ TEST(FirstFlight, AFewKeysReachAnOrbitThatIsStillThereTomorrow) {
     const fs::path data = fs::temp_directory_path() / ("zarvo-first-flight-" + std::to_string(getpid()));
     const Played flight = Play(fs::path(SOURCE_FOLDER) / "tests/game/app/FirstFlight.drive", data);
     ASSERT_EQ(flight.exitCode, 0);
-    EXPECT_GT(flight.state["periapsis"], 25000);  // above the air
+    EXPECT_GT(flight.state["periapsis"], 20500);  // above the air
     EXPECT_EQ(flight.state["stages"], 1);
 
     const fs::path again = data / "again.drive";

@@ -40,7 +40,7 @@ TEST(Launch, ItLiftsOffAndDropsItsBoosters) {
 
 // Flown by the book: up, leaning over from 400 m on, coasting to the top, then round.
 TEST(Flight, TwoStagesReachOrbit) {
-    TestWorld world;
+    TestWorld world(true);
     Rocket& rocket = world.Launch("Orbit");
     const double radius = world.earth().radius;
     world.Fly(1);
@@ -67,7 +67,7 @@ TEST(Flight, TwoStagesReachOrbit) {
             }
             // The way to point: from straight up to level between 400 m and 20 km.
             const double lean = std::clamp((height - 400) / 20000, 0.0, 1.0) * 85 * degrees;
-            const Double3 up = flight.pos.normalized(), east = Double3::Cross(Double3::up, up).normalized();
+            const Double3 up = flight.pos.normalized(), east = Double3::Cross(up, Double3::up).normalized();
             const Double3 aim = round ? flight.vel : up * std::cos(lean) + east * std::sin(lean);
             const Double3 nose = rocket.GetControlTransform()->transform.up();
             const Transform& control = rocket.GetControlTransform()->transform;
@@ -160,7 +160,7 @@ TEST(Rails, OnlyWhatIsNearTheGroundCanHaveLanded) {
     }
 }
 
-TEST(Rails, EnginesBurnOnWhereTheWorldStopsTurningWithTheGround) {
+TEST(Rails, NothingIsSeenWhereTheWorldStopsTurningWithTheGround) {
     TestWorld world;
     Rocket& rocket = world.Launch("Orbit");
     world.Fly(0.1);
@@ -170,9 +170,14 @@ TEST(Rails, EnginesBurnOnWhereTheWorldStopsTurningWithTheGround) {
     rocket.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
     rocket.physics->SetLocationAndState({0, &world.earth(), true, up * (world.earth().radius + 4700), up * 200},
                                         {270, 0, 0}, {}, PhysicsLoadState::Loaded_Physics);
+    world.Fly(0.02);  // the view follows
     float glow = 0;
+    double outOfView = 0;
     const bool cooled = world.FlyUntil(
         [&] {
+            const Double3 middle = WorldView::FromPlanet_Pos(WorldView::main->viewLocation.pos);
+            const Double3 seen = rocket.rb->centreOfMass() + Double3(PlayerController::SwitchOffset());
+            outOfView = std::max(outOfView, Double3::Distance(seen, middle));
             float now = 0;
             for (const EngineModule* engine : rocket.GetModules<EngineModule>())
                 now = std::max(now, engine->effects.heatGlow);
@@ -181,6 +186,7 @@ TEST(Rails, EnginesBurnOnWhereTheWorldStopsTurningWithTheGround) {
         3);
     EXPECT_FALSE(cooled);
     EXPECT_GT(glow, 0);
+    EXPECT_LT(outOfView, 0.01);
     EXPECT_FALSE(WorldView::main->viewLocation.surfaceRelative);
 }
 
@@ -235,4 +241,37 @@ TEST(Impact, AHardLandingBreaksTheRocketAndWhatIsLeftComesToRest) {
         EXPECT_GT(piece->location->Height(), -1);
     }
     EXPECT_LT(left, parts);
+}
+
+// An empty stage, thrown up through the air a little askew
+TEST(Flight, FinsKeepTheHeavyEndBehind) {
+    for (const int fins : {0, 4}) {
+        TestWorld world(true);
+        BuildSave save;
+        const auto add = [&](const char* name, const Double3& place, float turn, const char* joint) {
+            PartSave& part = save.parts.emplace_back();
+            part.n = name, part.p = place, part.r = {0, turn, 0};
+            save.nodes.emplace_back();
+            if (save.parts.size() > 1) save.nodes.back() = BuildNodeSave{0, joint, *joint ? "N:1" : "N:0"};
+        };
+        add("Medium_Tank", {}, 0, "");
+        save.parts.front().d.emplace()["resource_percent"] = "0";
+        add("Nose_Cone", {0, 2.5, 0}, 0, "N:0");
+        for (int i = 0; i < fins; ++i)
+            add("Wing", AngleAxis(i * 90, Double3::up) * Double3{1.25, 1.25, 0}, float(i) * 90, "");
+        Rocket& rocket = world.Launch(save);
+        world.Fly(0.1);
+        const Double3 up = -Double3::forward;
+        rocket.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+        rocket.physics->SetLocationAndState({0, &world.earth(), true, up * (world.earth().radius + 300), up * 250},
+                                            {275, 0, 0}, {}, PhysicsLoadState::Loaded_Physics);
+        double worst = 0;
+        world.FlyUntil(
+            [&] {
+                worst = std::max(worst, AngleBetween(rocket.partHolder->transform.up(), rocket.location->vel));
+                return false;
+            },
+            4);
+        EXPECT_EQ(worst > 90, fins == 0) << worst;
+    }
 }

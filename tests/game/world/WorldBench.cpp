@@ -1,30 +1,10 @@
 #include <benchmark/benchmark.h>
 
-#include "tests/game/world/TestWorld.h"
+#include "tests/game/world/Tower.h"
 
 namespace {
-// A hundred parts and more: one engine below a tower of tanks, with fins all around.
-BuildSave Tower(int parts) {
-    BuildSave save;
-    save.parts.resize(parts);
-    save.nodes.resize(parts);
-    save.parts[0].n = "Capsule";
-    for (int i = 1; i < parts; ++i) {
-        const int level = i / 5;
-        save.parts[i].n = i % 5 ? "Fin" : "Short_Tank";
-        const double turn = i % 5 * 90;
-        save.parts[i].p = i % 5
-                              ? Vector3(1.25 * std::cos(turn * degrees), -1.25 * level, 1.25 * std::sin(turn * degrees))
-                              : Vector3(0, -1.25 * level, 0);
-        save.parts[i].r = {0, i % 5 ? std::fmod(720 - turn, 360) : 0, 0};
-        save.nodes[i] = BuildNodeSave{i % 5 ? level * 5 : (level - 1) * 5, i % 5 ? "" : "N:1", "N:0"};
-    }
-    return save;
-}
-
 // Side by side on one orbit
-void Measure(benchmark::State& state, int rockets, int parts) {
-    TestWorld world;
+void LaunchIntoOrbit(TestWorld& world, int rockets, int parts) {
     for (int i = 0; i < rockets; ++i) {
         Rocket& rocket = world.Launch(Tower(parts));
         const double radius = world.earth().radius + 60000;
@@ -34,6 +14,11 @@ void Measure(benchmark::State& state, int rockets, int parts) {
         rocket.physics->SetLocationAndState(place, {}, {}, PhysicsLoadState::Loaded_Rails);
     }
     world.Fly(0.2);
+}
+
+void Measure(benchmark::State& state, int rockets, int parts) {
+    TestWorld world;
+    LaunchIntoOrbit(world, rockets, parts);
     // How much of it the bodies themselves take
     double solving = 0;
     Frame::services.moveBodies = [&solving, solve = Frame::services.moveBodies] {
@@ -52,6 +37,19 @@ static void world_step_of_one_100_part_rocket(benchmark::State& state) { Measure
 BENCHMARK(world_step_of_one_100_part_rocket)->Unit(benchmark::kMicrosecond);
 static void world_step_of_20_such_rockets(benchmark::State& state) { Measure(state, 20, 100); }
 BENCHMARK(world_step_of_20_such_rockets)->Unit(benchmark::kMicrosecond);
+
+// At each kilometre flown
+static void world_move_of_the_origin_with_20_such_rockets(benchmark::State& state) {
+    TestWorld world;
+    LaunchIntoOrbit(world, 20, 100);
+    Location view = WorldView::main->viewLocation;
+    for (auto _ : state) {
+        view.pos.y += view.pos.y > 0 ? -1000 : 1000;
+        WorldView::main->SetViewLocation(view);
+        Frame::services.moveBodies();
+    }
+}
+BENCHMARK(world_move_of_the_origin_with_20_such_rockets)->Unit(benchmark::kMicrosecond);
 
 // The aim: 10 ms a step.
 static void world_step_of_20_standing_side_by_side(benchmark::State& state) {

@@ -1,4 +1,4 @@
-// Menus that stand open over the building bay until the player does something else.
+// Menus that stand open over a screen until the player does something else, as in the building bay.
 #pragma once
 
 #include <vector>

@@ -1,0 +1,21 @@
+// What scripts can ask of a ship in air and water.
+#include <nlohmann/json.hpp>
+
+#include "game/aero/reentry/ReentryManager.h"
+#include "game/flight/FlightState.h"
+#include "game/rockets/Rocket.h"
+
+namespace {
+float Hottest(const Rocket& rocket) {
+    float degrees = 0;
+    for (const Part* part : rocket.jointGroup.parts) degrees = std::max(degrees, part->temperature);
+    return degrees;
+}
+
+const bool known = [] {
+    FlightState::AddOfRocket("hottest", Hottest);
+    FlightState::AddOfRocket("exposed", ReentryManager::CountExposedParts);
+    FlightState::AddOfRocket("inWater", [](const Rocket& rocket) { return rocket.hasSplashedIntoWater; });
+    return true;
+}();
+}

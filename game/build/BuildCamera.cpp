@@ -1,0 +1,58 @@
+#include "game/build/BuildCamera.h"
+
+#include <algorithm>
+
+#include "engine/canvas/RectTransform.h"
+#include "engine/input/Input.h"
+#include "game/flight/cameras/GameCamera.h"
+#include "game/ui/screens/ScreenInputs.h"
+
+COMPONENT(BuildCamera)
+
+namespace {
+constexpr double standingHeight = 35, lyingHeight = 12, lyingMiddle = 66;  // of the focus, metres
+constexpr double lowest = 5, highest = 125, longest = 132;
+constexpr float clearMovement = 0.05f;  // of the screen's width
+}
+
+void BuildCamera::Initialize(ScreenInputs& inputs) {
+    screenInputs = inputs;
+    cam->Initialize(inputs, 25, 6, 50, {20, 0, 0});
+}
+
+void BuildCamera::OnBuildModeChange(bool vertical) {
+    cam->focusPoint = vertical ? Double3(0, standingHeight, 0) : Double3(lyingMiddle, lyingHeight, 0);
+}
+
+void BuildCamera::ApplyInputsAndPositionCamera(bool vertical, bool applyInputs) {
+    Frame();
+    if (applyInputs) {
+        if (!screenInputs->inputStart.empty()) touchStartPosition = screenInputs->inputStart.front().position;
+        if (screenInputs->drag && screenInputs->inputStay.size() >= 2) Slide(vertical);
+        else rotationUnlocked = false;
+        cam->ApplyInputs(false);
+    }
+    cam->PreventGroundClipping_Simple();
+    cam->PositionCamera(false);
+}
+
+void BuildCamera::Frame() {
+    const Rect free = framingCenter->WorldRect();
+    cam->framingCenter = {(free.x + free.width / 2) / float(Screen::width()),
+                          (free.y + free.height / 2) / float(Screen::height())};
+}
+
+void BuildCamera::Slide(bool vertical) {
+    const Vector2 drag = screenInputs->drag->delta * (1000.f / float(Screen::width() + Screen::height()));
+    const double pace = (cam->distance + 60) / 60;
+    Double3& focus = cam->focusPoint;
+    if (!vertical) {
+        const double way = drag.x * 0.035 * pace;
+        focus.x = std::clamp(focus.x + (cam->cameraHolder->transform.forward().z >= 0 ? way : -way), 0.0, longest);
+        return;
+    }
+    focus.y = std::clamp(focus.y + drag.y * 0.08 * pace, lowest, highest);
+    const float aside = std::abs(screenInputs->inputStay[1].position.x - touchStartPosition.x);
+    if (rotationUnlocked) cam->ApplyRotation(-drag.x, 0);
+    else if (aside > clearMovement * float(Screen::width())) rotationUnlocked = true;
+}

@@ -1,0 +1,27 @@
+// The camera of the building bay: circles the build, slides along it with two fingers, and stays above the floor.
+#pragma once
+
+#include "engine/math/Double3.h"
+#include "engine/scene/ComponentType.h"
+
+class GameCamera;
+class RectTransform;
+class ScreenInputs;
+
+class BuildCamera : public Component {
+public:
+    Ref<GameCamera> cam;
+    Ref<RectTransform> framingCenter;  // the part of the screen in whose middle the focus shows
+
+    void Initialize(ScreenInputs& inputs);
+    void OnBuildModeChange(bool vertical);
+    void ApplyInputsAndPositionCamera(bool vertical, bool applyInputs);
+
+private:
+    void Slide(bool vertical);
+    void Frame();
+
+    Ref<ScreenInputs> screenInputs;
+    Vector2 touchStartPosition{0};
+    bool rotationUnlocked = false;  // two fingers turn it only after a clear movement to the side
+};

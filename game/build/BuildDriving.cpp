@@ -1,0 +1,150 @@
+// How scripts play in the building bay, with the pointer alone:
+//
+//   place Capsule                        # out of the list, into the empty bay
+//   place Heat_Shield "Capsule N:1"      # to that attachment point
+//   place Fin "Medium_Tank 0.625"        # to its side that faces the camera, so high above its foot
+//   place Fin "Medium_Tank 0.625" touch  # with a finger
+//   tap "Medium_Tank 1"                  # the part itself, the first of that name
+//
+// `state` tells what stands there.
+#include <sstream>
+
+#include <nlohmann/json.hpp>
+
+#include "engine/canvas/Canvas.h"
+#include "engine/graphics/Camera.h"
+#include "engine/input/ScriptedInput.h"
+#include "engine/math/NumberText.h"
+#include "game/build/BuildManager.h"
+#include "game/build/BuildStaging.h"
+#include "game/build/PartBuilder.h"
+#include "game/build/menus/BuildStats.h"
+#include "game/developer/DrivingScript.h"
+#include "game/developer/GameState.h"
+#include "game/flight/cameras/GameCamera.h"
+#include "game/parts/Part.h"
+#include "game/parts/PartsLoader.h"
+
+namespace {
+using Command = DrivingScript::Command;
+
+// "Fin", "Fin 2" for the second one, and where a place on it is asked for: "Fin N:0", "Fin 2 N:0"
+struct PartName {
+    std::string name, place;
+    int number = 1;
+    PartName(const std::string& text, bool hasPlace) {
+        std::istringstream words(text);
+        std::vector<std::string> rest;
+        words >> name;
+        for (std::string word; words >> word;) rest.push_back(word);
+        if (hasPlace && !rest.empty()) place = rest.back(), rest.pop_back();
+        if (!rest.empty() && !ReadNumberText(rest[0], number)) number = 0;
+    }
+};
+
+Part* FindPart(const std::string& name, int number) {
+    if (!BuildManager::main) return nullptr;
+    for (Part* part : BuildManager::main->builder->build_Holder.parts())
+        if (part->object().name == name && --number == 0) return part;
+    return nullptr;
+}
+
+Vector2 OnScreen(const Double3& place) {
+    const Double3 screen = BuildManager::main->camera().cam->WorldToScreen(place);
+    return {float(screen.x), float(screen.y)};
+}
+
+std::optional<Vector2> FindPlace(const std::string& text) {
+    const PartName wanted(text, false);
+    const Part* part = wanted.place.empty() ? FindPart(wanted.name, wanted.number) : nullptr;
+    if (!part) return {};
+    return OnScreen(part->transform().PointToWorld(Double3(part->centerOfMass)));
+}
+
+// Where the pointer has to be for the new part's own point to lie on the other one. New parts hang by their middle.
+Vector2 ForPoint(const Part& made, Part& target, const std::string& reference) {
+    const Magnet& point = *target.GetMagnetByRef(reference);
+    const Transform& frame = target.transform();
+    Double3 way;
+    for (const Magnet& own : made.magnetData)
+        if (own.Is(Regular) && glm::dot(own.direction, point.direction) < -0.9f)
+            way = Double3(made.centerOfMass) - Double3(own.position);
+    return OnScreen(frame.PointToWorld(Double3(point.position) + way));
+}
+
+// The surface bends and the camera looks down: come nearer step by step.
+Vector2 ForSide(Part& target, double height) {
+    const Transform& frame = target.transform();
+    Double3 aim(0, height / PartsLoader::partScale, 0);
+    for (int i = 0; i < 8; ++i) {
+        const auto hit = BuildManager::main->builder->TryRaycastPart(OnScreen(frame.PointToWorld(aim)), true, false);
+        if (!hit) break;
+        aim.y += height / PartsLoader::partScale - frame.PointToLocal(hit->hit.point).y;
+    }
+    return OnScreen(frame.PointToWorld(aim));
+}
+
+Task<> Place(DrivingScript& script, Command command) {
+    const auto tile = Canvas::Find(command.words[1]);
+    const Part* made = PartsLoader::main->Find(command.words[1]);
+    if (!tile || !made) throw DrivingScript::Wrong(command, "the list doesn't show it");
+    Vector2 goal = Vector2(Screen::width(), Screen::height()) * 0.5f;
+    if (command.words.size() > 2 && command.words[2] != "touch") {
+        const PartName wanted(command.words[2], true);
+        Part* target = FindPart(wanted.name, wanted.number);
+        double height;
+        if (!target) throw DrivingScript::Wrong(command, "there is no " + wanted.name);
+        const bool isHeight = ReadNumberText(wanted.place, height);
+        if (!isHeight && !target->GetMagnetByRef(wanted.place))
+            throw DrivingScript::Wrong(command, "it has no point " + wanted.place);
+        goal = isHeight ? ForSide(*target, height) : ForPoint(*made, *target, wanted.place);
+    }
+    ScriptedInput& devices = script.devices();
+    const bool byTouch = command.words.back() == "touch";
+    const auto move = [&](Vector2 to) { byTouch ? devices.Touch(0, to) : devices.MoveMouse(to); };
+    move(tile->centre);
+    co_await NextFrame();
+    if (!byTouch) devices.SetKey(Key::MouseLeft, true);
+    co_await NextFrame();
+    constexpr int steps = 12;
+    for (int i = 1; i <= steps; ++i) {  // first sideways, out of the list
+        const float part = float(i) / steps;
+        move({tile->centre.x + (goal.x - tile->centre.x) * part,
+              tile->centre.y + (goal.y - tile->centre.y) * std::max(0.0f, part * 2 - 1)});
+        co_await NextFrame();
+    }
+    if (byTouch) devices.Lift(0);
+    else devices.SetKey(Key::MouseLeft, false);
+    co_await NextFrame();
+    co_await NextFrame();
+}
+
+double Rounded(double value) { return std::round(value * 100) / 100; }
+
+void Tell(Json& answer) {
+    if (!BuildManager::main) return;
+    const PartBuilder& builder = *BuildManager::main->builder;
+    const auto [mass, thrust, ratio] = BuildStats::GetTWR();
+    answer["parts"] = builder.build_Holder.parts().size();
+    answer["waiting"] = builder.inactive_Holder.parts().size();
+    answer["selected"] = builder.selectedParts().size();
+    answer["mass"] = Rounded(mass);
+    answer["thrust"] = Rounded(thrust);
+    answer["ratio"] = Rounded(ratio);
+    Json& stages = answer["stages"] = Json::array();
+    for (const auto& stage : builder.staging->target.stages) {
+        std::string names;
+        for (const auto& group : stage->groups)
+            names += (names.empty() ? "" : ", ") + std::to_string(group->parts.size()) + " " +
+                     group->parts.front()->object().name;
+        stages.push_back(names);
+    }
+}
+
+const bool known = [] {
+    DrivingScript::AddCommand({"place", "place PART [\"PART N:0\" | \"PART HEIGHT\"] [touch]", 1, 3, {}, Place});
+    DrivingScript::AddPlaces(FindPlace);
+    GameState::Add("build", Tell);
+    return true;
+}();
+}

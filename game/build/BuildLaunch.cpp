@@ -1,0 +1,88 @@
+// From the launch button to the flight: can it fly, from where, and is the place free?
+#include "engine/log/Log.h"
+#include "game/app/SceneLoader.h"
+#include "game/build/BuildManager.h"
+#include "game/build/PartBuilder.h"
+#include "game/build/menus/BuildStats.h"
+#include "game/build/menus/LaunchLocationMenu.h"
+#include "game/core/numbers/Units.h"
+#include "game/environment/site/LaunchSite.h"
+#include "game/flight/GameManager.h"
+#include "game/localisation/Loc.h"
+#include "game/parts/Part.h"
+#include "game/planets/Planet.h"
+#include "game/planets/Planetarium.h"
+#include "game/rockets/HasControlSwitch.h"
+#include "game/saves/GameSave.h"
+#include "game/saves/PersistentSaves.h"
+#include "game/ui/dialogs/ConfirmMenu.h"
+#include "game/ui/dialogs/MenuGenerator.h"
+
+namespace {
+constexpr float freeAroundRocket = 5, freeAroundAstronaut = 20;  // metres
+
+// On the planet, as the flight will find it
+Double3 PlaceOnPlanet(const LaunchLocation& location, const Planet& planet) {
+    const Double3& bay = location.position;
+    return Double3(bay.x, bay.z, -bay.y) * LaunchSite::unit + Double3(0, 0, -planet.radius);
+}
+
+bool IsObstructed(const GameSave& world, const LaunchLocation& location) {
+    const Planet& home = *Planetarium::main->originPlanet;
+    const Double3 place = PlaceOnPlanet(location, home);
+    const auto isNear = [&](const LocationSave& saved, const Vector3& centre, float reach) {
+        if (saved.planet != home.name) return false;
+        const Double3 there = saved.ToLocation(world.worldTime).GetPos_TargetRelative(true) + centre;
+        return (there - place).IsShorterThan(reach);
+    };
+    for (const RocketSave& rocket : world.rocketSaves) {
+        const auto [centre, radius] = rocket.GetBoundingSphere();
+        if (isNear(rocket.location, centre, radius + freeAroundRocket)) return true;
+    }
+    for (const Astronaut_EVA_Save& astronaut : world.astronauts_EVA)
+        if (isNear(astronaut.location, Vector3(0), freeAroundAstronaut)) return true;
+    return false;
+}
+
+std::string Line(const std::string& label, const std::string& value) { return "\n" + label + ": " + value; }
+}
+
+void BuildManager::OnLaunchButton() {
+    const std::string problems = FindProblems();
+    if (problems.empty()) return OpenLaunchLocationMenu();
+    ConfirmMenu::Open({.text = " - " + Loc::Warning().ToString() + " - \n\n" + problems,
+                       .confirmText = Loc::Launch_Anyway,
+                       .confirmAction = [this] { OpenLaunchLocationMenu(); },
+                       .cancelText = Caption(Loc::Cancel_Launch)});
+}
+
+// Who has seats but nobody on board will be asked for a crew here, once there is one.
+std::string BuildManager::FindProblems() const {
+    bool hasControl = false;
+    for (const Part* part : builder->build_Holder.parts())
+        if (const auto* control = part->GetModule<HasControlSwitch>()) hasControl |= control->HasControl();
+    if (!hasControl) return Loc::Rocket_Has_No_Control_Add().ToString() + "\n";
+    const auto [mass, thrust, ratio] = BuildStats::GetTWR();
+    if (ratio >= 1) return "";
+    return Loc::Your_Rocket_Is_Too_Heavy().ToString() + "\n" + Line(Loc::Mass(), Units::ToMassString(mass, false)) +
+           Line(Loc::Thrust(), Units::ToMassString(thrust, false)) +
+           Line(Loc::Thrust_To_Weight_Ratio(), Units::FormatNumber(ratio, 2, false)) + "\n";
+}
+
+void BuildManager::OpenLaunchLocationMenu() { launchpadSelectMenu->Open(&BuildManager::CheckLaunchpadAndLaunch); }
+
+void BuildManager::CheckLaunchpadAndLaunch(const LaunchLocation& location) {
+    const auto world = PersistentSaves::main->TryLoadWorldPersistent(false);
+    if (!world || !IsObstructed(*world, location)) return Launch(location);
+    MenuGenerator::Open(Loc::The_Launchpad_Is_Obstructed,
+                        {{{.text = Loc::Clear_Launchpad_And_Launch, .action = [location] { Launch(location); }}},
+                         {{.text = Loc::Cancel}}});
+}
+
+// The flight clears the place before the rocket stands up there.
+void BuildManager::Launch(const LaunchLocation& location) {
+    GameManager::launch = true;
+    GameManager::launchLocationId = location.id;
+    SavePersistent();
+    SceneLoader::main->LoadGameScene();
+}

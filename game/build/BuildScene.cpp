@@ -1,0 +1,93 @@
+// What stands in the building bay before it opens.
+#include "engine/canvas/Canvas.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/effects/BloomColorGrading.h"
+#include "engine/scene/Scene.h"
+#include "game/app/SceneLoader.h"
+#include "game/build/BuildCamera.h"
+#include "game/build/BuildManager.h"
+#include "game/build/BuildStaging.h"
+#include "game/build/PartBuilder.h"
+#include "game/build/menus/BuildKeyInputs.h"
+#include "game/build/menus/BuildUI.h"
+#include "game/build/menus/LaunchLocationMenu.h"
+#include "game/build/symmetry/BuildSymmetry.h"
+#include "game/build/tools/MagnetDrawer.h"
+#include "game/build/tools/MoveArrows.h"
+#include "game/build/tools/MoveRotateGizmo.h"
+#include "game/build/tools/WeldEffect.h"
+#include "game/build/undo/UndoManager.h"
+#include "game/core/scene/CameraDiagonalFov.h"
+#include "game/environment/light/Daylight.h"
+#include "game/environment/site/LaunchSite.h"
+#include "game/flight/cameras/GameCamera.h"
+#include "game/ui/Make.h"
+#include "game/ui/screens/PopupManager.h"
+#include "game/ui/screens/ScreenInputs.h"
+#include "game/ui/screens/ScreenManager.h"
+#include "game/world/SpaceCenter.h"
+
+namespace {
+constexpr double sunHeading = 90, sunHeight = 26;  // degrees: a morning that shines in at the door
+
+SpaceCenter& AddHall(Scene& scene) {
+    SceneObject& site = LaunchSite::AddToBay(scene);
+    Daylight::AddTo(scene).Set(Daylight::Indoors, sunHeading, sunHeight);
+    SpaceCenter& center = scene.Add("Space Centre").Add<SpaceCenter>();
+    center.site = site;
+    return center;
+}
+
+BuildCamera& AddCamera(Scene& scene) {
+    BuildCamera& made = scene.Add("Build Camera").Add<BuildCamera>();
+    made.cam = GameCamera::AddTo(scene, "Camera");
+    Camera& lens = *made.cam->cam;
+    lens.nearPlane = 0.2;
+    lens.farPlane = 20000;
+    lens.object().Add<CameraDiagonalFov>();
+    lens.object().Add<BloomColorGrading>([](BloomColorGrading& film) {
+        film.bloomThreshold = 2.2f;
+        film.bloomIntensity = 0.3f;
+    });
+    return made;
+}
+
+PartBuilder& AddBuilder(Scene& scene) {
+    SceneObject& object = scene.Add("Part Builder");
+    PartBuilder& builder = object.Add<PartBuilder>();
+    builder.build_Holder.holder = scene.Add("Active Grid");
+    builder.inactive_Holder.holder = scene.Add("Inactive Grid");
+    builder.drag_Holder.holder = scene.Add("Held");
+    builder.symmetry = scene.Add("Symmetry").Add<BuildSymmetry>();
+    builder.staging = object.Add<BuildStaging>();
+    builder.magnetDrawer = scene.Add("Attachment Points").Add<MagnetDrawer>();
+    builder.weldEffect = WeldEffect::AddTo(scene);
+    object.Add<UndoManager>();
+    return builder;
+}
+
+void BuildBay(Scene& scene) {
+    SceneObject& managers = scene.Add("Managers");
+    managers.Add<PopupManager>();
+    BuildManager& bay = managers.Add<BuildManager>();
+    RectTransform& canvas = Canvas::New(scene).rect();
+    bay.mainScreen = Make::Screen(canvas, "Build");
+    bay.mainScreen->pauseWhileOpen = false;
+    bay.screenInputs = scene.Add("Bay Inputs").Add<ScreenInputs>();
+    bay.screenInputs->owner = bay.mainScreen;
+    scene.Add("Screens").Add<ScreenManager>();
+
+    SpaceCenter& spaceCenter = AddHall(scene);
+    bay.buildCamera = AddCamera(scene);
+    bay.builder = AddBuilder(scene);
+    bay.builder->screenInputs = bay.screenInputs;
+    bay.moveDrawer = MoveRotateGizmo::AddTo(scene, MoveRotateGizmo::GizmoType::Move, *bay.screenInputs);
+    bay.rotateDrawer = MoveRotateGizmo::AddTo(scene, MoveRotateGizmo::GizmoType::Rotate, *bay.screenInputs);
+    bay.arrowsDrawer = MoveArrows::AddTo(scene, *bay.screenInputs);
+    BuildUI::AddTo(canvas, bay);
+    bay.launchpadSelectMenu = LaunchLocationMenu::AddTo(canvas, spaceCenter);
+    managers.Add<BuildKeyInputs>();
+}
+
+const bool known = (SceneLoader::Register(SceneType::Build, BuildBay), true);
+}

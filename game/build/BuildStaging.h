@@ -1,0 +1,29 @@
+// Keeps the stages of the build in step with its parts. By itself it stages by separators and kinds of parts;
+// what the player has moved by hand keeps its place against the part above it.
+#pragma once
+
+#include "engine/scene/ComponentType.h"
+#include "game/staging/StagingData.h"
+
+class BuildNode;
+class StageEditor;
+
+class BuildStaging : public Component {
+public:
+    StagingData target;
+    Ref<StageEditor> editor;
+
+    void Clear() { SetTarget({}); }
+    void SetTarget(StagingData stages);
+    void SetShown(bool shown);
+
+    void ProcessPlacement();                       // something was attached, or set up anew
+    void ProcessPickup(const BuildNode& branch);   // its groups remember where the player moved them
+    void ProcessDestroy(const BuildNode& branch);  // it is gone for good
+
+private:
+    struct Entry;
+    struct Rebuild;
+    void RenewParents(const std::vector<Entry>& entries);
+    void RemoveParts(const BuildNode& branch, bool forGood);
+};

@@ -1,0 +1,22 @@
+#include "game/build/PartKinds.h"
+
+#include <algorithm>
+
+#include "game/build/PickLists.h"
+#include "game/parts/Part.h"
+#include "game/parts/gear/ParachuteModule.h"
+#include "game/parts/mechanisms/DetachModule.h"
+#include "game/parts/shapes/FairingModule.h"
+
+bool PartKinds::IsParachute(const Part& part) { return part.GetModuleCount<ParachuteModule>() > 0; }
+
+bool PartKinds::IsSeparator(const Part& part) {
+    return part.GetModuleCount<DetachModule>() > 0 || part.GetModuleCount<FairingModule>() > 0;
+}
+
+bool PartKinds::IsSideSeparator(const Part& part) {
+    const auto& names = PickListCollection::Get().sideSeparators;
+    return std::ranges::find(names, part.object().name) != names.end();
+}
+
+bool PartKinds::IsStaged(const Part& part) { return part.onPartUsed.count() > 0; }

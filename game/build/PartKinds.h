@@ -1,0 +1,12 @@
+// What a part is to the stages.
+#pragma once
+
+class Part;
+
+class PartKinds {
+public:
+    static bool IsParachute(const Part& part);
+    static bool IsSeparator(const Part& part);  // whatever parts the rocket, fairings included
+    static bool IsSideSeparator(const Part& part);
+    static bool IsStaged(const Part& part);  // has something to do when it is used
+};

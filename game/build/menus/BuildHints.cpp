@@ -1,0 +1,36 @@
+#include "game/build/menus/BuildHints.h"
+
+#include "game/build/BuildManager.h"
+#include "game/build/PartBuilder.h"
+#include "game/build/PartKinds.h"
+#include "game/flight/readouts/HintPopup.h"
+#include "game/localisation/Loc.h"
+#include "game/ui/Make.h"
+
+COMPONENT(BuildHints)
+
+BuildHints& BuildHints::AddTo(RectTransform& bay, RectTransform& partList, RectTransform& symmetryKey) {
+    BuildHints& hints = bay.object().Add<BuildHints>();
+    main = hints;
+    hints.pickPartsHint = HintPopup::AddTo(bay, Loc::Hint_Pick_Parts, partList, ArrowPopup::ArrowDirection::Right);
+    hints.pickPartsHint->Initialize("Build_Hint_Pick_Parts");
+    hints.symmetryButtonHint = HintPopup::AddTo(bay, Loc::Hint_Symmetry, symmetryKey);
+    hints.symmetryButtonHint->Initialize("Build_Hint_Symmetry_Button");
+    if (!hints.pickPartsHint->hasBeenShown) hints.pickPartsHint->Show();
+    return hints;
+}
+
+void BuildHints::OnPartPicked() {
+    if (main && !main->pickPartsHint->hasBeenShown) main->pickPartsHint->MarkAsCompleteAndClose();
+}
+
+void BuildHints::OnPartPlaced(BuildNode& node) {
+    if (!main || main->symmetryButtonHint->hasBeenShown || !node.parent || !PartKinds::IsSideSeparator(*node.part))
+        return;
+    main->symmetryButtonHint->Show();
+    BuildManager::main->builder->SetPartSelected(*node.part);
+}
+
+void BuildHints::OnSymmetryMenuOpened() {
+    if (main && !main->symmetryButtonHint->hasBeenShown) main->symmetryButtonHint->MarkAsCompleteAndClose();
+}

@@ -1,0 +1,18 @@
+// The keys of the building bay.
+#pragma once
+
+#include "engine/scene/ComponentType.h"
+#include "game/ui/input/InputAxis.h"
+
+struct KeybindingSettings;
+
+class BuildKeyInputs : public Component {
+public:
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    void BindKeys(const KeybindingSettings& bindings);
+
+    KeyInput deleteInput, selectAllInput, undoInput, redoInput;
+};

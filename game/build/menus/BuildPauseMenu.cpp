@@ -1,0 +1,47 @@
+#include "game/build/menus/BuildPauseMenu.h"
+
+#include "game/audio/SoundPlayer.h"
+#include "game/build/BuildManager.h"
+#include "game/localisation/Loc.h"
+#include "game/saves/WorldSession.h"
+#include "game/ui/Shelf.h"
+#include "game/ui/dialogs/ConfirmMenu.h"
+
+COMPONENT(BuildPauseMenu)
+
+BuildPauseMenu& BuildPauseMenu::AddTo(RectTransform& canvas) {
+    MenuScreen& screen = Make::Screen(canvas, "Pause");
+    BuildPauseMenu& menu = screen.object().Add<BuildPauseMenu>();
+    menu.pauseMenu = screen;
+
+    Shelf& shelf = Shelf::New(Make::SafeFrame(Make::Content(screen)));
+    UIButton& resume = shelf.Add("play", Loc::Resume_Build, Make::Main);
+    resume.onClick.Add(&screen, [&screen] { screen.Close(); });
+    screen.SelectButton(resume.object());
+    shelf.Add("save", Loc::Save_Blueprint).SetEnabled(false);
+    shelf.Add("load", Loc::Load_Blueprint).SetEnabled(false);
+    shelf.Add("clear-area", Loc::Clear_Build_Area).onClick.Add(&BuildPauseMenu::OpenClearBuildAreaMenu);
+    shelf.Add("settings", Loc::Settings).SetEnabled(false);
+    UIButton& flight = shelf.Add("flight", Loc::Resume_Flight);
+    flight.onClick.Add(&BuildManager::ExitToFlight);
+    flight.SetEnabled(WorldSession::main->state.hasPlayers);
+    UIButton& hub = shelf.Add("space-centre", Loc::Space_Center);
+    hub.onClick.Add(&BuildManager::ExitToSpaceCenter);
+    hub.SetEnabled(BuildManager::CanExitToSpaceCenter());
+    shelf.Add("cheats", Loc::Cheats).SetEnabled(false);
+    return menu;
+}
+
+void BuildPauseMenu::Open() { pauseMenu->Open(); }
+
+void BuildPauseMenu::OpenClearBuildAreaMenu() {
+    ConfirmMenu::Open({.text = Loc::Clear_Build_Area().ToString() + "? ",
+                       .confirmText = Loc::Clear,
+                       .confirmAction =
+                           [] {
+                               BuildManager::main->ClearBuildArea();
+                               SoundPlayer::PlayUIClip({"partDestroy"});
+                           },
+                       .confirmCloseMode = CloseMode::Stack,
+                       .purpose = Make::Destroys});
+}

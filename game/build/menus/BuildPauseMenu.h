@@ -1,0 +1,18 @@
+// The menu of the building bay. What other subjects still have to bring is there, but can't be used yet.
+#pragma once
+
+#include "engine/scene/ComponentType.h"
+
+class MenuScreen;
+class RectTransform;
+
+class BuildPauseMenu : public Component {
+public:
+    static BuildPauseMenu& AddTo(RectTransform& canvas);
+    void Open();
+
+    static void OpenClearBuildAreaMenu();  // asks first
+
+private:
+    Ref<MenuScreen> pauseMenu;
+};

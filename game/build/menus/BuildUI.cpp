@@ -1,0 +1,145 @@
+#include "game/build/menus/BuildUI.h"
+
+#include "engine/input/Input.h"
+#include "game/build/BuildCamera.h"
+#include "game/build/BuildManager.h"
+#include "game/build/BuildStaging.h"
+#include "game/build/PartBuilder.h"
+#include "game/build/menus/BuildHints.h"
+#include "game/build/menus/BuildPauseMenu.h"
+#include "game/build/menus/BuildStats.h"
+#include "game/build/menus/BuildWarnings.h"
+#include "game/build/menus/FairingEditMenu.h"
+#include "game/build/menus/PartPickMenu.h"
+#include "game/build/menus/PartSideMenu.h"
+#include "game/build/menus/SymmetryMenu.h"
+#include "game/build/undo/UndoManager.h"
+#include "game/flight/controls/KeyGroup.h"
+#include "game/flight/readouts/MsgDrawer.h"
+#include "game/localisation/Loc.h"
+#include "game/parts/menu/PartMenuPopup.h"
+#include "game/settings/Platform.h"
+#include "game/staging/StageEditor.h"
+#include "game/ui/Make.h"
+
+COMPONENT(BuildUI)
+
+namespace {
+using namespace Corner;
+constexpr HudPlace menu = HudPlaces::Always({topRight, {20, 20}, {96, 96}}),
+                   history{{topRight, {128, 20}, {204, 96}}, {topRight, {128, 20}, {192, 96}}},
+                   files{{topRight, {344, 20}, {306, 96}}, {topRight, {20, 128}, {300, 96}}},
+                   tools{{bottomRight, {344, 20}, {540, 116}}, {bottomRight, {20, 148}, {96, 480}}},
+                   toolsOfDesktop{{bottomRight, {344, 20}, {432, 116}}, {bottomRight, {20, 148}, {96, 384}}},
+                   launch{{bottomRight, {20, 20}, {312, 116}}, {bottomRight, {20, 20}, {264, 116}}};
+}
+
+BuildUI& BuildUI::AddTo(RectTransform& canvas, BuildManager& bay) {
+    BuildUI& ui = bay.mainScreen->object().Add<BuildUI>();
+    ui.bay = bay;
+    bay.ui = ui;
+    RectTransform& hud = Make::SafeFrame(Make::Content(*bay.mainScreen));
+    ui.framing = Make::Area(hud);
+    bay.buildCamera->framingCenter = ui.framing;
+    bay.warnings = BuildWarnings::AddTo(hud);
+    bay.fairingMenu = FairingEditMenu::AddTo(hud);
+    bay.buildPauseMenu = BuildPauseMenu::AddTo(canvas);
+    ui.pickMenu = PartPickMenu::AddTo(hud, *bay.builder);
+    bay.builder->pickMenu = ui.pickMenu;
+    PartSideMenu::AddTo(hud);
+    ui.AddHistory(hud);
+    ui.stats = BuildStats::AddTo(hud);
+    ui.AddStages(hud);
+    ui.AddTools(hud);
+    ui.AddLaunch(hud);
+    PartMenuPopup::AddTo(hud);
+    BuildHints::AddTo(hud, *ui.pickMenu->window(), ui.symmetryButton->rect());
+    MsgDrawer::AddTo(canvas);
+    return ui;
+}
+
+void BuildUI::AddHistory(RectTransform& hud) {
+    KeyGroup& pause = KeyGroup::AddTo(hud, menu);
+    menuPanel = *pause.object().Get<RectTransform>();
+    pause.Add("pause").onClick.Add(bay->buildPauseMenu.get(), &BuildPauseMenu::Open);
+    KeyGroup& steps = KeyGroup::AddTo(hud, history);
+    historyPanel = *steps.object().Get<RectTransform>();
+    undoButton = steps.Add("undo");
+    redoButton = steps.Add("redo");
+    undoButton->onClick.Add(this, [] { UndoManager::main->UndoLastStep(); });
+    redoButton->onClick.Add(this, [] { UndoManager::main->RedoStep(); });
+    if (!Platform::IsPC()) return;
+    KeyGroup& blueprints = KeyGroup::AddTo(hud, files);
+    blueprints.Add("new-build").onClick.Add(&BuildPauseMenu::OpenClearBuildAreaMenu);
+    blueprints.Add("save").SetEnabled(false);  // these two with the list of blueprints
+    blueprints.Add("load").SetEnabled(false);
+}
+
+// A desktop shows the stages below the statistics, all others in their place.
+void BuildUI::AddStages(RectTransform& hud) {
+    StageEditor& stages = StageEditor::AddTo(
+        hud, {topRight, {20, Platform::IsPC() ? 468.0f : 128.0f}, 204, Platform::IsPC() ? 148.0f : 160.0f});
+    bay->builder->staging->editor = stages;
+    stages.SetActive(Platform::IsPC());
+}
+
+void BuildUI::AddTools(RectTransform& hud) {
+    KeyGroup& keys = KeyGroup::AddTo(hud, Platform::IsPC() ? toolsOfDesktop : tools);
+    buildModeButton = keys.Add("build-vertical");
+    symmetryButton = keys.Add("symmetry-1");
+    symmetryButton->object().name = "Symmetry";
+    moveButton = keys.AddWithLamp("move");
+    rotateButton = keys.AddWithLamp("rotate");
+    buildModeButton->onClick.Add(bay.get(), &BuildManager::ToggleBuildMode);
+    moveButton->onClick.Add(this, [this] { bay->ToggleTool(ToolMode::Move); });
+    rotateButton->onClick.Add(this, [this] { bay->ToggleTool(ToolMode::Rotate); });
+    SymmetryMenu::AddTo(hud, *symmetryButton, *bay->builder);
+    if (Platform::IsPC()) return;
+    stagingButton = keys.AddWithLamp("staging");
+    stagingButton->onClick.Add(bay.get(), &BuildManager::ToggleStagingMode);
+}
+
+void BuildUI::AddLaunch(RectTransform& hud) {
+    launchPanel = Make::Panel(hud, launch.landscape, launch.portrait);
+    UIButton& button = Make::Button(*launchPanel, Loc::Launch, Make::Burns, "launch");
+    button.object().name = "Launch Button";
+    button.rect().Fill(8);
+    TextElement& text = *button.object().GetBelow<TextElement>(true);
+    text.size = Look::name;
+    text.align = TextElement::Align::Left;
+    text.rect().Fill(112, 0, 0, 0);
+    button.object().FindChild("Icon")->Get<RectTransform>()->Pin(left, {44, 0}, {48, 48});
+    button.onClick.Add(bay.get(), &BuildManager::OnLaunchButton);
+}
+
+// Modes
+
+void BuildUI::ShowBuildMode(bool vertical) {
+    buildModeButton->object().FindChild("Icon")->Get<ImageElement>()->sprite =
+        Sprite::Icon(vertical ? "build-vertical" : "build-horizontal");
+}
+
+void BuildUI::ShowTool(ToolMode mode) {
+    moveButton->SetOutline(mode == ToolMode::Move);
+    rotateButton->SetOutline(mode == ToolMode::Rotate);
+}
+
+void BuildUI::ShowStaging(bool on) {
+    stagingButton->SetOutline(on);
+    stats->object().SetActive(!on);
+}
+
+void BuildUI::ShowHolding(bool on) {
+    pickMenu->ShowDestroyAreas(on);
+    launchPanel->object().SetActive(!on);
+    menuPanel->object().SetActive(!on);
+}
+
+void BuildUI::OnFrame() {
+    const UndoManager& steps = *UndoManager::main;
+    if (undoButton->ButtonEnabled() != steps.CanUndo()) undoButton->SetEnabled(steps.CanUndo());
+    if (redoButton->ButtonEnabled() != steps.CanRedo()) redoButton->SetEnabled(steps.CanRedo());
+    // The build shows in the middle of what the panels leave free.
+    const bool isUpright = Screen::IsPortrait();
+    framing->Fill(PartPickMenu::Width() + Look::margin, 148, isUpright ? 116 : 332, 128);
+}

@@ -1,0 +1,99 @@
+#include "game/build/menus/BuildWarnings.h"
+
+#include "engine/graphics/Camera.h"
+#include "game/build/BuildManager.h"
+#include "game/build/symmetry/SymmetryOrigin.h"
+#include "game/flight/cameras/GameCamera.h"
+#include "game/localisation/Loc.h"
+#include "game/parts/Part.h"
+#include "game/parts/engines/BoosterModule.h"
+#include "game/parts/engines/EngineModule.h"
+#include "game/parts/fuel/ResourceModule.h"
+#include "game/parts/mechanisms/DetachModule.h"
+#include "game/ui/Make.h"
+
+COMPONENT(BuildWarnings)
+
+namespace {
+bool LacksFuel(const BuildNode& node, const EngineModule& engine) {
+    const ResourceModule* tank = node.parent ? node.parent->part->GetModule<ResourceModule>() : nullptr;
+    return !tank || !engine.consumer || tank->resourceType != engine.consumer->resourceType;
+}
+
+// What parts in time may stand there, also below a whole cluster.
+bool IsObstructed(const BuildNode& node, const std::string& nozzle) {
+    const Magnet* point = node.part->GetMagnetByRef(nozzle);
+    const BuildNode* below = point ? node.TryGetChildOnMagnet(*point) : nullptr;
+    if (!below && node.clusterMagnet) below = node.parent->TryGetChildOnMagnet(*node.clusterMagnet);
+    return below && !below->part->GetModule<DetachModule>();
+}
+}
+
+// Hatches, airlocks and docking ports will have their warnings here.
+std::vector<std::string> BuildWarnings::GetWarnings(const BuildNode& node) {
+    std::vector<std::string> warnings;
+    if (const auto* engine = node.part->GetModule<EngineModule>()) {
+        if (LacksFuel(node, *engine)) warnings.push_back(Loc::No_Fuel_Source().ToString() + "!");
+        if (IsObstructed(node, engine->nozzleMagnetRef)) warnings.push_back(Loc::Engine_Obstructed().ToString() + "!");
+    }
+    if (const auto* booster = node.part->GetModule<BoosterModule>())
+        if (IsObstructed(node, booster->nozzleMagnetRef))
+            warnings.push_back(Loc::Booster_Obstructed().ToString() + "!");
+    return warnings;
+}
+
+BuildWarnings& BuildWarnings::AddTo(RectTransform& bay) {
+    RectTransform& area = Make::Area(bay);
+    area.object().name = "Warnings";
+    return area.object().Add<BuildWarnings>();
+}
+
+BuildWarnings::Label BuildWarnings::AddLabel() {
+    RectTransform& pill =
+        Make::Image(*object().Get<RectTransform>(), Sprite::Box(Look::buttonRadius), Look::glass).rect();
+    pill.object().Get<ImageElement>()->showsBlur = true;
+    pill.SetPivot({0.5f, 0.5f});
+    pill.object().Add<FitToContent>();
+    Row& row = Make::InRow(pill, Look::panelGap);
+    row.padding = {20, 8, 20, 8};
+    row.childAlignment = {0, 0.5f};
+    RectTransform& icon = Make::Area(pill, {34, 34});
+    Make::Icon(icon, "warning", 34).colour = Look::coral;
+    icon.object().Get<LayoutItem>()->width = 34;
+    TextElement& text = Make::Text(pill, "", Look::second, Look::coral);
+    text.wrap = false;
+    return {pill, text, nullptr};
+}
+
+void BuildWarnings::UpdateWarnings(const std::vector<BuildNode*>& nodes) {
+    Clear();
+    std::size_t used = 0;
+    for (const BuildNode* node : nodes) {
+        std::string lines;
+        for (const std::string& warning : GetWarnings(*node)) lines += (lines.empty() ? "" : "\n") + warning;
+        if (lines.empty()) continue;
+        if (used == labels.size()) labels.push_back(AddLabel());
+        Label& label = labels[used++];
+        label.part = node->part;
+        label.text->text = lines;
+    }
+    UpdateUI();
+}
+
+void BuildWarnings::UpdateUI() {
+    const Camera& lens = *BuildManager::main->camera().cam;
+    for (const Label& label : labels) {
+        const Part* part = label.part.get();
+        const Double3 place =
+            part ? lens.WorldToScreen(part->transform().PointToWorld(Double3(part->centerOfMass))) : Double3();
+        label.pill->object().SetActive(place.z > 0);
+        if (place.z > 0) label.pill->transform().SetPosition({place.x, place.y, 0});
+    }
+}
+
+void BuildWarnings::Clear() {
+    for (Label& label : labels) {
+        label.part = nullptr;
+        label.pill->object().SetActive(false);
+    }
+}

@@ -1,0 +1,219 @@
+#include "game/build/menus/PartPickMenu.h"
+
+#include "engine/canvas/Canvas.h"
+#include "engine/graphics/textures/RenderTexture.h"
+#include "engine/input/Input.h"
+#include "game/build/PartBuilder.h"
+#include "game/build/PickLists.h"
+#include "game/icons/IconRenderer.h"
+#include "game/localisation/TranslationVariable.h"
+#include "game/parts/Part.h"
+#include "game/parts/PartsLoader.h"
+#include "game/parts/menu/PartMenuPopup.h"
+#include "game/settings/Platform.h"
+#include "game/ui/Make.h"
+#include "game/ui/widgets/ScrollElement.h"
+
+COMPONENT(PartPickMenu)
+
+namespace {
+constexpr float headerHeight = 96, inset = 12, tileHeight = 178, tileHeightUpright = 172;
+constexpr Place topRightCorner{Corner::topRight, {0, 0}, {312, 338}};
+
+// At the left edge, from the top to the foot
+void StandAtLeftEdge(RectTransform& rect, float width) {
+    rect.SetAnchors({0, 0}, {0, 1});
+    rect.SetPivot({0, 0.5f});
+    rect.SetSizeDelta({width, -2 * Look::margin});
+    rect.SetAnchoredPosition({Look::margin, 0});
+}
+
+RectTransform& AddDestroyArea(RectTransform& parent) {
+    RectTransform& area = Make::Image(parent, Sprite::Box(Look::panelRadius), Look::coral.WithAlpha(0.24f)).rect();
+    Make::Icon(area, "delete", 72).colour = Look::coral;
+    area.object().SetActive(false);
+    return area;
+}
+}
+
+float PartPickMenu::Width() { return Screen::IsPortrait() ? 200 : 400; }
+
+PartPickMenu& PartPickMenu::AddTo(RectTransform& bay, PartBuilder& builder) {
+    PartPickMenu& menu = bay.object().AddChild("Part List").Add<PartPickMenu>();
+    menu.builder = builder;
+    menu.Build(bay);
+    PopupManager::Register(menu);
+    menu.LoadParts(PickListCollection::Get().pickLists.front());
+    return menu;
+}
+
+void PartPickMenu::Build(RectTransform& bay) {
+    panel = Make::Panel(bay);
+    panel->object().name = "Parts";
+    UIButton& top = Make::Touch(Make::Area(*panel));
+    header = top.rect();
+    header->SetAnchors({0, 1}, {1, 1});
+    header->SetPivot({0.5f, 1});
+    header->SetSizeDelta({0, headerHeight});
+    header->SetAnchoredPosition({0, 0});
+    top.object().name = "Categories";
+    top.onClick.Add(this, &PartPickMenu::OpenCategories);
+
+    RectTransform& frame = Make::Area(*panel);
+    frame.Fill(inset, inset, inset, headerHeight);
+    Make::InColumn(frame, 0).stretchHeight = true;
+    list = Make::List(frame, inset);
+    scroller = list->object().Get<ScrollElement>();
+
+    BuildCategories();
+    destroyArea_Pick = AddDestroyArea(bay);
+    destroyArea_TopRight = AddDestroyArea(bay);
+    destroyArea_TopRight->Pin(topRightCorner.corner, topRightCorner.distance, topRightCorner.size);
+    OnFrame();
+}
+
+// Categories
+
+void PartPickMenu::BuildCategories() {
+    categories = Make::Sheet(*panel->parent());
+    categories->object().name = "Category List";
+    RectTransform& frame = Make::Area(*categories);
+    frame.Fill(inset);
+    Make::InColumn(frame, 0).stretchHeight = true;
+    RectTransform& rows = Make::List(frame);
+    for (const PickList& one : PickListCollection::Get().pickLists) {
+        UIButton& row = Make::ListRow(rows, 96);
+        row.object().name = one.name;
+        Make::Icon(row.rect(), "part-" + one.icon).rect().Pin(Corner::left, {20, 0}, {48, 48});
+        Make::Text(row.rect(), one.GetDisplayName()).rect().Fill(84, 0, 8, 0);
+        row.onClick.Add(this, [this, &one] {
+            LoadParts(one);
+            Close();
+        });
+        categoryButtons[one.name] = row;
+    }
+    categories->object().SetActive(false);
+}
+
+void PartPickMenu::OpenCategories() {
+    const bool wasOpen = categories->object().activeSelf();
+    PopupManager::CloseAllPopups();
+    categories->object().SetActive(!wasOpen);
+}
+
+void PartPickMenu::Close() { categories->object().SetActive(false); }
+
+// The list
+
+void PartPickMenu::LoadParts(const PickList& parts) {
+    if (!currentPickList.empty()) scrollPositions[currentPickList] = scroller->PercentPosition().y;
+    currentPickList = parts.name;
+    PartMenuPopup::OnPickListLoaded();
+    for (const auto& [name, row] : categoryButtons) row->SetOutline(name == parts.name);
+
+    for (SceneObject* old : header->object().children()) old->Destroy();
+    Make::Icon(*header, "part-" + parts.icon).rect().Pin(Corner::left, {20, 0}, {44, 44});
+    TextElement& title = Make::Text(*header, parts.GetDisplayName());
+    title.rect().Fill(80, 0, 56, 0);
+    title.wrap = false;
+    title.endInDots = true;
+    Make::Icon(*header, "down").rect().Pin(Corner::right, {20, 0}, {32, 32});
+
+    for (SceneObject* old : list->object().children()) old->Destroy();
+    grids.clear();
+    const bool showsArrows = parts.name == "Basic";
+    for (const std::string& entry : parts.parts) {
+        if (entry.starts_with("(")) {
+            const std::string key = entry.substr(1, entry.size() - 2);
+            TextElement& line = Make::Text(*list, TranslationVariable::OfKey(key).Field(), Look::second, Look::mist);
+            line.object().name = "Title";
+            grids.push_back(AddGrid());
+        } else if (PartsLoader::main->Find(entry)) {
+            if (grids.empty()) grids.push_back(AddGrid());
+            AddPart(*grids.back(), entry, showsArrows);
+        }
+    }
+    framesToRestore = 3;
+}
+
+Grid& PartPickMenu::AddGrid() {
+    RectTransform& rect = Make::Area(*list);
+    Grid& grid = rect.object().Add<Grid>();
+    grid.spacing = {inset, inset};
+    grid.stretchWidth = true;
+    grid.columns = isShownUpright ? 1 : 2;
+    grid.cellSize = {0, isShownUpright ? tileHeightUpright : tileHeight};
+    return grid;
+}
+
+void PartPickMenu::AddPart(Grid& grid, const std::string& name, bool showsArrows) {
+    RectTransform& tile = Make::Area(*grid.object().Get<RectTransform>());
+    tile.object().name = name;
+    Make::Image(tile, Sprite::Box(Look::tileRadius), Look::slate);
+    const float pixels = Platform::IsPC() ? 300 : 150;
+    const Icon icon = IconRenderer::main ? IconRenderer::main->CreateIcon_UseCache(name, showsArrows, {pixels, pixels})
+                                         : Icon{nullptr, PartsLoader::main->Find(name)->GetDisplayName()};
+    if (icon.texture) {
+        ImageElement& picture = Make::Image(tile, Sprite::Box(), {});
+        picture.texture = icon.texture;
+        picture.rect().Pin(Corner::centre, {0, 0}, {150, 150});
+    } else {
+        TextElement& text = Make::Text(tile, icon.name, Look::small);
+        text.rect().Fill(8);
+        text.align = TextElement::Align::Centre;
+    }
+    RectTransform& glow = Make::Image(tile, Sprite::Box(Look::tileRadius), Look::glow).rect();
+    glow.object().name = "Glow";
+    glow.object().SetActive(false);
+    UIButton& button = tile.object().Add<UIButton>();
+    button.noClickSound = true;
+    scroller->RegisterScrolling(button, [this] { return inputMode == PickInputMode::ScrollPickList; });
+    button.onDown.Add(this, [this](const DownData& down) { downPosition = down.position; });
+    button.onHold.Add(this, [this, name](const HoldData& hold) { Hold(name, hold); });
+    button.onUp.Add(this, [this, name, &tile](const ClickData& up) {
+        const auto mode = std::exchange(inputMode, PickInputMode::Undetermined);
+        if (mode == PickInputMode::DragPart) builder->DropHeld(up.position);  // also after a pull as quick as a click
+        else if (up.isClick) PartMenuPopup::PartIconTappedOn(name, tile);
+    });
+}
+
+void PartPickMenu::Hold(const std::string& part, const HoldData& hold) {
+    if (inputMode == PickInputMode::DragPart) return builder->OnDrag(hold.position);
+    const Vector2 way = hold.position - downPosition;
+    if (inputMode == PickInputMode::ScrollPickList || glm::dot(way, way) <= 4) return;
+    if (std::abs(way.y) * 0.5f > std::abs(way.x)) {
+        inputMode = PickInputMode::ScrollPickList;
+        return;
+    }
+    inputMode = PickInputMode::DragPart;
+    builder->TakeNewPart(part, hold.position);
+}
+
+// Places
+
+bool PartPickMenu::InsideDestroyAreas(Vector2 position) const {
+    return panel->Contains(position) || destroyArea_TopRight->Contains(position);
+}
+
+void PartPickMenu::ShowDestroyAreas(bool on) {
+    destroyArea_Pick->object().SetActive(on);
+    destroyArea_TopRight->object().SetActive(on);
+}
+
+void PartPickMenu::OnFrame() {
+    const bool isUpright = Screen::IsPortrait();
+    if (panel->sizeDelta().x != Width()) {
+        isShownUpright = isUpright;
+        StandAtLeftEdge(*panel, Width());
+        StandAtLeftEdge(*categories, 400);
+        StandAtLeftEdge(*destroyArea_Pick, Width());
+        for (const Ref<Grid>& grid : grids) {
+            grid->columns = isUpright ? 1 : 2;
+            grid->cellSize.y = isUpright ? tileHeightUpright : tileHeight;
+        }
+    }
+    if (framesToRestore == 0) return;
+    --framesToRestore;
+    const auto left = scrollPositions.find(currentPickList);
+    scroller->SetPercentPosition({0.5f, left == scrollPositions.end() ? 1 : left->second});
+}

@@ -1,0 +1,66 @@
+#include "game/build/menus/SymmetryMenu.h"
+
+#include "game/build/PartBuilder.h"
+#include "game/build/menus/BuildHints.h"
+#include "game/build/symmetry/BuildSymmetry.h"
+#include "game/ui/Make.h"
+
+COMPONENT(SymmetryMenu)
+
+namespace {
+constexpr Place landscape{Corner::bottomRight, {344, 148}, {424, 216}},
+    portrait{Corner::bottomRight, {128, 340}, {424, 216}};
+
+std::string IconOf(SymmetryMode mode, int count) {
+    return "symmetry-" + (mode == SymmetryMode::Mirror ? "mirror" : std::to_string(count));
+}
+}
+
+SymmetryMenu& SymmetryMenu::AddTo(RectTransform& bay, UIButton& key, PartBuilder& builder) {
+    SymmetryMenu& made = bay.object().AddChild("Symmetry Menu").Add<SymmetryMenu>();
+    made.builder = builder;
+    made.icon = key.object().FindChild("Icon")->Get<ImageElement>();
+    made.menu = Make::Panel(bay, landscape, portrait);
+    Grid& grid = Make::Area(*made.menu).object().Add<Grid>();
+    grid.object().Get<RectTransform>()->Fill(Look::gap);
+    grid.columns = 4;
+    grid.cellSize = {96, 96};
+    grid.spacing = {Look::gap, Look::gap};
+    for (const int count : BuildSymmetry::SymmetryCounts) made.AddOption(SymmetryMode::Radial, count);
+    made.AddOption(SymmetryMode::Mirror, 2);
+    made.menu->object().SetActive(false);
+    key.onClick.Add(&made, &SymmetryMenu::Toggle);
+    builder.symmetry->onConfigurationChanged.Add(&made, &SymmetryMenu::ShowChoice);
+    PopupManager::Register(made);
+    made.ShowChoice();
+    return made;
+}
+
+void SymmetryMenu::AddOption(SymmetryMode mode, int count) {
+    const std::string name = IconOf(mode, count);
+    UIButton& option = Make::Key(*menu->object().GetBelow<Grid>(true)->object().Get<RectTransform>(), name);
+    option.object().name = name;
+    option.onClick.Add(this, [this, mode, count] { Choose(mode, count); });
+}
+
+void SymmetryMenu::Choose(SymmetryMode mode, int count) {
+    builder->symmetry->SetConfiguration(mode, count, true);
+    Close();
+    const auto& selected = builder->selectedParts();
+    BuildNode* node = selected.size() == 1 ? builder->build_Holder.TryGetNode(*selected.front()) : nullptr;
+    if (const auto connection = node ? BuildSymmetry::TryGetAttachData(*node) : std::nullopt)
+        builder->Reattach(*connection);
+}
+
+void SymmetryMenu::Toggle() {
+    const bool wasOpen = menu->object().activeSelf();
+    PopupManager::CloseAllPopups();
+    menu->object().SetActive(!wasOpen);
+    if (!wasOpen) BuildHints::OnSymmetryMenuOpened();
+}
+
+void SymmetryMenu::Close() { menu->object().SetActive(false); }
+
+void SymmetryMenu::ShowChoice() {
+    icon->sprite = Sprite::Icon(IconOf(builder->symmetry->mode(), builder->symmetry->SymmetryCount()));
+}

@@ -1,0 +1,3 @@
+#include "game/build/placing/SurfaceAttachFlag.h"
+
+COMPONENT(SurfaceAttachFlag)

@@ -1,0 +1,3 @@
+#include "game/build/symmetry/MagnetRefs.h"
+
+COMPONENT(MagnetRefs)

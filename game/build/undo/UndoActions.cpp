@@ -1,0 +1,59 @@
+#include "game/build/undo/UndoActions.h"
+
+#include "game/build/BuildManager.h"
+#include "game/build/PartBuilder.h"
+#include "game/flight/cameras/InteriorView.h"
+#include "game/parts/Part.h"
+#include "game/parts/shapes/CoverModule.h"
+
+namespace {
+PartBuilder& Builder() { return *BuildManager::main->builder; }
+
+void BringBack(const AddBranch& action) {
+    std::unique_ptr<BuildNode> branch = action.savedNode.Restore();
+    const PartPath& path = action.path;
+    BuildHolder& grid = path.Grid();
+    PartBuilder::SetBranchParent(*branch, *grid.holder, true);
+    for (Part* part : branch->GetAllParts())
+        PartBuilder::SetPartTransparentRender(*part, path.grid == GridType::ActiveGrid);
+    if (path.childIndices.empty()) {
+        grid.AddRootNode(std::move(branch), path.rootIndex);
+        return;
+    }
+    PartPath above = path;
+    above.childIndices.pop_back();
+    BuildNode& parent = *above.Resolve();
+    Magnet* own = branch->part->GetMagnetByRef(action.savedNode.myMagnet);
+    PartBuilder::OnAttach(grid.AttachNode(parent, std::move(branch),
+                                          parent.part->GetMagnetByRef(action.savedNode.parentMagnet), own,
+                                          path.childIndices.back()));
+}
+}
+
+void AddBranch::Apply(bool undo) const {
+    if (undo != add) BringBack(*this);
+    else Builder().DestroyBranch(Builder().TakeOut(*path.Resolve()));
+}
+
+void ChangePart::Apply(bool undo) const {
+    const PartSave& state = undo || !newState ? oldState : *newState;
+    Builder().ReplacePart(*path.Resolve(), state.CreatePart());
+}
+
+void MoveBranch::Apply(bool undo) const { path.Resolve()->MoveBy(undo ? -totalOffset : totalOffset, true); }
+
+void RotateBranch::Apply(bool undo) const { path.Resolve()->RotateBy(pivot, axis, undo ? -rotation : rotation, true); }
+
+void CoverToggle::Apply(bool undo) const {
+    if (CoverModule* cover = path.Resolve()->part->GetModule<CoverModule>())
+        cover->ApplyMode(undo ? modeIndex_Old : modeIndex_New, true, false, false);
+}
+
+void OtherAction::Apply(bool undo) const {
+    switch (type) {
+        case OtherActionType::OpenStaging: return BuildManager::main->SetStagingMode(!undo);
+        case OtherActionType::CloseStaging: return BuildManager::main->SetStagingMode(undo);
+        case OtherActionType::EnableInteriorView: InteriorView::interiorView = !undo; return;
+        case OtherActionType::DisableInteriorView: InteriorView::interiorView = undo; return;
+    }
+}

@@ -1,0 +1,18 @@
+// Meshes that parts build for themselves, with the surfaces of all other parts (content/shapes/parts.kits).
+#pragma once
+
+#include "engine/graphics/MeshData.h"
+
+class SceneObject;
+struct ShapeMaterial;
+struct Body;
+
+class MeshHelper {
+public:
+    static const ShapeMaterial& White();  // the first paint; patterns show on it
+    static const ShapeMaterial& Dark();
+
+    static void Add(const Body& body, const ShapeMaterial& material, MeshData& mesh);
+    // Shows the mesh on the object, in place of the one before.
+    static void ApplyMesh(SceneObject& object, MeshData mesh);
+};

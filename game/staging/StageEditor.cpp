@@ -1,0 +1,186 @@
+#include "game/staging/StageEditor.h"
+
+#include <algorithm>
+
+#include "engine/canvas/Canvas.h"
+#include "engine/graphics/textures/RenderTexture.h"
+#include "game/icons/IconRenderer.h"
+#include "game/localisation/Loc.h"
+#include "game/parts/Part.h"
+#include "game/parts/gear/ParachuteModule.h"
+#include "game/planets/Planet.h"
+#include "game/staging/StageLayout.h"
+#include "game/staging/StagingOps.h"
+#include "game/ui/Make.h"
+#include "game/ui/widgets/ScrollElement.h"
+#include "game/world/WorldView.h"
+
+COMPONENT(StageEditor)
+
+using namespace StageLayout;
+
+namespace {
+// Parachutes need air.
+bool CanDeploy(const Part& part) {
+    const Planet* planet = WorldView::main ? WorldView::main->viewLocation.planet : nullptr;
+    return !planet || planet->hasAtmosphere || !part.GetModule<ParachuteModule>();
+}
+
+RectTransform& AddMark(RectTransform& entry, float radius) {
+    RectTransform& mark = Make::Image(entry, Sprite::Ring(radius, 3), Look::amber).rect();
+    mark.object().Add<LayoutItem>().ignored = true;
+    mark.object().SetActive(false);
+    return mark;
+}
+}
+
+StageEditor& StageEditor::AddTo(RectTransform& parent, const Room& room) {
+    StageEditor& editor = parent.object().AddChild("Stage Editor").Add<StageEditor>();
+    editor.room = room;
+    editor.Build(parent);
+    return editor;
+}
+
+void StageEditor::Build(RectTransform& parent) {
+    holder = Make::Panel(parent);
+    holder->object().name = "Stages";
+    RectTransform& frame = Make::Area(*holder);
+    frame.Fill(inset, addHeight, inset, inset);
+    Make::InColumn(frame, 0).stretchHeight = true;
+    list = Make::List(frame, stageGap);
+    scroller = list->object().Get<ScrollElement>();
+
+    UIButton& add = Make::Key(*holder, "plus");
+    add.object().name = "Add Stage";
+    add.rect().SetAnchors({0, 0}, {1, 0});
+    add.rect().SetPivot({0.5f, 0});
+    add.rect().SetSizeDelta({0, addHeight});
+    add.rect().SetAnchoredPosition({0, 0});
+    add.onClick.Add(this, &StageEditor::AddStageAtEnd);
+
+    positionIndicator = Make::Image(*holder, Sprite::Ring(Look::tileRadius, 2), Look::amber.WithAlpha(0.6f)).rect();
+    positionIndicator->object().Add<LayoutItem>();
+    positionIndicator->object().SetActive(false);
+    holder->object().SetActive(false);
+}
+
+void StageEditor::SetTarget(StagingData* stages) {
+    if (stages == target) return;
+    target = stages;
+    DrawIfActive();
+}
+
+void StageEditor::SetActive(bool shown) {
+    if (shown) Draw();
+    holder->object().SetActive(shown);
+}
+
+void StageEditor::DrawIfActive() {
+    if (holder->object().activeSelf()) Draw();
+}
+
+// Drawing
+
+void StageEditor::Draw() {
+    ClearSelection();
+    dragged = nullptr;
+    positionIndicator->object().SetParent(&holder->object());
+    positionIndicator->object().SetActive(false);
+    for (SceneObject* old : list->object().children()) {
+        old->SetActive(false);
+        old->Destroy();  // one of them may be the key that was just pressed
+    }
+    if (!target) return;
+    for (int i = 0; i < int(target->stages.size()); ++i) DrawStage(i);
+    Fit();
+}
+
+void StageEditor::DrawStage(int index) {
+    const Stage& stage = *target->stages[std::size_t(index)];
+    RectTransform& row = Make::Image(*list, Sprite::Box(Look::tileRadius), Look::row).rect();
+    row.object().name = "Stage " + std::to_string(index + 1);
+    Make::InColumn(row, groupGap, inset);
+    UIButton& press = row.object().Add<UIButton>();
+    std::vector<Part*> parts;
+    for (int i = 0; i < int(stage.groups.size()); ++i) {
+        DrawGroup(row, index, i);
+        parts.insert(parts.end(), stage.groups[std::size_t(i)]->parts.begin(),
+                     stage.groups[std::size_t(i)]->parts.end());
+    }
+    if (stage.groups.empty()) {
+        UIButton& remove = Make::Key(Make::Area(row, {groupHeight, groupHeight}), "delete");
+        remove.object().name = "Delete Stage";
+        remove.onClick.Add(this, [this, index] { DeleteStage(index); });
+    }
+    MakeDraggable(press, {index, -1}, AddMark(row, Look::tileRadius).object(), parts);
+}
+
+void StageEditor::DrawGroup(RectTransform& row, int stage, int index) {
+    const StageGroup& group = *target->stages[std::size_t(stage)]->groups[std::size_t(index)];
+    const Part& first = *group.parts.front();
+    RectTransform& entry = Make::Area(row, {groupHeight, groupHeight});
+    entry.object().name = "Stage " + first.object().name;
+    UIButton& press = entry.object().Add<UIButton>();
+
+    RectTransform& tile = Make::Image(entry, Sprite::Box(Look::tileRadius), Look::slate).rect();
+    tile.Pin(Corner::left, {0, 0}, {groupHeight, groupHeight});
+    const Icon icon = IconRenderer::main
+                          ? IconRenderer::main->CreateIcon_UseCache(first.object().name, false, {150, 150})
+                          : Icon{nullptr, first.GetDisplayName()};
+    if (icon.texture) Make::Image(tile, Sprite::Box(), {}).texture = icon.texture;
+    else {
+        TextElement& name = Make::Text(tile, icon.name, 18);
+        name.rect().Fill(4);
+        name.align = TextElement::Align::Centre;
+    }
+    if (!CanDeploy(first)) Make::Icon(tile, "not-available", 60).colour = Look::coral;
+    if (group.parts.size() != 1) {
+        TextElement& count = Make::Figures(entry, std::to_string(group.parts.size()) + "x", Look::second);
+        count.rect().Fill(groupHeight + 14, 0, 0, 0);
+    }
+    MakeDraggable(press, {stage, index}, AddMark(tile, Look::tileRadius).object(), group.parts);
+}
+
+void StageEditor::Fit() {
+    if (!holder->object().activeSelf()) return;
+    const float wanted = list->height() + addHeight + inset;
+    const float most = holder->parent()->height() - room.distance.y - room.spare;
+    const Vector2 size(room.width, std::clamp(wanted, addHeight + inset, std::max(most, 2 * addHeight)));
+    if (size != holder->size()) holder->Pin(room.corner, room.distance, size);
+}
+
+// Selection
+
+void StageEditor::Select(SceneObject& mark, const std::vector<Part*>& parts) {
+    const bool wasSelected = selectedMarker == &mark;
+    ClearSelection();
+    if (wasSelected) return;
+    selectedMarker = mark;
+    mark.SetActive(true);
+    selectedParts.assign(parts.begin(), parts.end());
+    for (Part* part : parts) part->SetSelection(true);
+}
+
+void StageEditor::ClearSelection() {
+    for (const Ref<Part>& part : selectedParts)
+        if (part) part->SetSelection(false);
+    selectedParts.clear();
+    if (selectedMarker) selectedMarker->SetActive(false);
+    selectedMarker = nullptr;
+}
+
+// Changes
+
+void StageEditor::AddStageAtEnd() {
+    if (!target) return;
+    StagingOps::InsertStage(*target, int(target->stages.size()));
+    StagingOps::RecalculateEmptyStages(*target);
+    Draw();
+}
+
+// What was moved by hand counts stages: it has to learn that one is gone.
+void StageEditor::DeleteStage(int index) {
+    StagingOps::RemoveStage(*target, index);
+    StagingOps::RecalculateMoveData(*target);
+    Draw();
+}

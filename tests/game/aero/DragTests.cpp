@@ -1,0 +1,134 @@
+#include "engine/physics/Collider.h"
+#include "game/aero/DragCoverArea.h"
+#include "game/core/scene/SceneState.h"
+#include "game/parts/PartsLoader.h"
+#include "tests/game/parts/TestRocket.h"
+
+namespace {
+constexpr float disc = 3.1415927f;  // the area of a disc of radius 1
+
+class DragTest : public SceneTest {
+protected:
+    void SetUp() override { SceneState::gameManager = scene.Add("manager").Add<WorldController>(); }
+    struct WorldController : Component {};
+
+    MeshDragModule& AddCube(const std::string& name = "Collider") {
+        Part& part = scene.Add("cube").Add<Part>();
+        part.object().AddChild(name).Add<BoxCollider>();
+        return part.object().Add<MeshDragModule>();
+    }
+};
+
+void ExpectSample(const DragSample& sample, float weight, const Vector3& position) {
+    EXPECT_NEAR(sample.weight, weight, 1e-4);
+    EXPECT_LT(glm::distance(sample.position, position), 1e-4);
+}
+}
+
+TEST_F(DragTest, ACubeFeelsTheWindOnTheSidesThatFaceIt) {
+    const float slanted = std::sqrt(0.5f);
+    const struct {
+        const char* name;
+        Double3 scale, turn;
+        Vector3 flow;
+        float weight;
+        Vector3 centre;
+    } cases[] = {
+        {"head-on", {1, 1, 1}, {}, {1, 0, 0}, 0.64f, {-0.5f, 0, 0}},
+        {"twice as large", {2, 2, 2}, {}, {1, 0, 0}, 2.56f, {-1, 0, 0}},
+        {"turned with its wind", {1, 1, 1}, {0, 90, 0}, {0, 0, 1}, 0.64f, {0, 0, -0.5f}},
+        {"mirrored", {-1, 1, 1}, {}, {1, 0, 0}, 0.64f, {-0.5f, 0, 0}},
+        {"over an edge", {1, 1, 1}, {}, {slanted, slanted, 0}, 0.64f, {-0.25f, -0.25f, 0}},
+    };
+    for (const auto& [name, scale, turn, flow, weight, centre] : cases) {
+        SCOPED_TRACE(name);
+        MeshDragModule& cube = AddCube();
+        cube.transform().SetLocalScale(scale);
+        cube.transform().SetLocalRotation(FromEuler(turn));
+        cube.TestDragSetup();
+        ExpectSample(cube.GetDrag(flow), weight, centre);
+    }
+}
+
+TEST_F(DragTest, CollidersServeByTheirNames) {
+    const struct {
+        const char* name;
+        bool drag, water, stays;
+        const char* error;
+    } cases[] = {{"Collider", true, true, true, ""},
+                 {"Drag", true, false, false, ""},
+                 {"Convex", false, true, true, ""},
+                 {"Trigger", false, false, true, ""},
+                 {"collider", false, false, true,
+                  "Part cube has a collider named 'collider'. Valid keywords are: Collider, Drag, Convex."}};
+    std::string error;
+    const int ear = Log::Listen([&](const LogLine& line) { error = line.text; });
+    for (const auto& [name, drag, water, stays, complaint] : cases) {
+        SCOPED_TRACE(name);
+        error.clear();
+        Part& part = *AddCube(name).object().Get<Part>();
+        const auto meshes = PartColliderUtility::GetColliderMeshes(part, true);
+        EXPECT_EQ(meshes.drag.size(), drag);
+        EXPECT_EQ(meshes.water.size(), water);
+        EXPECT_EQ(part.object().GetAllBelow<Collider>().size(), stays);
+        EXPECT_EQ(error, complaint);
+    }
+    Log::StopListening(ear);
+}
+
+TEST_F(DragTest, ARoundProfileAnswersForAllSides) {
+    ProfileDragModule& cylinder = scene.Add("ring").Add<ProfileDragModule>();  // radius and height 1
+    cylinder.InitializeDrag({});
+    ExpectSample(cylinder.GetDrag({0, 1, 0}), disc, {0, 0, 0});
+    EXPECT_NEAR(cylinder.GetDrag({0, -1, 0}).weight, disc, 0.02);
+    const DragSample side = cylinder.GetDrag({-1, 0, 0});
+    EXPECT_NEAR(side.weight, disc / 2, 0.05);  // the squared cosine over half a turn
+    EXPECT_GT(side.position.x, 0.7);
+    EXPECT_NEAR(side.position.y, 0.5, 0.01);
+}
+
+// Real parts, joined as the building bay does it
+class StackTest : public DragTest {
+protected:
+    void SetUp() override {
+        DragTest::SetUp();
+        loader.LoadAllPartsNow();
+    }
+    Part& Put(const char* name, double height) {
+        Part& part = loader.CreatePart(name);
+        part.object().SetParent(&stack.object);
+        part.transform().SetPosition({0, height, 0});
+        stack.rocket.jointGroup.parts.push_back(&part);
+        return part;
+    }
+    static void Join(Part& lower, Part& upper) {
+        lower.magnetData[0].SetOccupied(true), upper.magnetData[1].SetOccupied(true);
+    }
+    DragSample Drag(const Vector3& flow) {
+        DragManager::OnSetParts(stack.rocket);
+        return DragManager::GetDrag(stack.rocket, flow);
+    }
+    PartsLoader& loader = scene.Add("base").Add<PartsLoader>();
+    TestRocket stack{scene};
+};
+
+TEST_F(StackTest, JoinedFacesAreOutOfTheWind) {
+    Part& lower = Put("Short_Tank", 0);
+    const float one = Drag({0, -1, 0}).weight;
+    Join(lower, Put("Short_Tank", 1.25));
+    const DragSample two = Drag({0, -1, 0});
+    EXPECT_NEAR(one, disc, 0.1);
+    EXPECT_NEAR(two.weight, one, 0.05);
+    EXPECT_NEAR(two.position.y, 2.5, 0.1) << "at the top of the upper one";
+}
+
+TEST_F(StackTest, WhatLiesInsideAnInterstageIsOutOfTheWind) {
+    Part &interstage = Put("Interstage", 0), &engine = Put("Vacuum_Engine", 0.1);  // 1.875 m high
+    ProfileDragModule& wall = *interstage.GetModule<ProfileDragModule>();
+    const auto inTheWind = [&] { return Drag({1, 0, 0}), stack.rocket.dragParts.size(); };
+    EXPECT_EQ(inTheWind(), 2u);
+    wall.SetPoints({{1, 0}, {1, 2}});  // in units of 1.25 m
+    EXPECT_EQ(inTheWind(), 1u) << "the interstage itself stays";
+    engine.transform().SetPosition({0.8, 0.1, 0});
+    EXPECT_EQ(inTheWind(), 2u) << "a side sticks out";
+}

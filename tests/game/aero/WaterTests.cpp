@@ -1,0 +1,74 @@
+#include "game/aero/water/PartWater.h"
+
+#include "game/parts/fuel/ResourceModule.h"
+#include "tests/game/aero/SeaWorld.h"
+
+TEST(WaterCollider, ACubeDisplacesWhatLiesBelowTheSurface) {
+    const TestWorld::Fresh fresh;
+    Scene& scene = Scenes::New("Test");
+    const struct {
+        const char* name;
+        Double3 scale;
+        double height, turn;  // of the water over the middle, and of the cube about its x axis
+        float volume;
+        double centre;  // of what is wet, above the cube's own
+    } cases[] = {{"dry", {1, 1, 1}, -0.6, 0, 0, 0},
+                 {"half under", {1, 1, 1}, 0, 0, 0.5f, -0.25},
+                 {"just the top is dry", {1, 1, 1}, 0.4, 0, 0.9f, -0.05},
+                 {"under", {1, 1, 1}, 2, 0, 1, 0},
+                 {"stretched", {2, 3, 4}, 0, 0, 12, -0.75},
+                 {"mirrored", {-1, 1, 1}, 0, 0, 0.5f, -0.25},
+                 {"on its edge", {1, 1, 1}, 0, 45, 0.5f, -std::sqrt(0.5) / 3},
+                 {"up to the brim", {1, 1, 1}, 0.5, 0, 1, 0}};
+    for (const auto& [name, scale, height, turn, volume, centre] : cases) {
+        SCOPED_TRACE(name);
+        SceneObject& cube = scene.Add("cube");
+        cube.transform.SetLocalScale(scale);
+        cube.transform.SetPosition({5, 7, 9});
+        cube.transform.SetLocalRotation(FromEuler({turn, 0, 0}));
+        const WaterCollider water({cube, PartColliderUtility::CreateBoxMesh(cube.Add<BoxCollider>())});
+        const auto wet = water.ComputeSubmersion({{0, 7 + height, 0}, Double3::up});
+        EXPECT_NEAR(wet.volume, volume, 1e-4);
+        if (wet.volume == 0) continue;
+        EXPECT_NEAR(wet.centre.y, 7 + centre, 1e-3);
+    }
+}
+
+TEST(Water, WhatFallsInFloatsOrBreaks) {
+    const struct {
+        const char* part;
+        double speed, lean;  // m/s, degrees
+        bool breaks;
+    } cases[] = {{"Capsule", 5, 0, false},     {"Capsule", 25, 150, false},  {"Capsule", 50, 0, true},
+                 {"RCS_Tank", 25, 90, false},  {"Long_Tank", 10, 30, false}, {"Long_Tank", 45, 90, true},
+                 {"Heat_Shield", 28, 0, false}};
+    for (const auto& [part, speed, lean, breaks] : cases) {
+        SCOPED_TRACE(std::string(part) + " at " + std::to_string(speed));
+        SeaWorld world;
+        Ref<Rocket> rocket = world.Drop(part, speed, lean);
+        double fastestAfter = 0;
+        world.FlyUntil(
+            [&] {
+                if (!rocket) return true;
+                const Double3 up = rocket->location->pos.normalized();
+                if (rocket->hasSplashedIntoWater)
+                    fastestAfter = std::max(fastestAfter, Double3::Dot(rocket->location->vel, up));
+                return false;
+            },
+            60);
+        ASSERT_EQ(!rocket, breaks);
+        if (breaks) continue;
+        EXPECT_TRUE(rocket->hasSplashedIntoWater);
+        EXPECT_LT(fastestAfter, 3 + speed / 4) << "flung out";
+        EXPECT_LT(rocket->rb->velocity().magnitude(), 0.1);
+        EXPECT_LT(rocket->rb->angularVelocity().magnitude(), 0.2);
+        EXPECT_GT(rocket->location->Height(), -5);
+    }
+}
+
+TEST(Water, ACapsuleRightsItself) {
+    SeaWorld world;
+    Rocket& capsule = world.Drop("Capsule", 8, 170);
+    world.Fly(15);
+    EXPECT_GT(Double3::Dot(capsule.partHolder->transform.up(), capsule.location->pos.normalized()), 0.95);
+}

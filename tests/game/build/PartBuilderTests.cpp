@@ -1,0 +1,169 @@
+#include "game/build/PartBuilder.h"
+
+#include <gmock/gmock.h>
+
+#include "game/build/menus/BuildStats.h"
+#include "game/build/menus/BuildWarnings.h"
+#include "game/core/files/JsonWrapper.h"
+#include "game/core/files/OrderedFolder.h"
+#include "tests/game/build/TestBay.h"
+
+namespace {
+using testing::ElementsAre;
+
+std::vector<std::string> StagesOf(const TestBay& bay) {
+    std::vector<std::string> stages;
+    for (const auto& stage : bay.builder().staging->target.stages) {
+        std::string& names = stages.emplace_back();
+        for (const auto& group : stage->groups)
+            names += std::to_string(group->parts.size()) + " " + group->parts.front()->object().name + " ";
+    }
+    return stages;
+}
+
+int Count(const TestBay& bay, const std::string& name) {
+    return int(std::ranges::count(bay.builder().build_Holder.parts(), name,
+                                  [](const Part* part) { return part->object().name; }));
+}
+}
+
+TEST_F(BuildTest, CopiesComeAndGoTogether) {
+    TestBay bay;
+    bay.Pull("Medium_Tank", {900, 500});
+    bay.symmetry().SetConfiguration(SymmetryMode::Radial, 4, false);
+    bay.Pull("Fin", bay.OnScreen(bay.Find("Medium_Tank")->transform().PointToWorld({0, 1, 0})));
+    ASSERT_EQ(Count(bay, "Fin"), 4);
+    const Transform& tank = bay.Find("Medium_Tank")->transform();
+    for (const Part* part : bay.builder().build_Holder.parts())
+        if (part->object().name == "Fin") {
+            const Double3 place = tank.PointToLocal(part->transform().position());
+            EXPECT_NEAR(std::hypot(place.x, place.z), 1, 0.01);  // on the hull
+            EXPECT_NEAR(Double3::Dot(part->transform().right(), Double3(place.x, 0, place.z).normalized()), 1, 0.01);
+        }
+
+    bay.PickUp(*bay.Find("Fin"), {1200, 800});
+    EXPECT_EQ(Count(bay, "Fin"), 0);
+    bay.builder().DropHeld({100, 500});  // thrown back into the list
+    bay.history().UndoLastStep();
+    EXPECT_EQ(Count(bay, "Fin"), 4);
+    EXPECT_EQ(bay.symmetry().symmetryOrigins.size(), 1u);
+}
+
+// Four engines on the points that a plate keeps for them
+TEST_F(BuildTest, WhatHangsBelowEnginesFallsWhenOneGoes) {
+    TestBay bay;
+    bay.Pull("Short_Tank", {900, 600});
+    bay.Attach("Plate", "Short_Tank", "N:1");
+    bay.symmetry().SetConfiguration(SymmetryMode::Radial, 4, false);
+    bay.Attach("Vacuum_Engine", "Plate", "N:2");
+    ASSERT_EQ(Count(bay, "Vacuum_Engine"), 4);
+    const SymmetryOrigin& engines = *bay.symmetry().symmetryOrigins.front();
+    ASSERT_TRUE(engines.clusterMagnet);
+    EXPECT_FLOAT_EQ(BuildStats::GetTWR().thrust, 56);
+
+    const Transform& plate = bay.Find("Plate")->transform();
+    const Part& separator = *PartsLoader::main->Find("Separator");
+    const Double3 below =
+        plate.PointToWorld(Double3(engines.clusterMagnet->position) -
+                           (Double3(separator.magnetData[0].position) - Double3(separator.centerOfMass)));
+    bay.symmetry().SetConfiguration(SymmetryMode::Radial, 1, false);
+    bay.Pull("Separator", bay.OnScreen(below));
+    ASSERT_EQ(Count(bay, "Separator"), 1);
+    EXPECT_FLOAT_EQ(BuildStats::GetTWR().thrust, 0);  // it stands in the flames
+    const BuildSave save = BuildSave::Create({});
+
+    bay.builder().SetPartSelected(*bay.Find("Vacuum_Engine"));
+    bay.builder().DestroyAllSelected();
+    EXPECT_EQ(Count(bay, "Vacuum_Engine") + Count(bay, "Separator"), 0);
+    EXPECT_EQ(bay.builder().inactive_Holder.parts().size(), 1u);
+    bay.history().UndoLastStep();
+    EXPECT_FLOAT_EQ(BuildStats::GetTWR().thrust, 0);
+
+    BuildSave::Load(save);
+    const BuildNode& hanging = *bay.builder().build_Holder.TryGetNode(*bay.Find("Separator"));
+    EXPECT_EQ(hanging.parentMagnet, bay.symmetry().symmetryOrigins.front()->clusterMagnet.get());
+    EXPECT_FLOAT_EQ(BuildStats::GetTWR().thrust, 0);
+}
+
+TEST_F(BuildTest, PartsFindTheirStages) {
+    TestBay bay;
+    bay.Pull("Capsule", {900, 700});
+    bay.Attach("Parachute", "Capsule", "N:0");
+    bay.Attach("Separator", "Capsule", "N:1");
+    bay.Attach("Medium_Tank", "Separator", "N:1");
+    bay.Attach("Main_Engine", "Medium_Tank", "N:1");
+    EXPECT_THAT(StagesOf(bay), ElementsAre("1 Parachute ", "1 Separator ", "1 Main_Engine "));
+    bay.symmetry().SetConfiguration(SymmetryMode::Radial, 2, false);
+    bay.Pull("Side_Separator", bay.OnScreen(bay.Find("Medium_Tank")->transform().PointToWorld({0, 1.2, 0})));
+    bay.Pull("Booster", bay.OnScreen(bay.Find("Side_Separator")->transform().position()));
+    EXPECT_THAT(StagesOf(bay),
+                ElementsAre("1 Parachute ", "1 Separator ", "1 Main_Engine ", "2 Side_Separator ", "2 Booster "));
+}
+
+TEST_F(BuildTest, WarningsNameWhatIsWrong) {
+    TestBay bay;
+    bay.Pull("Main_Engine", {900, 500});
+    bay.Attach("Short_Tank", "Main_Engine", "N:1");
+    const BuildNode& engine = *bay.builder().build_Holder.rootNodes().front();
+    EXPECT_THAT(BuildWarnings::GetWarnings(engine), ElementsAre("No fuel source!", "Engine obstructed!"));
+}
+
+TEST_F(BuildTest, AnAirplaneComesBackAsItWas) {
+    TestBay bay;
+    bay.manager().SetBuildMode(BuildOrientation::Horizontal, false);
+    bay.Run(0.1);
+    bay.Pull("Long_Tank", {900, 500});
+    bay.symmetry().SetConfiguration(SymmetryMode::Mirror, 2, false);
+    bay.Pull("Wing", bay.OnScreen(bay.Find("Long_Tank")->transform().PointToWorld({0, 2, 0})));
+    ASSERT_EQ(Count(bay, "Wing"), 2);
+    std::vector<Matrix4> before;
+    for (const Part* part : bay.builder().build_Holder.parts()) before.push_back(part->transform().localToWorld());
+    EXPECT_LT(glm::determinant(glm::dmat3(before[1])) * glm::determinant(glm::dmat3(before[2])), 0);  // a mirror image
+
+    const BuildSave save = BuildSave::Create({});
+    BuildSave::Load(save);
+    for (std::size_t i = 0; i < before.size(); ++i) {
+        const Matrix4& now = bay.builder().build_Holder.parts()[i]->transform().localToWorld();
+        for (int column = 0; column < 4; ++column)
+            EXPECT_LT(glm::distance(now[column], before[i][column]), 0.001) << i << ", " << column;
+    }
+}
+
+TEST_F(BuildTest, ABuildThatCantBeLoadedChangesNothing) {
+    TestBay bay(TestBay::Begin::AsItWas);
+    const BuildSave good = BuildSave::Create({});
+    const std::pair<const char*, std::function<void(BuildSave&)>> faults[] = {
+        {"Part >Warp_Drive< does not exist", [](BuildSave& save) { save.parts[5].n = "Warp_Drive"; }},
+        {"hangs on itself",
+         [](BuildSave& save) {
+             save.nodes[0] = {3, "", ""};
+         }},
+        {"there is no engine cluster CL:99", [](BuildSave& save) { save.nodes[4]->parentMagnet = "CL:99"; }},
+        {"stages name part 99", [](BuildSave& save) { save.stages->stages[0][0].partIndices = {99}; }},
+    };
+    for (const auto& [reason, spoil] : faults) {
+        SCOPED_TRACE(reason);
+        BuildSave bad = good;
+        spoil(bad);
+        try {
+            BuildSave::Load(bad);
+            ADD_FAILURE() << "it was loaded";
+        } catch (const std::exception& problem) { EXPECT_THAT(problem.what(), testing::HasSubstr(reason)); }
+        EXPECT_EQ(bay.builder().build_Holder.parts().size(), good.parts.size());
+    }
+}
+
+TEST_F(BuildTest, WhoeverStopsWithAPartInHandLosesNothing) {
+    {
+        TestBay bay(TestBay::Begin::AsItWas);
+        bay.PickUp(*bay.Find("Short_Tank"), {900, 500});
+        ASSERT_TRUE(bay.builder().IsHoldingPart(false));
+        bay.Run(6);  // killed: the autosave has waited
+    }
+    TestBay again(TestBay::Begin::AsItWas);
+    EXPECT_EQ(again.builder().build_Holder.parts().size(), 23u);
+    again.PickUp(*again.Find("Short_Tank"), {900, 500});
+    BuildManager::SavePersistent();  // left in good order: it is put down first
+    const auto saved = PersistentSaves::main->TryLoadBuildPersistent();
+    EXPECT_EQ(saved->parts.size(), 23u);
+}

@@ -1,0 +1,111 @@
+// The building bay without a window, in a world of its own on disk.
+//
+//   TestBay bay;
+//   bay.Pull("Capsule", {900, 500});
+//   bay.Pull("Short_Tank", bay.PlaceFor("Short_Tank", *bay.Find("Capsule"), "N:1"));
+#pragma once
+
+#include "engine/canvas/Canvas.h"
+#include "engine/graphics/Camera.h"
+#include "engine/input/ScriptedInput.h"
+#include "engine/physics/Physics.h"
+#include "engine/window/Window.h"
+#include "game/app/SceneLoader.h"
+#include "game/build/BuildManager.h"
+#include "game/build/BuildStaging.h"
+#include "game/build/PartBuilder.h"
+#include "game/build/symmetry/BuildSymmetry.h"
+#include "game/build/undo/UndoManager.h"
+#include "game/core/files/StorageRoots.h"
+#include "game/flight/cameras/GameCamera.h"
+#include "game/parts/Part.h"
+#include "game/parts/PartsLoader.h"
+#include "game/saves/PersistentSaves.h"
+#include "game/saves/WorldSession.h"
+#include "game/ui/screens/ScreenInputs.h"
+#include "tests/engine/TestScene.h"
+
+class TestBay {
+public:
+    enum class Begin { Empty, AsItWas };
+    explicit TestBay(Begin begin = Begin::Empty) {
+        Frame::drawing = false;
+        Frame::services.readInput = Input::Read;
+        Frame::services.layOut = Canvas::LayOut;
+        Window::Resize({1800, 1000});
+        script.Resize(1800, 1000);
+        Scene& base = Scenes::New("Base");
+        base.Add("parts").Add<PartsLoader>().LoadAllPartsNow();
+        base.Add("saves").Add<PersistentSaves>();
+        base.Add("session").Add<WorldSession>().EnterWorld("Test", true);
+        Scenes::SetActive(Scenes::Load(SceneLoader::GetSceneName(SceneType::Build)));
+        Run(0.1);
+        if (begin == Begin::Empty) manager().ClearBuildArea();
+    }
+
+    BuildManager& manager() const { return *BuildManager::main; }
+    PartBuilder& builder() const { return *manager().builder; }
+    UndoManager& history() const { return *UndoManager::main; }
+    BuildSymmetry& symmetry() const { return *builder().symmetry; }
+
+    static void Run(double seconds) {
+        for (double run = 0; run < seconds; run += 1 / 60.0) Frame::Run(1 / 60.0);
+    }
+
+    Part* Find(const std::string& name) const {
+        for (Part* part : builder().build_Holder.parts())
+            if (part->object().name == name) return part;
+        return nullptr;
+    }
+
+    // Pixels from the lower left corner
+    Vector2 OnScreen(const Double3& place) const {
+        const Double3 screen = manager().camera().cam->WorldToScreen(place);
+        return {float(screen.x), float(screen.y)};
+    }
+    // Where a new part has to be let go to hang on that point by its own facing one
+    Vector2 PlaceFor(const std::string& name, Part& target, const std::string& reference) const {
+        const Part& made = *PartsLoader::main->Find(name);
+        const Magnet& point = *target.GetMagnetByRef(reference);
+        Double3 way;
+        for (const Magnet& own : made.magnetData)
+            if (own.Is(Regular) && glm::dot(own.direction, point.direction) < -0.9f)
+                way = Double3(made.centerOfMass) - Double3(own.position);
+        return OnScreen(target.transform().PointToWorld(Double3(point.position) + way));
+    }
+
+    // What the pointer does
+    void Pull(const std::string& name, Vector2 to) const {
+        builder().TakeNewPart(name, {900, 500});
+        builder().OnDrag(to);
+        builder().DropHeld(to);
+    }
+    void Attach(const std::string& name, const std::string& target, const std::string& reference) const {
+        Pull(name, PlaceFor(name, *Find(target), reference));
+    }
+    void PickUp(const Part& part, Vector2 to) const {
+        ScreenInputs& inputs = *manager().screenInputs;
+        inputs.ClearInputs();
+        const Vector2 from = OnScreen(part.transform().PointToWorld(Double3(part.centerOfMass)));
+        inputs.OnDown({from});
+        inputs.OnHold({from});
+        builder().ApplyInputs(false);
+        inputs.ClearInputs();
+        inputs.OnHold({from + Vector2(200, 0)});
+        inputs.OnHold({to});
+        builder().ApplyInputs(false);
+        inputs.ClearInputs();
+    }
+
+private:
+    struct Fresh {
+        Fresh() { Frame::Reset(), Physics::Start(); }
+        ~Fresh() { Frame::Reset(), Physics::Stop(); }
+    } fresh;
+    ScriptedInput script;
+};
+
+class BuildTest : public testing::Test {
+protected:
+    ~BuildTest() override { StorageRoots::GetSavingFolder().DeleteFolder(); }
+};
