@@ -78,7 +78,9 @@ void RigidBody::SetAngularVelocity(const Double3& velocity) {
 // Forces
 
 void RigidBody::ShowAhead(double seconds) {
-    if (state->inWorld && state->IsPlaced()) state->GivePlace(seconds);
+    if (!state->inWorld) return;
+    state->TakePlace();  // it may just have been put somewhere else
+    state->GivePlace(seconds);
 }
 
 void RigidBody::AddForce(const Double3& force, ForceMode mode) { AddForceAt(force, centreOfMass(), mode); }

@@ -9,6 +9,7 @@
 #include "engine/scene/SceneObject.h"
 #include "game/environment/PlanetHolder.h"
 #include "game/environment/light/AmbientLighting.h"
+#include "game/environment/light/GroundLUT.h"
 #include "game/environment/site/BoxMesh.h"
 #include "game/environment/sky/AtmosphereSettings.h"
 #include "game/environment/sky/SkyMaterials.h"
@@ -57,6 +58,7 @@ void WorldEnvironment::CreateEnvironment(Camera& camera, Camera& farCamera) {
     Lighting::sky = std::make_shared<Material>("Space");
     ambientLighting = object().AddChild("Ambient Lighting").Add<AmbientLighting>();
     ambientLighting->SetSkyboxTemplate(std::make_shared<Material>("AmbientSky"));
+    groundLUT = std::make_shared<GroundLUT>();
     CreatePlanetEnvironment(*Planetarium::main->rootPlanet);
 }
 
@@ -84,8 +86,8 @@ void WorldEnvironment::CreatePlanetEnvironment(Planet& planet) {
         made.ring = AddDrawing(*holder.sky, "Ring", mesh, look, 1);
     }
     if (planet.hasClouds)
-        made.clouds =
-            AddDrawing(*holder.sky, "Clouds", SkyMeshes::Ball(), nullptr, planet.radius + planet.clouds.height);
+        made.clouds = AddDrawing(*holder.sky, "Clouds", SkyMeshes::Ball(planet.clouds.biPolarBlendSizeDegrees), nullptr,
+                                 planet.radius + planet.clouds.height);
     if (planet.isSun) CreateSun(planet, *holder.sky);
     environments.push_back(made);
     for (Planet* moon : planet.satellites) CreatePlanetEnvironment(*moon);
@@ -121,8 +123,12 @@ TerrainRenderer* WorldEnvironment::SpawnTerrainRenderer(Planet& planet, PlanetHo
     TerrainRenderer& terrain = holder.object().AddChild("Terrain Loader").Add<TerrainRenderer>();
     terrain.quadsHolder = holder.loaded;
     terrain.Initialize(Layer::Default, planet, false, nullptr);
-    if (Environment* environment = Find(planet); environment && environment->clouds && terrain.cloudMaterials)
-        environment->clouds->materials = {terrain.cloudMaterials->GetMaterial(TerrainUvRegion::Transition)};
+    if (Environment* environment = Find(planet); environment && environment->clouds && terrain.cloudMaterials) {
+        auto& looks = environment->clouds->materials;
+        looks.clear();
+        for (const auto region : {TerrainUvRegion::Center, TerrainUvRegion::Top, TerrainUvRegion::Transition})
+            looks.push_back(terrain.cloudMaterials->GetMaterial(region));
+    }
     return &terrain;
 }
 

@@ -17,6 +17,7 @@
 
 class AmbientLighting;
 class Camera;
+class GroundLUT;
 class Light;
 class Material;
 class Mesh;
@@ -71,6 +72,7 @@ public:
     static Sunlight GetSunLight(Planet& viewPlanet, const Double3& solarPosition);
     Ref<Light> mainLight;
     Ref<AmbientLighting> ambientLighting;
+    std::shared_ptr<GroundLUT> groundLUT;
 
     void OnDestroyed() override;
 
@@ -100,5 +102,5 @@ private:
     std::shared_ptr<Material> surfaceMaterial, flareMaterial, flareMaterialWide;
     Double3 lastEye;  // in the solar system
     int instantLoads = 0;
-    bool isFirstFrame = true;
+    bool isFirstFrame = true, hasJumped = false;  // jumped: the view is somewhere else at once
 };

@@ -23,9 +23,11 @@
 #include "game/planets/Planet.h"
 #include "game/planning/Maneuvers.h"
 #include "game/saves/PersistentSaves.h"
+#include "game/settings/ShadowSettings.h"
 #include "game/terrain/scatter/GroundObjectsManager.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/screens/ScreenManager.h"
+#include "game/world/ObjectPhysics.h"
 #include "game/world/Player.h"
 #include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
@@ -55,7 +57,7 @@ void GameManager::ShowMsg(const std::string& text) { MsgDrawer::ShowMsg(text); }
 
 void GameManager::OnFrame() {
     if (!isOpen || IsLoading()) return;
-    if (ui && ScreenManager::main->currentScreen == mainScreen) ui->ProcessInputs();
+    if (ui && mainScreen->TakesKeys()) ui->ProcessInputs();
     FreeCameraDebug::Debug_Inputs();
     if (!MoveWorld() || !cameras) return;
     ShowWorld();
@@ -81,6 +83,7 @@ bool GameManager::MoveWorld() {
 
 void GameManager::ShowWorld() {
     gameCamerasManager->ProcessWorldCameraInputs();
+    ShadowSettings::SetGameShadows(worldCamera().distance, WorldView::main->viewLocation.surfaceRelative);
     WorldPartSelection::ProcessClicking();
     worldEnvironment->UpdateEnvironment(worldCamera().cam->transform());
     GroundObjectsManager::RunUpdate();
@@ -95,9 +98,12 @@ void GameManager::RunRevertAutosave() {
 Location GameManager::GetViewLocation(const Location& fallback) {
     const Player* player = PlayerController::ActivePlayer();
     if (!player) return fallback;
-    Location place = player->location->Value();
+    Location place = player->physics ? player->physics->GetLocation() : player->location->Value();
     place.pos += Double3(PlayerController::SwitchOffset());
-    return place.ToTargetRelative(place.pos.IsShorterThan(place.planet->radius + Planet::surfaceRelative_Threshold));
+    const bool low = place.pos.IsShorterThan(place.planet->radius + Planet::surfaceRelative_Threshold);
+    Location view = place.ToTargetRelative(low);
+    view.time = TimewarpManager::WorldTime();
+    return view;
 }
 
 // What others ask for

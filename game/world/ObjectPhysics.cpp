@@ -64,9 +64,10 @@ void ObjectPhysics::EnterPhysics() {
 
 void ObjectPhysics::LeavePhysics(PhysicsLoadState state) {
     ReadLocationFromPhysics();
+    const Location place = GetLocation();
     const Double3 rotation = physicsObject->Rotation(), angularVelocity = physicsObject->AngularVelocity();
     SetPhysicsMode(false);
-    PutOnRails(LocationOfBody(), rotation, angularVelocity);
+    PutOnRails(place, rotation, angularVelocity);
     ApplyLoadedFlag(state != PhysicsLoadState::Unloaded);
     TurnOnRails(Clock::sinceStep);
     PlaceOnRails();
@@ -141,12 +142,6 @@ void ObjectPhysics::ReadLocationFromPhysics() {
     if (!physicsObject->IsTouching()) location->vel += HalfAStepOfGravity(location->Value());
 }
 
-Location ObjectPhysics::LocationOfBody() const {
-    Location place = location->Value();
-    place.time = BodyTime();
-    return place;
-}
-
 void ObjectPhysics::RunFixedUpdate() {
     ReadLocationFromPhysics();
     ApplyGravity();
@@ -209,13 +204,18 @@ bool ObjectPhysics::LocationIsTooCloseToSunAndObjectShouldBeDestroyed(const Worl
 const Trajectory& ObjectPhysics::GetTrajectory() {
     if (!PhysicsMode()) return rails_Trajectory;
     if (cachedTime != TimewarpManager::WorldTime()) {
-        cachedTrajectory = CreateRailsTrajectory(LocationOfBody()).trajectory;
+        cachedTrajectory = CreateRailsTrajectory(GetLocation()).trajectory;
         cachedTime = TimewarpManager::WorldTime();
     }
     return cachedTrajectory;
 }
 
-// In a step a rocket in orbit flies a hundred metres.
+Location ObjectPhysics::GetLocation() const {
+    Location place = location->Value();
+    if (PhysicsMode()) place.time = BodyTime();
+    return place;
+}
+
 Location ObjectPhysics::GetLocationNow() const {
     Location now = location->Value();
     if (PhysicsMode() && !physicsObject->IsTouching()) now.pos += now.vel * Clock::sinceStep;

@@ -37,7 +37,9 @@ public:
     void TurnFasterOnRails(const Double3& change) { rails_AngularVelocityRad += change; }
 
     const Trajectory& GetTrajectory();
-    Location GetLocationNow() const;  // `location` of a body hangs back by a part of a step
+    // `location` of a body hangs back by a part of a step, in which it may fly many metres.
+    Location GetLocation() const;     // with the moment it belongs to
+    Location GetLocationNow() const;  // moved on to the world's clock
     Double3 GetRotationForSave() const;
     Double3 GetAngularVelocityForSave() const;
 
@@ -63,7 +65,6 @@ private:
     void SetPhysicsMode(bool on);
     void PositionInWorld(const Location& location, const Double3& rotation, const Double3& angularVelocity);
     void PlaceOnRails();
-    Location LocationOfBody() const;
     void ApplyGravity();
     void TurnOnRails(double seconds);
     bool IsInStableOrbit() const;

@@ -1,8 +1,26 @@
-// The colour of the ground below, for whatever lies or blows over it. First form: there is no picture of it.
+// The colour of the ground below, for whatever lies or blows over it: a cube of the planet in view, made of the baked
+// pictures of its six sides. What lies towards (x, y, z) from the planet's middle is found at (-x, -y, z).
 #pragma once
 
-class Texture;
+#include "engine/graphics/textures/RenderTexture.h"
+#include "engine/scene/Ref.h"
+#include "game/terrain/quads/TerrainRenderer.h"
 
-struct GroundLUT {
-    static const Texture* GetTexture() { return nullptr; }  // a cube; none: take grey
+class Planet;
+
+class GroundLUT {
+public:
+    static constexpr int size = 256;
+    GroundLUT();
+
+    // Of the flight; none elsewhere. Until its ground is baked, the cube shows the planet before.
+    static std::shared_ptr<const Texture> GetTexture();
+
+    using Sides = std::array<TerrainPicture, 6>;  // of the root quads, in their order
+    void Refresh(const Planet& planet, const Sides& sides);
+    std::shared_ptr<const Texture> cube() const { return groundLUTCube; }
+
+private:
+    const std::shared_ptr<RenderTexture> groundLUTCube;
+    Ref<const Planet> currentPlanet;
 };

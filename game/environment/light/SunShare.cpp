@@ -5,8 +5,6 @@
 #include "game/planets/Planetarium.h"
 
 namespace {
-constexpr double grazing = 10;  // metres of its edge that hide nothing
-
 double AngularRadius(double radius, double distance) { return std::asin(std::min(radius / distance, 1.0)); }
 }
 

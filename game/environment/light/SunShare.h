@@ -7,6 +7,7 @@ class Planet;
 class Planetarium;
 
 struct SunShare {
+    static constexpr double grazing = 10;  // metres of a body's edge that hide nothing
     // From a place in the solar system. One body can be left out: its ground has a horizon of its own.
     static double At(const Planetarium& system, const Double3& place, const Planet* except = nullptr);
     // Of a disc, behind another one; radii and the way between their middles as angles.

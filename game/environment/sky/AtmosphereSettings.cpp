@@ -5,7 +5,8 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/shaders/ComputeShader.h"
 #include "engine/graphics/textures/RenderTexture.h"
-#include "game/planets/Planet.h"
+#include "game/environment/light/SunShare.h"
+#include "game/planets/Planetarium.h"
 #include "game/settings/DevToggles.h"
 
 using Target = ColorOverwrite::Target;
@@ -15,6 +16,7 @@ constexpr float sunlightShare = 0.55f;  // of the colour rules that tint sunligh
 constexpr int depthSamples = 15;        // the colours are tuned with them: tables and rocket count alike
 constexpr double groundLevel = 30;      // metres; where the light of the ground is taken
 constexpr float hidden = -1;
+constexpr double sameSky = 1e-5;  // metres in a hundred kilometres: nobody sees the sky change
 
 // What a table holds stays; it is made anew when its size has changed.
 void Keep(std::shared_ptr<RenderTexture>& texture, const TextureLayout& layout) {
@@ -134,6 +136,9 @@ std::shared_ptr<RenderTexture> AtmosphereSettings::Render_PlanetLight_LUT(double
     static ComputeShader shader("PlanetLight");
     shader.Set("_OpticalDepthLUT", TexturePointer(opticalDepthLut));
     shader.Set("heightNormalized", height / planet.radius);
+    shader.Set("sunsetRadius", 1 - SunShare::grazing / planet.radius);
+    if (const double away = planet.solarSystemPosition.magnitude(); away > 0 && Planetarium::main)
+        shader.Set("sunSize", Planetarium::main->rootPlanet->radius / away);
     shader.Set("atmosphereRadius", rules().atmosphereScale + 1);
     shader.Set("densityFalloff", rules().densityFalloff);
     shader.Set("saturation", rules().ambientLight_Saturation_Terrain);
@@ -185,6 +190,11 @@ float AtmosphereSettings::GetRangeSize(float distance) const {
 
 void AtmosphereSettings::Render_FullSky_LUT(const SkyView& view) {
     if (DevToggles::skipAtmosphereLutPreRender) return;
+    const Double3 from = (view.camera - view.planetCentre) / view.planetRadius;
+    if (fullSkyLut && (from - tablesFrom).IsShorterThan(sameSky) && (view.dirToSun - tablesSun).IsShorterThan(sameSky))
+        return;
+    tablesFrom = from;
+    tablesSun = view.dirToSun;
     if (!opticalDepthLut) Render_OpticalDepth_LUT();
     const std::vector<int>& size = rules().fullSkySize;
     Keep(fullSkyLut, {.format = PixelFormat::Rgba8,
@@ -207,7 +217,7 @@ void AtmosphereSettings::Render_FullSky_LUT(const SkyView& view) {
     shader.Set("atmosphereRadius", rules().atmosphereScale + 1);
     shader.Set("densityFalloff", rules().densityFalloff);
     shader.Set("rangeSize", GetRangeSize(place.distance));
-    shader.Set("startPoint", (view.camera - view.planetCentre) / view.planetRadius);
+    shader.Set("startPoint", from);
     shader.Set("dirUp", up);
     shader.Set("dirEast", level.east);
     shader.Set("dirNorth", level.north);
@@ -234,7 +244,9 @@ void AtmosphereSettings::SetAtmosphereProperties(PropertyBlock& material, const 
     material.Set("sunShare", view.sunShare);
     material.Set("_FullSky", TexturePointer(fullSkyLut));
     material.Set("_SkyView", TexturePointer(skyViewLut));
-    material.Set("transmittanceColor", ColourOf(Target::If_Transmittance_Scene, 0, 0));
+    const Vector3 loss = ColourOf(Target::If_Transmittance_Scene, 0, 0);
+    material.Set("transmittanceColor", loss);
+    material.Set("sunGlow", glm::exp(-0.3f * loss));  // warm around the sun of the Earth, blue around that of Mars
     material.Set("rangeSize", fullSkyLut ? GetRangeSize(place.distance) * view.planetRadius : 0);
     material.Set("up_horizon", place.horizon);
     material.Set("up_max", place.highest);
@@ -248,7 +260,7 @@ void AtmosphereSettings::SetAtmosphereProperties(PropertyBlock& material, const 
 void AtmosphereSettings::SetPropertiesOf(Planet& planet, PropertyBlock& material, const SkyView& view) {
     const auto air = DevToggles::disableAtmospheres ? nullptr : Of(planet);
     if (air && air->fullSkyLut) return air->SetAtmosphereProperties(material, view);
-    const double distance = std::max(Double3::Distance(view.camera, view.planetCentre) / view.planetRadius, 1.0);
+    const double distance = std::max(view.DistanceInRadii(), 1.0);
     material.Set("planetRadius", view.planetRadius);
     material.Set("atmosphereRadius", 0.0);
     material.Set("rangeSize", 0.0);

@@ -34,13 +34,20 @@ Rotation SurfaceFrame(const Double3& forward, const Double3& position) {
 }
 }
 
+// Where the player is shown. Going on rails or off them moves it by a part of a step after the view was chosen.
+Double3 WorldCameraController::FocusPoint(const Player* player) {
+    if (!player || !player->physics || !player->IsLoaded())
+        return WorldView::FromPlanet_Pos(WorldView::main->viewLocation.pos);
+    return player->physics->physicsObject->Position() + Double3(PlayerController::SwitchOffset());
+}
+
 void WorldCameraController::ProcessWorldCameraInputs() {
     GameCamera& camera = GameManager::main->worldCamera();
     const Location& view = WorldView::main->viewLocation;
-    camera.focusPoint = WorldView::FromPlanet_Pos(view.pos);
+    Player* player = PlayerController::ActivePlayer();
+    camera.focusPoint = FocusPoint(player);
     Shake(camera);
 
-    Player* player = PlayerController::ActivePlayer();
     const Location location = player ? player->location->Value().ToTargetRelative(view.surfaceRelative) : view;
     AlignWorldCameraWithSurface(camera.cameraSpace->transform, SurfaceView_Game(player, player ? &location : nullptr),
                                 fixRotation, turnRate * TimewarpManager::main->timewarpSpeed, location.pos);

@@ -22,6 +22,7 @@ public:
                                             const Double3& up);
 
 private:
+    static Double3 FocusPoint(const Player* player);
     void Shake(GameCamera& camera);
     bool fixRotation = false;
 };

@@ -2,6 +2,7 @@
 // stands in for it; sea and clouds have their materials already.
 #pragma once
 
+#include <array>
 #include <functional>
 #include <memory>
 
@@ -12,7 +13,14 @@
 class CloudMaterials;
 class Material;
 class Planet;
+class Texture;
 class WaterMaterials;
+
+// A picture, or a slice of many.
+struct TerrainPicture {
+    std::shared_ptr<const Texture> texture;  // none: not baked yet
+    int slice = 0;
+};
 
 class TerrainRenderer : public Component {
 public:
@@ -22,6 +30,8 @@ public:
     std::shared_ptr<CloudMaterials> cloudMaterials;  // likewise
 
     void Initialize(int layer, Planet& planet, bool map, std::shared_ptr<Material> overrideMaterial);
+    // The baked colours of the six root quads, in their order.
+    std::array<TerrainPicture, 6> RootPictures() const { return {}; }
     void InstantiateBaseQuads(CancelToken /*token*/) {}
     bool IsDrawn() const { return false; }
     void SetLayer(int on) { layer = on; }  // of all that it draws; on the scaled one nothing throws shadows

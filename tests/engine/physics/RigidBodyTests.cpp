@@ -207,4 +207,7 @@ TEST_F(RigidBodyTest, IsSeenMovingEvenlyBetweenSteps) {
         ship.ShowAhead(0);
     }
     EXPECT_NEAR(ship.transform().position().x, 600 - 600 * Clock::sinceStep, 1e-6);
+    ship.transform().SetPosition({1, 2, 3});  // also when it has just been put somewhere else
+    ship.ShowAhead(0.01);
+    EXPECT_NEAR(Double3::Distance(ship.transform().position(), {7, 2, 3}), 0, 1e-9);
 }

@@ -160,7 +160,7 @@ TEST(Rails, OnlyWhatIsNearTheGroundCanHaveLanded) {
     }
 }
 
-TEST(Rails, EnginesBurnOnWhereTheWorldStopsTurningWithTheGround) {
+TEST(Rails, NothingIsSeenWhereTheWorldStopsTurningWithTheGround) {
     TestWorld world;
     Rocket& rocket = world.Launch("Orbit");
     world.Fly(0.1);
@@ -170,9 +170,14 @@ TEST(Rails, EnginesBurnOnWhereTheWorldStopsTurningWithTheGround) {
     rocket.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
     rocket.physics->SetLocationAndState({0, &world.earth(), true, up * (world.earth().radius + 4700), up * 200},
                                         {270, 0, 0}, {}, PhysicsLoadState::Loaded_Physics);
+    world.Fly(0.02);  // the view follows
     float glow = 0;
+    double outOfView = 0;
     const bool cooled = world.FlyUntil(
         [&] {
+            const Double3 middle = WorldView::FromPlanet_Pos(WorldView::main->viewLocation.pos);
+            const Double3 seen = rocket.rb->centreOfMass() + Double3(PlayerController::SwitchOffset());
+            outOfView = std::max(outOfView, Double3::Distance(seen, middle));
             float now = 0;
             for (const EngineModule* engine : rocket.GetModules<EngineModule>())
                 now = std::max(now, engine->effects.heatGlow);
@@ -181,6 +186,7 @@ TEST(Rails, EnginesBurnOnWhereTheWorldStopsTurningWithTheGround) {
         3);
     EXPECT_FALSE(cooled);
     EXPECT_GT(glow, 0);
+    EXPECT_LT(outOfView, 0.01);
     EXPECT_FALSE(WorldView::main->viewLocation.surfaceRelative);
 }
 

@@ -4,8 +4,7 @@
 
 namespace {
 // Side by side on one orbit
-void Measure(benchmark::State& state, int rockets, int parts) {
-    TestWorld world;
+void LaunchIntoOrbit(TestWorld& world, int rockets, int parts) {
     for (int i = 0; i < rockets; ++i) {
         Rocket& rocket = world.Launch(Tower(parts));
         const double radius = world.earth().radius + 60000;
@@ -15,6 +14,11 @@ void Measure(benchmark::State& state, int rockets, int parts) {
         rocket.physics->SetLocationAndState(place, {}, {}, PhysicsLoadState::Loaded_Rails);
     }
     world.Fly(0.2);
+}
+
+void Measure(benchmark::State& state, int rockets, int parts) {
+    TestWorld world;
+    LaunchIntoOrbit(world, rockets, parts);
     // How much of it the bodies themselves take
     double solving = 0;
     Frame::services.moveBodies = [&solving, solve = Frame::services.moveBodies] {
@@ -33,6 +37,19 @@ static void world_step_of_one_100_part_rocket(benchmark::State& state) { Measure
 BENCHMARK(world_step_of_one_100_part_rocket)->Unit(benchmark::kMicrosecond);
 static void world_step_of_20_such_rockets(benchmark::State& state) { Measure(state, 20, 100); }
 BENCHMARK(world_step_of_20_such_rockets)->Unit(benchmark::kMicrosecond);
+
+// At each kilometre flown
+static void world_move_of_the_origin_with_20_such_rockets(benchmark::State& state) {
+    TestWorld world;
+    LaunchIntoOrbit(world, 20, 100);
+    Location view = WorldView::main->viewLocation;
+    for (auto _ : state) {
+        view.pos.y += view.pos.y > 0 ? -1000 : 1000;
+        WorldView::main->SetViewLocation(view);
+        Frame::services.moveBodies();
+    }
+}
+BENCHMARK(world_move_of_the_origin_with_20_such_rockets)->Unit(benchmark::kMicrosecond);
 
 // The aim: 10 ms a step.
 static void world_step_of_20_standing_side_by_side(benchmark::State& state) {

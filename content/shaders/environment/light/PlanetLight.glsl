@@ -5,6 +5,7 @@
 #property vector transmittanceColor_Sunlight
 #property float saturation 1
 #property float sunSize 0.00465
+#property float sunsetRadius 1
 #property int map 0
 #include "AirScatter.glsl"
 
@@ -31,10 +32,10 @@ vec3 SkyLight(vec3 place, vec3 up) {
         for (int j = 0; j < sides; ++j) {
             float sine = sqrt((i + 0.5) / heights), level = sqrt(1 - sine * sine), angle = (j + 0.5) / sides * turn;
             vec3 way = up * sine + (across * cos(angle) + along * sin(angle)) * level, light = vec3(0);
-            float b = radius * sine, airs = 0, end = -b + sqrt(b * b + atmosphereRadius * atmosphereRadius - radius * radius);
+            float b = radius * sine, airs = 0, density = Density(radius), end = -b + sqrt(b * b + atmosphereRadius * atmosphereRadius - radius * radius);
             for (int k = 0; k < steps; ++k) {  // short ones first: the air is thick down here
                 float from = float(k * k) / (steps * steps) * end, to = float((k + 1) * (k + 1)) / (steps * steps) * end;
-                Scatter(place + way * ((from + to) * 0.5), to - from, light, airs);
+                Scatter(place + way * from, way, to - from, density, light, airs);
             }
             sum += light;
         }
@@ -46,10 +47,10 @@ void main() {
     if (x >= textureSize_Width) return;
     float part = x / (textureSize_Width - 1.0) * 2 - 1, sine = part * abs(part);
     vec3 up = vec3(sine, sqrt(max(1 - sine * sine, 0)), 0), place = up * (1 + heightNormalized);
-    float horizon = -sqrt(max(1 - 1 / dot(place, place), 0));
+    float horizon = -sqrt(max(1 - sunsetRadius * sunsetRadius / dot(place, place), 0));
     vec3 sun = exp(-OpticalDepth(place, vec3(1, 0, 0)) * transmittanceColor_Sunlight.rgb * 0.55) * DiscShare(sine - horizon);
     bool hasAir = reflectionColor.r + reflectionColor.g + reflectionColor.b > 0;
-    vec3 sky = hasAir ? SkyLight(place, up) * 0.7 + nightLight : vec3(0.023);
+    vec3 sky = hasAir ? SkyLight(place, up) * 1.1 + nightLight : vec3(0.023);
     vec3 ground = groundPaint * 0.7 * (sun * 1.65 * max(sine, 0) + sky) + (hasAir ? nightLight : vec3(0.01));
     sky = mix(vec3(dot(sky, vec3(0.3, 0.59, 0.11))), sky, saturation);
     if (map != 0) sun = vec3(DiscShare(sine)), sky = ground = vec3(0.05);  // the night side can still be read

@@ -1,0 +1,122 @@
+// What the sky costs, as ratios within one run: there may be no graphics card.
+#include <benchmark/benchmark.h>
+
+#include "engine/files/Files.h"
+#include "engine/frame/Frame.h"
+#include "engine/graphics/DirectDrawing.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/scene/Scene.h"
+#include "engine/window/Window.h"
+#include "game/environment/PlanetHolder.h"
+#include "game/environment/WorldEnvironment.h"
+#include "game/environment/light/AmbientLighting.h"
+#include "game/environment/sky/AtmosphereSettings.h"
+#include "game/environment/sky/PlanetBall.h"
+#include "game/flight/cameras/WorldCameras.h"
+#include "game/planets/Planetarium.h"
+#include "game/time/TimewarpManager.h"
+#include "game/world/WorldView.h"
+
+namespace {
+constexpr glm::ivec2 size{960, 540}, full{1920, 1080};
+
+double Least(const std::function<void()>& work, int times = 6) {
+    double least = 1e9;
+    for (int i = 0; i < times; ++i) {
+        const auto start = std::chrono::steady_clock::now();
+        work();
+        Graphics::WaitForCard();
+        least = std::min(least, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+    }
+    return least;
+}
+
+struct View {
+    View(double height) {
+        Frame::Reset();
+        Window::Open({.size = size, .hidden = true});
+        Graphics::Start();
+        Planetarium::main = &planetarium;
+        Scene& scene = Scenes::New("Bench");
+        scene.Add("View").Add<WorldView>();
+        cameras = WorldCameras::AddTo(scene);
+        environment = scene.Add("Environment").Add<WorldEnvironment>();
+        time.worldTime = 1003200;
+        planetarium.UpdatePlanetLocations(time.worldTime);
+        const Location view{time.worldTime, &earth, true, {0, 0, -earth.radius - height}, {}};
+        WorldView::main->SetViewLocation(height > 5000 ? view.ToTargetRelative(false) : view);
+        environment->CreateEnvironment(*cameras->worldCamera->cam, *cameras->scaledWorldCamera);
+        const Double3 up = WorldView::main->viewLocation.pos;
+        cameras->worldCamera->cam->transform().SetPose(
+            WorldView::FromPlanet_Pos(up),
+            LookRotation(Double3::Cross(up, Double3::up).normalized() - up.normalized() * 0.3, up));
+        for (int i = 0; i < 3; ++i) {
+            environment->UpdateEnvironment(cameras->worldCamera->cam->transform());
+            Frame::Run(1 / 60.0);
+        }
+    }
+    ~View() {
+        Frame::Reset();
+        Planetarium::main = nullptr;
+    }
+    double Draw() {
+        return Least([&] { cameras->scaledWorldCamera->Render(); });
+    }
+
+    Planetarium planetarium{Files::Content() / "planets"};
+    Planet& earth = planetarium.GetPlanet("Earth");
+    TimewarpManager time;
+    Ref<WorldCameras> cameras;
+    Ref<WorldEnvironment> environment;
+};
+
+// Air, clouds and tables against the ball alone.
+void Sky(benchmark::State& state) {
+    View view(double(state.range(0)));
+    const WorldEnvironment::Environment& around = *view.environment->Find(view.earth);
+    for (auto _ : state) {
+        const double all = view.Draw();
+        view.environment->ambientLighting->updateRealtime = false;
+        const auto show = [&](bool air, bool ball) {
+            for (const Ref<Renderer>& renderer : {around.atmosphere, around.clouds}) renderer->SetEnabled(air);
+            around.holder->ball->object().Get<Renderer>()->SetEnabled(ball);
+        };
+        show(false, true);
+        const double ball = view.Draw();
+        show(false, false);
+        const double none = view.Draw();
+        const auto air = AtmosphereSettings::Of(view.earth);
+        SkyView sky{.planetRadius = 1, .camera = {0, 1.0001, 0}, .dirToSun = {1, 0, 0}};
+        const double tables = Least([&] {
+            sky.camera.y += 0.0001;  // else the old ones would do
+            air->Render_FullSky_LUT(sky);
+        });
+        RenderTexture target(full.x, full.y), source(full.x, full.y);
+        const double unit = Least([&] {
+            target.Clear();
+            FullScreen::Copy(source, target);
+        });
+        state.counters["air, clouds and tables / ball"] = (all - ball + tables) / (ball - none);
+        state.counters["tables / clear and copy"] = tables / unit;
+        state.counters["ms in all"] = all * 1000;
+        show(true, true);
+    }
+}
+BENCHMARK(Sky)->Arg(20)->Arg(9000)->Arg(70000)->Iterations(1);
+
+// Ambient light is renewed a piece a frame: none of them may stand out. Each kind of frame counts with its quickest.
+void SkyAmbientLight(benchmark::State& state) {
+    View view(20);
+    view.environment->ambientLighting->updateInterval = 0.1;
+    constexpr int kinds = 15;  // a pause, six sides, the answer
+    std::vector<double> quickest(kinds, 1e9);
+    for (auto _ : state)
+        for (int i = 0; i < 8 * kinds; ++i)
+            quickest[std::size_t(i % kinds)] =
+                std::min(quickest[std::size_t(i % kinds)], Least([] { Frame::Run(1 / 60.0); }, 1));
+    std::sort(quickest.begin(), quickest.end());
+    state.counters["slowest / middle"] = quickest.back() / quickest[kinds / 2];
+}
+BENCHMARK(SkyAmbientLight)->Iterations(1);
+}
