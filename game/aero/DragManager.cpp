@@ -46,13 +46,12 @@ void ReportNegativeDrag(const Part& part, const std::vector<Face>& faces) {
         for (const double side : {-1.0, 1.0}) least = std::min(least, Sum(faces, way * side).weight);
     if (least < -roundedOff) Log::Error("Part " + part.object().name + " has negative drag: " + std::to_string(least));
 }
-}
 
-void DragManager::OnSetParts(Rocket& rocket) {
+RocketDrag DragOf(const Rocket& rocket) {
     const auto covers = CoversOf(rocket);
     const Transform& space = rocket.partHolder->transform;
-    rocket.drag = {};
-    for (Part* part : rocket.jointGroup.parts) {
+    RocketDrag drag;
+    for (const Part* part : rocket.jointGroup.parts) {
         DragModule* module = DragModule::Of(*part);
         if (!module) continue;
         const bool covered =
@@ -60,20 +59,26 @@ void DragManager::OnSetParts(Rocket& rocket) {
         if (covered) continue;
         std::vector<Face> faces;
         const bool isFixed = module->AddFixedFaces(space, faces);
-        if (!isFixed) rocket.drag.own.emplace_back(module);
+        if (!isFixed) drag.own.emplace_back(module);
         TakeAwayJoints(*part, space, faces);
         if (isFixed) ReportNegativeDrag(*part, faces);
-        rocket.drag.fixed.insert(rocket.drag.fixed.end(), faces.begin(), faces.end());
+        drag.fixed.insert(drag.fixed.end(), faces.begin(), faces.end());
     }
+    return drag;
 }
+}
+
+// Parts still learn from each other what they cover when a rocket takes them on: it waits until the wind asks.
+void DragManager::OnSetParts(Rocket& rocket) { rocket.drag.reset(); }
 
 DragSample DragManager::GetDrag(const Rocket& rocket, const Vector3& flow) {
     const Transform& space = rocket.partHolder->transform;
     const Vector3 localFlow = space.DirectionToLocal(Double3(flow));
+    if (!rocket.drag) rocket.drag = DragOf(rocket);
     DragSampleSum fixed, total;
-    for (const Face& face : rocket.drag.fixed) fixed.Add(face.Evaluate(localFlow));
+    for (const Face& face : rocket.drag->fixed) fixed.Add(face.Evaluate(localFlow));
     total.Add(fixed.ToWorldSample(space));
-    for (const Ref<DragModule>& module : rocket.drag.own)
+    for (const Ref<DragModule>& module : rocket.drag->own)
         if (module) total.Add(module->GetDrag(flow));
     return total.ToSample();
 }
