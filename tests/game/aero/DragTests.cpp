@@ -157,3 +157,13 @@ TEST_F(DragTest, WingsKnowWhereTheyCarry) {
     const Double3 middle = FromEuler({0, 0, 45}) * Double3{1, 0, 0.5} + Double3{1, 2, 3};
     EXPECT_LT(glm::distance(lift.centerOfLift, Vector3(middle)), 1e-5);
 }
+
+TEST_F(StackTest, EveryPartFeelsTheWind) {
+    for (const Part* part : loader.parts())
+        EXPECT_GT(DragModule::Of(PartsLoader::CreatePart(*part))->GetDrag(Normalized(Vector3(1, 1, 1))).weight, 0)
+            << part->object().name;
+    std::string complaint;
+    MeshDragModule::TestSetupDrag([&](const std::string& text) { complaint = text; },
+                                  *AddCube("Convex").object().Get<Part>());
+    EXPECT_EQ(complaint, "cube / DragMesh has no colliders to use for drag");
+}
