@@ -3,7 +3,8 @@
 //   place Capsule                        # out of the list, into the empty bay
 //   place Heat_Shield "Capsule N:1"      # to that attachment point
 //   place Fin "Medium_Tank 0.625"        # to its side that faces the camera, so high above its foot
-//   tap "Medium_Tank"                    # the part itself; of equal ones "Fin 2"
+//   place Fin "Medium_Tank 0.625" touch  # with a finger
+//   tap "Medium_Tank 1"                  # the part itself, the first of that name
 //
 // `state` tells what stands there.
 #include <sstream>
@@ -88,7 +89,7 @@ Task<> Place(DrivingScript& script, Command command) {
     const Part* made = PartsLoader::main->Find(command.words[1]);
     if (!tile || !made) throw DrivingScript::Wrong(command, "the list doesn't show it");
     Vector2 goal = Vector2(Screen::width(), Screen::height()) * 0.5f;
-    if (command.words.size() == 3) {
+    if (command.words.size() > 2 && command.words[2] != "touch") {
         const PartName wanted(command.words[2], true);
         Part* target = FindPart(wanted.name, wanted.number);
         double height;
@@ -99,18 +100,21 @@ Task<> Place(DrivingScript& script, Command command) {
         goal = isHeight ? ForSide(*target, height) : ForPoint(*made, *target, wanted.place);
     }
     ScriptedInput& devices = script.devices();
-    devices.MoveMouse(tile->centre);
+    const bool byTouch = command.words.back() == "touch";
+    const auto move = [&](Vector2 to) { byTouch ? devices.Touch(0, to) : devices.MoveMouse(to); };
+    move(tile->centre);
     co_await NextFrame();
-    devices.SetKey(Key::MouseLeft, true);
+    if (!byTouch) devices.SetKey(Key::MouseLeft, true);
     co_await NextFrame();
     constexpr int steps = 12;
     for (int i = 1; i <= steps; ++i) {  // first sideways, out of the list
         const float part = float(i) / steps;
-        devices.MoveMouse({tile->centre.x + (goal.x - tile->centre.x) * part,
-                           tile->centre.y + (goal.y - tile->centre.y) * std::max(0.0f, part * 2 - 1)});
+        move({tile->centre.x + (goal.x - tile->centre.x) * part,
+              tile->centre.y + (goal.y - tile->centre.y) * std::max(0.0f, part * 2 - 1)});
         co_await NextFrame();
     }
-    devices.SetKey(Key::MouseLeft, false);
+    if (byTouch) devices.Lift(0);
+    else devices.SetKey(Key::MouseLeft, false);
     co_await NextFrame();
     co_await NextFrame();
 }
@@ -138,8 +142,7 @@ void Tell(Json& answer) {
 }
 
 const bool known = [] {
-    DrivingScript::AddCommand(
-        {"place", "place PART or place PART \"PART N:0\" or place PART \"PART HEIGHT\"", 1, 2, {}, Place});
+    DrivingScript::AddCommand({"place", "place PART [\"PART N:0\" | \"PART HEIGHT\"] [touch]", 1, 3, {}, Place});
     DrivingScript::AddPlaces(FindPlace);
     GameState::Add("build", Tell);
     return true;

@@ -39,6 +39,11 @@ void CheckPlace(const Command& command) {
     if (command.words.size() == 3) AllNumbers(command);
 }
 
+void CheckDrag(const Command& command) {
+    if (command.words.size() == 4) Script::Number(command, 3);
+    else AllNumbers(command);
+}
+
 void CheckUntil(const Command& command) {
     if (command.words.size() == 5 && command.words[2].find_first_not_of("<>=") != std::string::npos)
         throw Script::Wrong(command, "compare with <, > or =");
@@ -58,7 +63,8 @@ void CheckPad(const Command& command) {
 Task<> Touch(Script& script, Command command) {
     const int finger = int(Script::Number(command, 1));
     if (command.words.size() == 4) script.devices().Touch(finger, script.FromTopLeft(command, 2));
-    else script.devices().Lift(finger);
+    else if (command.words[2] == "up") script.devices().Lift(finger);
+    else script.devices().Touch(finger, script.Find(command, 2));
     co_await NextFrame();
 }
 
@@ -99,12 +105,14 @@ const bool known = [] {
          [](Script& script, Command command) { return script.Press(KeyOf(command, 1), Script::Number(command, 2)); }},
         {"tap", "tap \"TEXT\" or tap X Y", 1, 2, CheckPlace,
          [](Script& script, Command command) { return script.Click(script.Place(command)); }},
-        {"drag", "drag X Y X Y SECONDS", 5, 5, AllNumbers,
+        {"drag", "drag X Y X Y SECONDS or drag \"FROM\" \"TO\" SECONDS", 3, 5, CheckDrag,
          [](Script& script, Command command) {
-             return script.Drag(script.FromTopLeft(command, 1), script.FromTopLeft(command, 3),
-                                Script::Number(command, 5));
+             const bool isNamed = command.words.size() == 4;
+             const double seconds = Script::Number(command, command.words.size() - 1);
+             if (isNamed) return script.Drag(script.Find(command, 1), script.Find(command, 2), seconds);
+             return script.Drag(script.FromTopLeft(command, 1), script.FromTopLeft(command, 3), seconds);
          }},
-        {"touch", "touch FINGER X Y or touch FINGER up", 2, 3,
+        {"touch", "touch FINGER X Y, touch FINGER \"TEXT\" or touch FINGER up", 2, 3,
          [](const Command& command) {
              if (command.words.size() == 4) AllNumbers(command);
          },

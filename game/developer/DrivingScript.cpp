@@ -188,14 +188,17 @@ Task<> DrivingScript::TakePicture(std::string file) {
 }
 
 Vector2 DrivingScript::Place(const Command& command) const {
-    if (command.words.size() == 3) return FromTopLeft(command, 1);
-    const auto found = Canvas::Find(command.words[1]);
+    return command.words.size() == 3 ? FromTopLeft(command, 1) : Find(command, 1);
+}
+
+Vector2 DrivingScript::Find(const Command& command, std::size_t word) const {
+    const auto found = Canvas::Find(command.words[word]);
     if (found) return found->centre;
     for (const PlaceFinder& find : Places())
-        if (const auto place = find(command.words[1])) return *place;
+        if (const auto place = find(command.words[word])) return *place;
     std::string seen;
     for (const std::string& text : Canvas::VisibleTexts()) seen += (seen.empty() ? "" : ", ") + text;
-    throw Wrong(command, "it is not on the screen; there is: " + seen);
+    throw Wrong(command, command.words[word] + " is not on the screen; there is: " + seen);
 }
 
 Vector2 DrivingScript::FromTopLeft(const Command& command, std::size_t word) const {

@@ -7,8 +7,8 @@
 //   hold W 1.5
 //   tap "Launch"                 # the visible interface element with that text or object name
 //   tap 900 500                  # pixels from the top left; so are the others
-//   drag 900 500 1200 500 0.5
-//   touch 1 900 500              # finger 1 down or moved; `touch 1 up` lifts it
+//   drag 900 500 1200 500 0.5    # or between two names
+//   touch 1 900 500              # finger 1 down or moved, also to a name; `touch 1 up` lifts it
 //   pad Gamepad0 0.2             # a gamepad button for so long, or an axis: pad Horizontal -1
 //   type "My world"
 //   size 1080x1920
@@ -69,7 +69,8 @@ public:
     Task<> Drag(Vector2 from, Vector2 to, double seconds);
     Task<> Click(Vector2 place);
     Task<> TakePicture(std::string file);
-    Vector2 Place(const Command& command) const;  // of a tap
+    Vector2 Place(const Command& command) const;                   // of a tap
+    Vector2 Find(const Command& command, std::size_t word) const;  // what has that text or name
     Vector2 FromTopLeft(const Command& command, std::size_t word) const;
 
 private:

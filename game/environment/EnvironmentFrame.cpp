@@ -117,6 +117,7 @@ void WorldEnvironment::UpdateLighting(const Frame& frame) {
     // After a jump the eye has long adapted.
     const bool jumped = Double3::Distance(frame.eye, std::exchange(lastEye, frame.eye)) >
                         sunJump + 3e4 * TimewarpManager::main->DeltaTime();
+    hasJumped |= jumped;
     if (exposureIsManual) return;
     const double wanted = WantedExposure(frame, seen), step = exposureRate * Clock::unscaledFrameStep;
     if (std::exchange(isFirstFrame, false) || jumped) exposureValue = wanted;
@@ -191,7 +192,8 @@ void WorldEnvironment::DrawSky(Environment& environment, const Frame& frame, int
         look.Set("_LightDir", Inverse(frame.TurnOf(*planet)) * view.dirToSun);
         look.Set("_Planet", glm::vec4(place.ToVector3(), float(view.planetRadius)));
         view.SetLight(look);
-        ring->sortingOrder = order + 3;
+        const bool isBelowAir = hasAir && view.DistanceInRadii() < planet->atmosphereSettings.atmosphereScale + 1;
+        ring->sortingOrder = isBelowAir ? order - 1 : order + 3;
     }
 }
 
@@ -243,6 +245,7 @@ void WorldEnvironment::ShineOnSurroundings(const Environment& environment, const
     const Vector3 near = Vector3(ground.ground_GI.Linear()) * ground.groundBrightness,
                   space = Vector3(ground.space_GI.Linear()) * ground.spaceBrightness;
     ambientLighting->SetPlanetData(planet, plain, glm::mix(near, space, float(far)) * float(SkyView::SunIntensity));
+    if (std::exchange(hasJumped, false)) ambientLighting->Recalculate();
     ambientLighting->Update(frame.exposure, TimewarpManager::main->timewarpSpeed > 1);
 }
 

@@ -102,5 +102,5 @@ private:
     std::shared_ptr<Material> surfaceMaterial, flareMaterial, flareMaterialWide;
     Double3 lastEye;  // in the solar system
     int instantLoads = 0;
-    bool isFirstFrame = true;
+    bool isFirstFrame = true, hasJumped = false;  // jumped: the view is somewhere else at once
 };

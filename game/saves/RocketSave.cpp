@@ -80,8 +80,10 @@ Rocket& RocketSave::CreateRocket(double worldTime) const {
                                                      .savedRotation = Double3(rotation)});
     rocket.hasFlown = hasFlown;
     rocket.throttle = throttle;
-    rocket.rotation->control_Mode = Control_Mode(control_Mode);
-    rocket.rotation->sas_Mode = StabilizationMode(sas_Mode);
+    rocket.throttle.throttlePercent = std::clamp(throttle.throttlePercent, 0.f, 1.f);
+    rocket.rotation->control_Mode =
+        Control_Mode(std::clamp(control_Mode, int(Control_Mode::None), int(Control_Mode::Rover)));
+    rocket.rotation->sas_Mode = StabilizationMode(std::clamp(sas_Mode, 0, int(StabilizationMode::AntiTarget)));
     RestoreStages(rocket, stages);
     rocket.maneuvers.Load(maneuvers);
     FlightLogs& logs = rocket.object().Add<FlightLogs>();

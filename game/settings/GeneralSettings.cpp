@@ -2,6 +2,8 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Scene.h"
+#include "game/build/BuildManager.h"
+#include "game/build/PartBuilder.h"
 #include "game/core/files/JsonWrapper.h"
 #include "game/core/files/StorageRoots.h"
 #include "game/settings/Platform.h"
@@ -12,7 +14,10 @@ FilePath File() { return StorageRoots::GetSettingsFolder().GetFile("GeneralSetti
 }
 
 GeneralSettings GeneralSettings::Load() {
-    return JsonWrapper::TryLoad<GeneralSettings>(File()).value_or(GeneralSettings());
+    GeneralSettings loaded = JsonWrapper::TryLoad<GeneralSettings>(File()).value_or(GeneralSettings());
+    for (float* share : {&loaded.musicVolume, &loaded.gameVolume, &loaded.sfxVolume, &loaded.uiOpacity})
+        *share = std::clamp(*share, 0.0f, 1.0f);
+    return loaded;
 }
 
 void GeneralSettings::Apply(const GeneralSettings& other) {
@@ -21,19 +26,20 @@ void GeneralSettings::Apply(const GeneralSettings& other) {
     JsonWrapper::Save(File(), *this, false);
 }
 
-// The sound levels and the building bay join here.
+// The sound levels join here.
 void GeneralSettings::PutIntoEffect() const {
     ApplyUIScale();
     ApplyUIOpacity();
+    if (BuildManager::main) BuildManager::main->builder->UpdateAllowMultipleAssemblies(allowMultipleAssemblies);
 }
 
 void GeneralSettings::ApplyUIScale() const {
     for (const auto& scene : Scenes::All())
         if (const SceneObject* root = scene->FindRoot("Canvas"))
             if (Canvas* canvas = root->Get<Canvas>())
-                canvas->referenceResolution = Platform::GetReferenceResolution / std::clamp(uiScale, 0.5f, 2.0f);
+                canvas->referenceResolution = Platform::GetReferenceResolution / std::clamp(uiScale, 0.8f, 1.2f);
 }
 
 void GeneralSettings::ApplyUIOpacity() const {
-    for (UIOpacityGroup* group : Scenes::FindAll<UIOpacityGroup>()) group->SetOpacity(uiOpacity);
+    for (UIOpacityGroup* group : Scenes::FindAll<UIOpacityGroup>(true)) group->SetOpacity(uiOpacity);
 }

@@ -95,7 +95,7 @@ StageEditor::Place StageEditor::FindGroupDropSlot(float height) const {
             items.push_back(Item::Object({stage, group}, groupHeight));
             items.push_back(Item::Spacer(groupGap));
         }
-        items.push_back(Item::Object({stage, count}, count > 0 ? 10 : groupHeight));
+        items.push_back(Item::Object({stage, count}, count > 0 || lifted ? 10 : groupHeight));
         items.push_back(Item::Spacer(inset + stageGap));
     }
     return FindNearest(items, height, -1);

@@ -98,7 +98,7 @@ void StageEditor::Draw() {
 void StageEditor::DrawStage(int index) {
     const Stage& stage = *target->stages[std::size_t(index)];
     RectTransform& row = Make::Image(*list, Sprite::Box(Look::tileRadius), Look::row).rect();
-    row.object().name = "Stage";
+    row.object().name = "Stage " + std::to_string(index + 1);
     Make::InColumn(row, groupGap, inset);
     UIButton& press = row.object().Add<UIButton>();
     std::vector<Part*> parts;
@@ -119,7 +119,7 @@ void StageEditor::DrawGroup(RectTransform& row, int stage, int index) {
     const StageGroup& group = *target->stages[std::size_t(stage)]->groups[std::size_t(index)];
     const Part& first = *group.parts.front();
     RectTransform& entry = Make::Area(row, {groupHeight, groupHeight});
-    entry.object().name = first.object().name;
+    entry.object().name = "Stage " + first.object().name;
     UIButton& press = entry.object().Add<UIButton>();
 
     RectTransform& tile = Make::Image(entry, Sprite::Box(Look::tileRadius), Look::slate).rect();

@@ -244,7 +244,9 @@ void AtmosphereSettings::SetAtmosphereProperties(PropertyBlock& material, const 
     material.Set("sunShare", view.sunShare);
     material.Set("_FullSky", TexturePointer(fullSkyLut));
     material.Set("_SkyView", TexturePointer(skyViewLut));
-    material.Set("transmittanceColor", ColourOf(Target::If_Transmittance_Scene, 0, 0));
+    const Vector3 loss = ColourOf(Target::If_Transmittance_Scene, 0, 0);
+    material.Set("transmittanceColor", loss);
+    material.Set("sunGlow", glm::exp(-0.3f * loss));  // warm around the sun of the Earth, blue around that of Mars
     material.Set("rangeSize", fullSkyLut ? GetRangeSize(place.distance) * view.planetRadius : 0);
     material.Set("up_horizon", place.horizon);
     material.Set("up_max", place.highest);
@@ -258,7 +260,7 @@ void AtmosphereSettings::SetAtmosphereProperties(PropertyBlock& material, const 
 void AtmosphereSettings::SetPropertiesOf(Planet& planet, PropertyBlock& material, const SkyView& view) {
     const auto air = DevToggles::disableAtmospheres ? nullptr : Of(planet);
     if (air && air->fullSkyLut) return air->SetAtmosphereProperties(material, view);
-    const double distance = std::max(Double3::Distance(view.camera, view.planetCentre) / view.planetRadius, 1.0);
+    const double distance = std::max(view.DistanceInRadii(), 1.0);
     material.Set("planetRadius", view.planetRadius);
     material.Set("atmosphereRadius", 0.0);
     material.Set("rangeSize", 0.0);

@@ -29,6 +29,7 @@ struct SkyView {
     double sunShare = 1;  // of the sun that no other body hides
 
     Double3 DirUp() const { return (camera - planetCentre).normalized(); }
+    double DistanceInRadii() const { return Double3::Distance(camera, planetCentre) / planetRadius; }
     void SetLight(PropertyBlock& material, double direct = 1, double ambient = 1) const;
     static constexpr double SunIntensity = 1.65;
 };
