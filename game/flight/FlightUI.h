@@ -6,6 +6,7 @@
 
 #include "engine/scene/ComponentType.h"
 
+class ControlModeSelector;
 class FlightKeyInputs;
 class FlightPanel;
 class GamePauseMenu;
@@ -21,6 +22,7 @@ public:
     Ref<FlightKeyInputs> keyInputs;
     Ref<StageButton> stageDrawer;
     Ref<StabilizationMenu> sasMenu;
+    Ref<ControlModeSelector> controlModeDrawer;
 
     // The flight scene calls these.
     void SetTarget(Player* player);  // or none
@@ -28,12 +30,12 @@ public:
     void RunUpdate();                // every frame, after the world has moved
     void OpenPauseMenuOnBackButton();
     void ResetCountdown();
+    void UpdateLayout();  // another player, or another control mode
 
     void OnCreated() override;
 
 private:
     void SetEnabled(bool hasControl);
-    void UpdateLayout();
 
     std::vector<Ref<FlightPanel>> panels;  // in the order in which they hear of everything
     Ref<Player> target;
