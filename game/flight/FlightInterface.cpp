@@ -68,7 +68,7 @@ void FlightInterface::OnLateFrame() {
     UpdateFraming(player);
     if (!player) return;
     DrawFlightInfo(*player, target);
-    if (GameManager::main->cameras) DrawTargetViews(*player, target);
+    DrawTargetViews(*player, target);
 }
 
 // The views
@@ -107,10 +107,11 @@ void FlightInterface::ApplyTargetViews(int chosen) {
 
 void FlightInterface::DrawTargetViews(const Player& player, const ISelectable* target) {
     dockingInterface->SetTargetInfoActive(target);
-    if (target && views & TargetViews::TargetReticle)
+    const bool isSeen = bool(GameManager::main->cameras);
+    if (isSeen && target && views & TargetViews::TargetReticle)
         dockingInterface->DrawDockingTarget(player, *target, views & TargetViews::TargetArrows);
-    if (views & TargetViews::DockingCam) dockingInterface->DrawDockingCam(player);
-    else if (views & TargetViews::Maneuver) burnDrawer->UpdateBurnBar();
+    if (isSeen && views & TargetViews::DockingCam) dockingInterface->DrawDockingCam(player);
+    if (views & TargetViews::Maneuver) burnDrawer->UpdateBurnBar();
 }
 
 // Ships fly in the middle of the screen; what stands on the ground, hangs on parachutes or docks is shown lower.

@@ -15,6 +15,7 @@
 #include "game/flight/controls/RocketControlsUI.h"
 #include "game/flight/controls/StabilizationMenu.h"
 #include "game/flight/controls/StageButton.h"
+#include "game/flight/controls/StageList.h"
 #include "game/flight/controls/ThrottleDrawer.h"
 #include "game/flight/controls/TimewarpPanel.h"
 #include "game/flight/readouts/FuelTransferDisplay.h"
@@ -64,11 +65,13 @@ void FlightUI::OnCreated() {
     controlModeDrawer = ControlModeSelector::AddTo(hud, steering);
     ThrottleDrawer& throttle = ThrottleDrawer::AddTo(hud, *controlModeDrawer);
     stageDrawer = StageButton::AddTo(hud);
+    stageList = StageList::AddTo(hud);
     sasMenu = StabilizationMenu::AddTo(hud);
     // The control mode comes after those that it changes.
     panels = {steering,
               throttle,
               *stageDrawer,
+              *stageList,
               *sasMenu,
               *controlModeDrawer,
               Navball::AddTo(hud),
@@ -99,6 +102,11 @@ void FlightUI::SetEnabled(bool hasControl) {
 
 void FlightUI::UpdateLayout() {
     for (const Ref<FlightPanel>& panel : panels) panel->SetShown(panel->IsFor(target.get()));
+}
+
+void FlightUI::ToggleStageEditor() {
+    StageList::Toggle(target.get());
+    UpdateLayout();
 }
 
 void FlightUI::ProcessInputs() {

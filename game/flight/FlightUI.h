@@ -13,6 +13,7 @@ class GamePauseMenu;
 class Player;
 class StabilizationMenu;
 class StageButton;
+class StageList;
 
 class FlightUI : public Component {
 public:
@@ -21,6 +22,7 @@ public:
     Ref<GamePauseMenu> gamePauseMenu;
     Ref<FlightKeyInputs> keyInputs;
     Ref<StageButton> stageDrawer;
+    Ref<StageList> stageList;
     Ref<StabilizationMenu> sasMenu;
     Ref<ControlModeSelector> controlModeDrawer;
 
@@ -30,6 +32,7 @@ public:
     void RunUpdate();                // every frame, after the world has moved
     void OpenPauseMenuOnBackButton();
     void ResetCountdown();
+    void ToggleStageEditor();
     void UpdateLayout();  // another player, or another control mode
 
     void OnCreated() override;

@@ -9,6 +9,7 @@
 #include "game/effects/ExplosionManager.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/FlightUI.h"
+#include "game/flight/PartPicker.h"
 #include "game/flight/WorldPartSelection.h"
 #include "game/flight/cameras/FreeCameraDebug.h"
 #include "game/flight/cameras/InteriorView.h"
@@ -139,6 +140,7 @@ void GameManager::ExitToSpaceCenter() {
 }
 
 void GameManager::OnPlayerChanged(Player*, Player* now) {
+    PartPicker::Close();
     if (ui) ui->SetTarget(now);
     WorldPartSelection::UpdateSelectedPartOwnership();
     if (TimewarpManager::main) TimewarpManager::main->CheckStopTimewarp_ForChangePlayer();

@@ -31,7 +31,9 @@ void PartPicker::StartPicking(PickRequest request) {
 }
 
 void PartPicker::Close() {
-    if (currentRequest) WorldPartSelection::OfScene()->partMenu->Close();
+    if (!currentRequest) return;
+    if (WorldPartSelection* selection = WorldPartSelection::OfScene()) selection->partMenu->Close();
+    EndPicking();  // its menu went with another scene
 }
 
 // Whatever clears the menu ends the pick. Letting go of the part below clears it again.

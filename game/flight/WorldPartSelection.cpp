@@ -10,6 +10,7 @@
 #include "game/flight/controls/ControlModeSelector.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/flight/controls/StabilizationMenu.h"
+#include "game/flight/controls/StageList.h"
 #include "game/flight/targets/TargetQueries.h"
 #include "game/map/SelectionMenu.h"
 #include "game/parts/menu/PartMenu.h"
@@ -101,6 +102,8 @@ void WorldPartSelection::ToggleWorldSelection(ISelectable& one) {
 void WorldPartSelection::DeselectAll() {
     ToggleSelectedPart(nullptr, false);
     SelectionMenu::selected_World = Ref<ISelectable>();
-    if (StabilizationMenu::main) StabilizationMenu::main->SetMenuOpen(false);
-    if (FlightUI::main && FlightUI::main->controlModeDrawer) FlightUI::main->controlModeDrawer->ClosePopup();
+    if (!FlightUI::main) return;
+    FlightUI::main->stageList->ClearSelection();
+    FlightUI::main->sasMenu->SetMenuOpen(false);
+    FlightUI::main->controlModeDrawer->ClosePopup();
 }

@@ -59,7 +59,8 @@ void ThrottleDrawer::SetTarget(Player* player) { rocket = dynamic_cast<Rocket*>(
 void ThrottleDrawer::SetEnabled(bool hasControl) {
     controlEnabled = hasControl;
     InputSources::SetButtonsEnabled(hasControl, {throttleToggleButton.get(), rcsToggleButton.get()});
-    if (throttleBarButton) throttleBarButton->SetEnabled(hasControl);
+    for (const auto& button : {throttleBarButton, stageListButton})
+        if (button) button->SetEnabled(hasControl);
 }
 
 void ThrottleDrawer::ProcessInputs() {

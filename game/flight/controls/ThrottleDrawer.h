@@ -40,7 +40,7 @@ private:
     void UpdateDisplay();
 
     Ref<SceneObject> holder;
-    Ref<UIButton> throttleToggleButton, rcsToggleButton;
+    Ref<UIButton> throttleToggleButton, rcsToggleButton, stageListButton;  // the last one on phones
     Ref<TextElement> throttlePercent;
     Ref<RectTransform> throttleBar, throttleHandle;  // phones
     Ref<UIButton> throttleBarButton;

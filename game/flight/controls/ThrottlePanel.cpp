@@ -1,6 +1,8 @@
 // How the throttle looks: a bar under the left thumb, or on desktops a dial.
+#include "game/flight/FlightUI.h"
 #include "game/flight/controls/KeyGroup.h"
 #include "game/flight/controls/ThrottleDrawer.h"
+#include "game/flight/readouts/MsgDrawer.h"
 #include "game/settings/Platform.h"
 
 namespace {
@@ -49,7 +51,9 @@ void ThrottleDrawer::BuildBar(RectTransform& hud) {
 
     KeyGroup& engines = KeyGroup::AddTo(hud, HudPlaces::ignition);
     throttleToggleButton = engines.AddWithLamp("ignition");
-    engines.Add("staging").SetEnabled(false);  // opens the stage list
+    stageListButton = engines.Add("staging");
+    stageListButton->onClick.Add([] { FlightUI::main->ToggleStageEditor(); });
+    MsgDrawer::AddNoControlMsg({stageListButton.get()});
 }
 
 void ThrottleDrawer::BuildDial(RectTransform& hud, RectTransform& percentPlace) {
