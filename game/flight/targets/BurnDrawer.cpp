@@ -68,6 +68,14 @@ void BurnDrawer::BuildButtons(RectTransform& panel) {
     keys.SetPivot(Corner::bottom);
     keys.SetSizeDelta({0, keyHeight});
     keys.SetAnchoredPosition({0, 0});
+    const auto addLine = [&](Vector2 from, Vector2 to, Vector2 size) {
+        RectTransform& line = Make::Image(keys, Sprite::Box(), Look::line).rect();
+        line.SetAnchors(from, to);
+        line.SetSizeDelta(size);
+        line.SetAnchoredPosition({0, 0});
+    };
+    addLine({0, 1}, {1, 1}, {-2 * Look::margin, Look::edge});
+    for (const float at : {1 / 3.f, 2 / 3.f}) addLine({at, 0}, {at, 1}, {Look::edge, -2 * Look::margin});
     const auto add = [&](const char* icon, float from) -> UIButton& {
         UIButton& key = Make::Key(keys, icon);
         key.object().name = icon;

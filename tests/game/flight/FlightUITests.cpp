@@ -10,6 +10,7 @@
 #include "game/flight/WorldPartSelection.h"
 #include "game/flight/cameras/PostProcessPasses.h"
 #include "game/flight/cameras/UnderwaterEffect.h"
+#include "game/map/burns/MapManeuvers.h"
 #include "game/parts/engines/EngineModule.h"
 #include "game/parts/menu/PartMenu.h"
 #include "game/settings/Settings.h"
@@ -241,17 +242,18 @@ TEST_F(FlightUITest, APlannedBurnIsFlownAndFinished) {
         return AngleBetween(rocket.GetControlTransform()->transform.up(), Double3(node.cachedBurn.remainingDeltaV)) < 1;
     };
     EXPECT_TRUE(world.FlyUntil(isAimed, 60));
-    world.Fly(2);
+    world.FlyUntil([&] { return TimewarpManager::WorldTime() > time - 1; }, 60);
     EXPECT_THAT(Canvas::VisibleTexts(), Contains("20.0m/s DeltaV"));
 
     EngineModule& engine = *rocket.GetModules<EngineModule>().front();
     engine.SetEngineOn(true);
     rocket.throttle.throttlePercent = 0.5f;
     rocket.throttle.throttleOn = true;
-    EXPECT_TRUE(world.FlyUntil([&] { return left() < 1; }, 20)) << left();
+    EXPECT_TRUE(world.FlyUntil([&] { return left() < 0.5; }, 20)) << left();
     rocket.throttle.throttleOn = false;
     world.Fly(0.1);
     Tap("confirm");
+    MapManeuvers::RunUpdate();
     world.Fly(0.1);
     EXPECT_TRUE(rocket.maneuvers.maneuvers.empty());
     EXPECT_EQ(rocket.inputs->sas_Mode, StabilizationMode::Stabilize);
