@@ -12,6 +12,7 @@
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
 #include "game/parts/shapes/FairingModule.h"
+#include "tests/game/parts/FairingFlight.h"
 
 namespace {
 struct Library {
@@ -74,6 +75,18 @@ void TwelveIcons(benchmark::State& state) {
     for (auto _ : state) take();
 }
 
+void StepOfARocketWith(benchmark::State& state, const char* part) {
+    TestWorld world(true);
+    LaunchInto60Km(world, part);
+    for (auto _ : state) Frame::Run(Clock::stepLength);
+}
+
+BENCHMARK_CAPTURE(StepOfARocketWith, separator, "Separator")
+    ->Name("shapes/step without a fairing")
+    ->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(StepOfARocketWith, fairing, "Fairing")
+    ->Name("shapes/step with a fairing (at most 1.5 times that)")
+    ->Unit(benchmark::kMicrosecond);
 BENCHMARK(FillItsArrays)
     ->Name("shapes/fill arrays as large as a fairing of nine layers")
     ->Unit(benchmark::kMicrosecond);
