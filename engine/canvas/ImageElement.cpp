@@ -13,7 +13,7 @@ COMPONENT(ImageElement)
 
 bool ImageElement::TakeChanges() {
     const auto now =
-        std::tie(colour, sprite, texture, material, fillDirection, fillAmount, fillStart, fillRange, showsBlur);
+        std::tie(colour, sprite, texture, material, fillDirection, fillAmount, fillStart, fillRange, showsBlur, blurs);
     if (painted == now) return false;
     painted = now;
     return true;
@@ -30,11 +30,13 @@ void ImageElement::Paint(Painter& painter) const {
     if (fillDirection == Fill::Up) part.to.y = amount;
     if (fillDirection == Fill::Down) part.from.y = 1 - amount;
     if (sprite.shape == Sprite::Shape::Icon) return painter.DrawIcon(sprite.icon, place, colour, part);
+    Colour seen = colour;
+    if (showsBlur && !blurs) seen.a = 1 - (1 - seen.a) * 0.45f;
 
     using Surface = RoundShape::Surface;
-    const Surface surface = texture ? Surface::Textured : showsBlur ? Surface::Blurred : Surface::Plain;
+    const Surface surface = texture ? Surface::Textured : WantsBlur() ? Surface::Blurred : Surface::Plain;
     const RoundShape shape{place, sprite.radius, sprite.shape == Sprite::Shape::Ring ? sprite.line : 0, surface};
-    if (fillDirection < Fill::Clockwise || amount == 1) return painter.DrawShape(shape, colour, part);
+    if (fillDirection < Fill::Clockwise || amount == 1) return painter.DrawShape(shape, seen, part);
     const float range = fillRange * amount;
-    painter.DrawArc(shape, colour, fillDirection == Fill::Clockwise ? fillStart : fillStart - range, range);
+    painter.DrawArc(shape, seen, fillDirection == Fill::Clockwise ? fillStart : fillStart - range, range);
 }

@@ -21,14 +21,16 @@ public:
     float fillStart = 0;    // of arcs: degrees clockwise from the top
     float fillRange = 360;  // degrees that the full amount covers
 
-    bool showsBlur = false;  // a blurred copy of the picture behind shines through the colour
+    bool showsBlur = false;           // a blurred copy of the picture behind shines through the colour
+    static inline bool blurs = true;  // else those show their colour alone, and hide more
 
     bool TakeChanges() override;
     void Paint(Painter& painter) const override;
     Picture OwnPicture() const override { return {texture.get(), material.get()}; }
-    bool WantsBlur() const override { return showsBlur; }
+    bool WantsBlur() const override { return showsBlur && blurs; }
 
 private:
-    std::tuple<Colour, Sprite, std::shared_ptr<Texture>, std::shared_ptr<Material>, Fill, float, float, float, bool>
+    std::tuple<Colour, Sprite, std::shared_ptr<Texture>, std::shared_ptr<Material>, Fill, float, float, float, bool,
+               bool>
         painted;
 };

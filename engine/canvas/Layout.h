@@ -5,6 +5,8 @@
 #include "engine/canvas/CanvasPart.h"
 #include "engine/math/Double3.h"
 
+class RectTransform;
+
 struct Padding {
     float left = 0, bottom = 0, right = 0, top = 0;
     static const FieldList& Fields();
@@ -47,11 +49,12 @@ public:
     Vector2 cellSize{100};
 };
 
-// Makes the element as large as what is in it.
+// Makes the element as large as what is in it, or as its own LayoutItem asks.
 class FitToContent : public CanvasPart {
 public:
     static const FieldList& Fields();
     bool width = true, height = true;
+    bool insideParent = false;  // never larger than the parent: what can shrink in it does
 };
 
 // What an element asks of the group it stands in.
@@ -61,4 +64,5 @@ public:
     float width = -1, height = -1;  // preferred; below 0: as its content wants
     float stretch = 0;              // its share of the spare room along the group
     bool ignored = false;           // keeps its own place and takes no room
+    Ref<RectTransform> window;      // onto this element below it: as high as that, or lower where room is scarce
 };

@@ -39,7 +39,9 @@ void LayoutPass::Measure(int element) {
     wishes[element] = WishOf(element);
     if (!fits) return;
     Vector2 size = one.rect->size();
-    (axis == Width ? size.x : size.y) = wishes[element].preferred;
+    float& length = axis == Width ? size.x : size.y;
+    length = wishes[element].preferred;
+    if (one.fit->insideParent && one.parent >= 0) length = std::min(length, SizeOf(one.parent));
     one.rect->SetSize(size);
 }
 
@@ -56,6 +58,8 @@ LayoutPass::Wish LayoutPass::WishOf(int element) const {
     if (one.item) {
         const float asked = axis == Width ? one.item->width : one.item->height;
         if (asked >= 0) wish.least = wish.preferred = asked, wish.any = true;
+        else if (one.item->window && axis == Height)
+            wish.preferred = std::max(wish.preferred, one.item->window->height()), wish.any = true;
         wish.stretch = one.item->stretch;
     }
     return wish;

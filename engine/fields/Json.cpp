@@ -15,17 +15,81 @@ JsonError JsonError::Within(std::string_view outer) const {
     return JsonError(problem, std::string(outer) + (joined ? "" : ".") + place);
 }
 
+namespace {
+constexpr std::size_t mostOpen = 200;  // brackets inside each other
+
+struct Mistake {
+    std::size_t letter;  // the first is 1
+    std::string what;
+};
+
+// Builds the value as the text is read, and refuses what the library takes: a name that an object has twice, of which
+// one would be lost, and endless nesting.
+class Builder : public nlohmann::json_sax<Json> {
+public:
+    explicit Builder(Json& root) : next(&root) {}
+
+    bool null() override { return Put(nullptr); }
+    bool boolean(bool value) override { return Put(value); }
+    bool number_integer(number_integer_t value) override { return Put(value); }
+    bool number_unsigned(number_unsigned_t value) override { return Put(value); }
+    bool number_float(number_float_t value, const string_t&) override { return Put(value); }
+    bool string(string_t& value) override { return Put(std::move(value)); }
+    bool binary(binary_t& value) override { return Put(std::move(value)); }
+
+    bool start_object(std::size_t) override { return Open(Json::object()); }
+    bool start_array(std::size_t) override { return Open(Json::array()); }
+    bool end_object() override { return open.pop_back(), true; }
+    bool end_array() override { return open.pop_back(), true; }
+    bool key(string_t& name) override {
+        auto& object = open.back()->get_ref<Json::object_t&>();
+        const std::size_t before = object.size();
+        next = &object[name];
+        if (object.size() == before) throw JsonError("\"" + name + "\" stands there twice", Place());
+        return true;
+    }
+    bool parse_error(std::size_t letter, const std::string&, const nlohmann::detail::exception& error) override {
+        throw Mistake{letter, error.what()};
+    }
+
+private:
+    template <class T> bool Put(T&& value) { return *Next() = std::forward<T>(value), true; }
+    Json* Next() { return !open.empty() && open.back()->is_array() ? &json::Append(*open.back()) : next; }
+    bool Open(Json&& empty) {
+        if (open.size() == mostOpen) throw JsonError("more than " + std::to_string(mostOpen) + " brackets are open");
+        Json* made = Next();
+        *made = std::move(empty);
+        open.push_back(made);
+        return true;
+    }
+    // Where it reads: in each open list and object the last element.
+    std::string Place() const {
+        std::string path;
+        for (std::size_t i = 0; i + 1 < open.size(); ++i) {
+            if (open[i]->is_array()) path += "[" + std::to_string(open[i]->size() - 1) + "]";
+            else path += (path.empty() ? "" : ".") + open[i]->get_ref<Json::object_t&>().back().first;
+        }
+        return path;
+    }
+
+    std::vector<Json*> open;
+    Json* next;
+};
+}
+
 Json ParseJson(std::string_view text) {
+    Json result;
+    Builder builder(result);
     try {
-        return Json::parse(text, nullptr, true, true);
-    } catch (const nlohmann::json::parse_error& error) {
+        Json::sax_parse(text, &builder, nlohmann::json::input_format_t::json, true, true);
+        return result;
+    } catch (const Mistake& mistake) {
         std::size_t line = 1, column = 1;
-        for (std::size_t i = 0; i + 1 < error.byte && i < text.size(); ++i)
+        for (std::size_t i = 0; i + 1 < mistake.letter && i < text.size(); ++i)
             text[i] == '\n' ? ++line, column = 1 : ++column;
-        std::string what = error.what();
-        const auto cause = what.rfind(": ");
+        const auto cause = mistake.what.rfind(": ");
         throw JsonError("line " + std::to_string(line) + ", column " + std::to_string(column) +
-                        (cause == std::string::npos ? "" : what.substr(cause)));
+                        (cause == std::string::npos ? "" : mistake.what.substr(cause)));
     }
 }
 

@@ -1,5 +1,7 @@
 #include "engine/fields/TextForms.h"
 
+#include <cmath>
+
 #include "engine/fields/Json.h"
 #include "engine/math/NumberText.h"
 
@@ -12,6 +14,13 @@ std::string WithCommas(std::initializer_list<std::string> texts) {
     return joined;
 }
 
+namespace {
+// What is no number would make the whole file unreadable.
+template <class T> std::string Number(T value, int decimals) {
+    return DecimalText(std::isfinite(value) ? value : 0, decimals);
+}
+}
+
 template <class T> T CommaTexts::Next() {
     if (ended) throw JsonError("\"" + std::string(all) + "\" has too few values");
     const std::size_t comma = rest.find(',');
@@ -20,7 +29,7 @@ template <class T> T CommaTexts::Next() {
     if (!ended) rest.remove_prefix(comma + 1);
     T value{};
     if constexpr (std::is_same_v<T, std::string>) value = text;
-    else if (!ReadNumberText(text, value))
+    else if (!ReadNumberText(text, value) || !std::isfinite(value))
         throw JsonError("\"" + std::string(text) + "\" in \"" + std::string(all) + "\" is no " +
                         (std::is_integral_v<T> ? "whole number" : "number"));
     return value;
@@ -30,9 +39,7 @@ template float CommaTexts::Next();
 template double CommaTexts::Next();
 template std::string CommaTexts::Next();
 
-std::string TextForm<Vector2>::Write(const Vector2& v) {
-    return WithCommas({DecimalText(v.x, 4), DecimalText(v.y, 4)});
-}
+std::string TextForm<Vector2>::Write(const Vector2& v) { return WithCommas({Number(v.x, 4), Number(v.y, 4)}); }
 Vector2 TextForm<Vector2>::Read(std::string_view text) {
     CommaTexts texts(text);
     if (texts.IsBlank()) return Vector2(0);
@@ -40,7 +47,7 @@ Vector2 TextForm<Vector2>::Read(std::string_view text) {
 }
 
 std::string TextForm<Vector3>::Write(const Vector3& v) {
-    return WithCommas({DecimalText(v.x, 4), DecimalText(v.y, 4), DecimalText(v.z, 4)});
+    return WithCommas({Number(v.x, 4), Number(v.y, 4), Number(v.z, 4)});
 }
 Vector3 TextForm<Vector3>::Read(std::string_view text) {
     CommaTexts texts(text);
@@ -49,7 +56,7 @@ Vector3 TextForm<Vector3>::Read(std::string_view text) {
 }
 
 std::string TextForm<Double3>::Write(const Double3& v) {
-    return WithCommas({DecimalText(v.x, 6), DecimalText(v.y, 6), DecimalText(v.z, 6)});
+    return WithCommas({Number(v.x, 6), Number(v.y, 6), Number(v.z, 6)});
 }
 Double3 TextForm<Double3>::Read(std::string_view text) {
     CommaTexts texts(text);

@@ -2,6 +2,7 @@
 
 #include <condition_variable>
 #include <deque>
+#include <map>
 #include <mutex>
 #include <thread>
 
@@ -10,6 +11,37 @@
 #include "engine/log/Log.h"
 
 namespace {
+// What could not be written, and why
+class Troubles {
+public:
+    void Note(const SafeWriter::Path& file, const std::string& reason) {
+        const std::lock_guard guard(lock);
+        reasons[file] = reason;
+    }
+    void Forget(const SafeWriter::Path& path) {  // with all below it
+        const std::lock_guard guard(lock);
+        const std::string folder = path / "";
+        std::erase_if(reasons,
+                      [&](const auto& one) { return one.first == path || one.first.string().starts_with(folder); });
+    }
+    std::optional<std::string> First() {
+        const std::lock_guard guard(lock);
+        if (reasons.empty()) return {};
+        return reasons.begin()->second;
+    }
+
+private:
+    std::mutex lock;
+    std::map<SafeWriter::Path, std::string> reasons;
+};
+Troubles& troubles = *new Troubles;
+
+// What stands behind the path in an error of ours
+std::string ReasonIn(const std::string& problem) {
+    const auto colon = problem.rfind(": ");
+    return colon == std::string::npos ? problem : problem.substr(colon + 2);
+}
+
 struct Job {
     SafeWriter::Path file;
     std::function<std::string()> makeText;
@@ -19,7 +51,11 @@ struct Job {
         place.Wait();
         try {
             WriteWholeFile(file, makeText());
-        } catch (const std::exception& error) { Log::Exception(error, file.string() + " was not written"); }
+            troubles.Forget(file);
+        } catch (const std::exception& error) {
+            troubles.Note(file, ReasonIn(error.what()));
+            Log::Exception(error, file.string() + " was not written");
+        }
     }
 };
 
@@ -62,11 +98,14 @@ void SafeWriter::Write(const Path& file, std::string_view text) {
     const PlaceInLine place({file});
     place.Wait();
     WriteWholeFile(file, text);
+    troubles.Forget(file);
 }
 
 void SafeWriter::WriteLater(const Path& file, std::function<std::string()> makeText) {
     Background::Get().Add(file, std::move(makeText));
 }
+
+std::optional<std::string> SafeWriter::Trouble() { return troubles.First(); }
 
 void SafeWriter::Move(const Path& from, const Path& to) {
     const PlaceInLine place({from, to});
@@ -78,6 +117,7 @@ void SafeWriter::Delete(const Path& path) {
     const PlaceInLine place({path});
     place.Wait();
     std::filesystem::remove_all(path);
+    troubles.Forget(path);
 }
 
 void SafeWriter::WaitFor(const Path& path) { PlaceInLine({path}).Wait(); }

@@ -5,6 +5,7 @@
 
 #include <filesystem>
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -14,8 +15,10 @@ public:
 
     // On disk when it returns. Makes missing folders. Throws with the path and the reason.
     static void Write(const Path& file, std::string_view text);
-    // In the background: `makeText` runs there too. An error is logged.
+    // In the background: `makeText` runs there too. An error is logged, and stands in Trouble() until a later write of
+    // the same file works: "No space left on device". None: all is on disk, or on its way.
     static void WriteLater(const Path& file, std::function<std::string()> makeText);
+    static std::optional<std::string> Trouble();
 
     // Files or folders with all they hold
     static void Move(const Path& from, const Path& to);

@@ -15,6 +15,12 @@ using Path = std::filesystem::path;
 namespace {
 [[noreturn]] void Fail(const Path& file) { throw std::runtime_error(file.string() + ": " + std::strerror(errno)); }
 
+void MakeFolder(const Path& folder) {
+    std::error_code problem;
+    std::filesystem::create_directories(folder, problem);
+    if (problem) throw std::runtime_error(folder.string() + ": " + problem.message());
+}
+
 // Left by a run that was killed while it wrote.
 void RemoveLeftovers(const Path& folder) {
     for (const auto& entry : std::filesystem::directory_iterator(folder)) {
@@ -26,7 +32,7 @@ void RemoveLeftovers(const Path& folder) {
 Path NewTemporary(const Path& folder) {
     static std::atomic<int> count = 0;
     static std::once_flag tidied;
-    std::filesystem::create_directories(folder);
+    MakeFolder(folder);
     std::call_once(tidied, RemoveLeftovers, folder);
     return folder / (std::to_string(getpid()) + "-" + std::to_string(++count));
 }
@@ -51,7 +57,7 @@ void WriteAll(const Path& file, std::string_view text) {
 void WriteWholeFile(const Path& file, std::string_view text) {
     Path temporary;
     try {
-        std::filesystem::create_directories(file.parent_path());
+        MakeFolder(file.parent_path());
         temporary = NewTemporary(Files::Pending());
         WriteAll(temporary, text);
         if (rename(temporary.c_str(), file.c_str()) == 0) return;

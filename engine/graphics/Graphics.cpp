@@ -49,7 +49,7 @@ void Graphics::Start() {
     if (running) return;
     running = true;
     PrepareCard();
-    const std::string card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    const std::string card = Graphics::CardName();
     Log::Info("Drawing with " + card);
     for (const char* name : {"llvmpipe", "softpipe", "SwiftShader"})
         if (card.find(name) != std::string::npos) Quality::hasCard = false;
@@ -63,6 +63,8 @@ void Graphics::Stop() {
 }
 
 bool Graphics::IsRunning() { return running; }
+
+std::string Graphics::CardName() { return reinterpret_cast<const char*>(glGetString(GL_RENDERER)); }
 
 void Graphics::SetKeyword(std::string_view keyword, bool on) {
     if (on) keywords.emplace(keyword);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <string_view>
 
 #include "engine/graphics/shaders/PropertyBlock.h"
@@ -15,6 +16,7 @@ public:
     static void Start();
     static void Stop();
     static bool IsRunning();
+    static std::string CardName();
 
     // For every shader that knows the name
     static PropertyBlock globals;

@@ -51,6 +51,10 @@ void Window::Open(const Options& options) {
     if (!context) Fail("No OpenGL 4.5");
 }
 
+void Window::ShowProblem(const std::string& text) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Zarvo", text.c_str(), nullptr);
+}
+
 void Window::Close() {
     if (!window) return;
     SDL_GL_DeleteContext(context);

@@ -31,5 +31,7 @@ public:
     static void HandleEvents();
     static std::function<void(const SDL_Event&)> onEvent;
 
+    static void ShowProblem(const std::string& text);  // in a box of its own, until it is closed. Needs no open window
+
     static void Show();  // what was drawn into the window's surface
 };

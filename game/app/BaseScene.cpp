@@ -3,17 +3,29 @@
 #include "engine/scene/Scene.h"
 #include "game/app/SceneLoader.h"
 #include "game/astronauts/AstronautManager.h"
+#include "game/developer/DebugConsole.h"
+#include "game/developer/PerformanceOverlay.h"
 #include "game/environment/PlanetLoader.h"
 #include "game/icons/IconRenderer.h"
 #include "game/paint/ColorPalettes.h"
 #include "game/parts/PartsLoader.h"
 #include "game/saves/PersistentSaves.h"
+#include "game/saves/SaveAlarm.h"
 #include "game/saves/WorldSession.h"
+#include "game/settings/menu/CheatsMenu.h"
+#include "game/settings/menu/SettingsMenu.h"
+#include "game/settings/menu/TeleportMenu.h"
 #include "game/ui/dialogs/LoadingMenu.h"
 
 namespace {
 void BuildBaseScene(Scene& scene) {
-    LoadingMenu::New(Canvas::New(scene).rect());
+    RectTransform& canvas = Canvas::New(scene).rect();
+    SettingsMenu::AddTo(canvas);
+    CheatsMenu::AddTo(canvas);
+    TeleportMenu::AddTo(canvas);
+    LoadingMenu::New(canvas);
+    PerformanceOverlay::AddTo(canvas);
+    DebugConsole::AddTo(canvas);
     scene.Add("Scenes").Add<SceneLoader>();
     SceneObject& parts = scene.Add("Parts");
     parts.Add<ColorPalettes>();
@@ -23,6 +35,7 @@ void BuildBaseScene(Scene& scene) {
     SceneObject& worlds = scene.Add("Worlds");
     worlds.Add<PersistentSaves>();
     worlds.Add<WorldSession>();
+    worlds.Add<SaveAlarm>();
     worlds.Add<AstronautManager>();
 }
 

@@ -6,6 +6,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/files/Files.h"
+#include "engine/files/FolderLock.h"
 #include "engine/files/SafeWriter.h"
 #include "engine/frame/Frame.h"
 #include "engine/graphics/Graphics.h"
@@ -15,11 +16,13 @@
 #include "engine/log/Log.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
+#include "engine/tasks/Task.h"
 #include "engine/window/Window.h"
 #include "game/app/Loader.h"
 #include "game/app/Options.h"
 #include "game/core/GameInit.h"
 #include "game/core/files/AppLogger.h"
+#include "game/core/files/StorageRoots.h"
 #include "game/developer/DrivingScript.h"
 #include "game/localisation/LanguageManager.h"
 #include "game/settings/Settings.h"
@@ -46,6 +49,7 @@ void OpenWindow(const Options& options) {
     const char* noDisplay = "There is no display here. To play without one, by script: --headless";
     if (!options.headless && !HasDisplay()) throw std::runtime_error(noDisplay);
     Window::Open({.size = {options.width, options.height}, .hidden = options.headless});
+    GraphicsSettings::windowIsGiven = options.hasSize;
     if (!options.headless && Window::IsHidden()) throw std::runtime_error(noDisplay);  // it didn't answer
 }
 
@@ -79,18 +83,29 @@ void OpenFirstScene(const std::string& wanted) {
 void RunFrames(bool headless) {
     using Watch = std::chrono::steady_clock;
     Frame::drawing = !headless;  // a headless script asks for the frames whose pictures it wants
-    for (auto before = Watch::now(); !Frame::quitting;) {
+    auto beat = Watch::now();    // frames keep to it; one that is late begins a new one
+    for (auto before = beat; !Frame::quitting;) {
         const auto now = Watch::now();
         Frame::Run(headless ? drivenFrame : std::chrono::duration<double>(now - before).count());
         before = now;
-        if (!headless) std::this_thread::sleep_until(now + Settings::graphicsSettings.FrameTime());
+        beat = std::max(beat + Settings::graphicsSettings.FrameTime(), Watch::now());
+        if (headless) Tasks::FinishWork();  // nothing comes late only because the game's time runs ahead
+        else std::this_thread::sleep_until(beat);
     }
+}
+
+void RequireStorage(const FolderLock& lock) {
+    if (lock.IsTaken()) throw std::runtime_error("The game is running already. Another one needs --data and a folder.");
+    if (!lock.CanWrite() && !StorageRoots::GetWorldsFolder().FolderExists())
+        throw std::runtime_error("Nothing could be saved in " + Files::Storage().string() + ": it can't be written.");
 }
 
 int Play(const Options& options) {
     static std::atomic<int> uncaught = 0;  // any thread may log, also after this function
     Log::Listen([](const LogLine& line) { uncaught += line.level == LogLevel::Exception; });
     if (!options.data.empty()) Files::UseStorage(options.data);
+    const FolderLock lock(Files::Storage());
+    RequireStorage(lock);
     if (!options.platform.empty()) Platform::Use(options.platform);
     const auto script = ReadScript(options);
     GameInit::BeforeFirstScene();
@@ -113,13 +128,16 @@ int Play(const Options& options) {
 }
 
 int main(int count, char** arguments) {
+    bool isSeen = false;  // by someone who may have no terminal to read
     try {
         const Options options = Options::Parse({arguments + 1, arguments + count});
+        isSeen = !options.help && !options.headless && HasDisplay();
         if (!options.help) return Play(options);
         std::printf("%s", Options::Help());
         return 0;
     } catch (const std::exception& problem) {
         std::fprintf(stderr, "%s\n", problem.what());
+        if (isSeen) Window::ShowProblem(problem.what());
         SafeWriter::Finish();
         return 1;
     }

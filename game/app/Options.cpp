@@ -7,10 +7,10 @@ const char* Options::Help() {
     return "./play [options]\n"
            "  --drive FILE       let a script play (see docs/architecture.md)\n"
            "  --headless         without a window, as fast as it can\n"
-           "  --size 1920x1080   of the window or picture\n"
+           "  --size 1920x1080   of the window or picture, in this run\n"
            "  --scene NAME       begin there: Game is the first world's flight, or its pad\n"
            "  --data FOLDER      keep saves and settings in this folder\n"
-           "  --platform NAME    Mobile or Steam_PC: the layout of the controls\n";
+           "  --platform NAME    Steam_PC or Mobile: the layout of the controls\n";
 }
 
 Options Options::Parse(const std::vector<std::string>& words) {
@@ -28,6 +28,7 @@ Options Options::Parse(const std::vector<std::string>& words) {
         else if (word == "--headless") options.headless = true;
         else if (word == "--help") options.help = true;
         else if (word == "--size") {
+            options.hasSize = true;
             char end;
             if (std::sscanf(value().c_str(), "%dx%d%c", &options.width, &options.height, &end) != 2 ||
                 options.width < 1 || options.height < 1 || options.width > 16384 || options.height > 16384)

@@ -191,7 +191,7 @@ void AddInfoMenu(RectTransform& sheet) {
 }
 
 void AddKeybinding(RectTransform& sheet, MenuScreen& screen) {
-    static std::vector<KeyBinding> bindings{KeyBinding::WithCtrl(Key::Z)};
+    static KeyBinding binding = KeyBinding::WithCtrl(Key::Z);
     RectTransform& panel = Exhibit(sheet, "Key setting", {1640, 454, 128, 96});
     UIButton& button = Make::Touch(Make::Area(panel));
     TextElement& text = Make::Text(button.rect(), "", 18);
@@ -200,7 +200,7 @@ void AddKeybinding(RectTransform& sheet, MenuScreen& screen) {
     row.button = button;
     row.text = text;
     row.Initialize(
-        *screen.holder, []() -> auto& { return bindings; }, 0);
+        *screen.holder, []() -> auto& { return binding; });
 }
 
 void AddPopup(RectTransform& sheet) {

@@ -2,6 +2,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Scene.h"
 #include "game/app/SceneLoader.h"
+#include "game/core/scene/CameraDiagonalFov.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/environment/site/LaunchSite.h"
 #include "game/flight/FlightUI.h"
@@ -50,6 +51,8 @@ void BuildFlightScene(Scene& scene) {
     GameManager& manager = managers.Add<GameManager>();
     manager.instruments = managers.Add<FlightInstruments>();
     manager.cameras = WorldCameras::AddTo(scene);
+    manager.cameras->scaledWorldCamera->object().Add<CameraDiagonalFov>();
+    manager.worldCamera().cam->object().Add<CameraDiagonalFov>();
     manager.gameCamerasManager = managers.Add<WorldCameraController>();
     managers.Add<SmoothMotion>();
     manager.worldEnvironment = scene.Add("Environment").Add<WorldEnvironment>();

@@ -23,6 +23,7 @@
 #include "game/planets/Planet.h"
 #include "game/planning/Maneuvers.h"
 #include "game/saves/PersistentSaves.h"
+#include "game/settings/ShadowSettings.h"
 #include "game/terrain/scatter/GroundObjectsManager.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/screens/ScreenManager.h"
@@ -56,7 +57,7 @@ void GameManager::ShowMsg(const std::string& text) { MsgDrawer::ShowMsg(text); }
 
 void GameManager::OnFrame() {
     if (!isOpen || IsLoading()) return;
-    if (ui && ScreenManager::main->currentScreen == mainScreen) ui->ProcessInputs();
+    if (ui && mainScreen->TakesKeys()) ui->ProcessInputs();
     FreeCameraDebug::Debug_Inputs();
     if (!MoveWorld() || !cameras) return;
     ShowWorld();
@@ -82,6 +83,7 @@ bool GameManager::MoveWorld() {
 
 void GameManager::ShowWorld() {
     gameCamerasManager->ProcessWorldCameraInputs();
+    ShadowSettings::SetGameShadows(worldCamera().distance, WorldView::main->viewLocation.surfaceRelative);
     WorldPartSelection::ProcessClicking();
     worldEnvironment->UpdateEnvironment(worldCamera().cam->transform());
     GroundObjectsManager::RunUpdate();

@@ -5,6 +5,8 @@
 #include "game/localisation/Loc.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
+#include "game/settings/menu/CheatsMenu.h"
+#include "game/settings/menu/SettingsMenu.h"
 #include "game/ui/Shelf.h"
 #include "game/ui/dialogs/MenuGenerator.h"
 
@@ -26,8 +28,8 @@ GamePauseMenu& GamePauseMenu::AddTo(RectTransform& canvas, UIButton& pauseButton
     shelf.Add("quicksave-load", Loc::Load_Quick_Save).SetEnabled(false);
     shelf.Add("build-bay", Loc::Build_New_Rocket).SetEnabled(false);
     shelf.Add("space-centre", Loc::Space_Center).SetEnabled(false);
-    shelf.Add("settings", Loc::Settings).SetEnabled(false);
-    shelf.Add("cheats", Loc::Cheats).SetEnabled(false);
+    shelf.Add("settings", Loc::Settings).onClick.Add([] { SettingsMenu::main->Open(); });
+    shelf.Add("cheats", Loc::Cheats).onClick.Add([] { CheatsMenu::main->Open(); });
     return menu;
 }
 

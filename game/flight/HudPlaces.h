@@ -10,6 +10,9 @@ struct HudPlace {
 namespace HudPlaces {
 using namespace Corner;
 constexpr HudPlace Always(Place place) { return {place, place}; }
+inline void Put(RectTransform& rect, const HudPlace& place) {
+    ScreenModePlace::AddTo(rect, place.landscape, place.portrait);
+}
 
 // Top
 constexpr HudPlace pause = Always({topLeft, {20, 20}, {96, 96}}), map = Always({topLeft, {128, 20}, {96, 96}}),
@@ -32,7 +35,9 @@ constexpr HudPlace stabilization{{bottom, {-156, 20}, {96, 200}}, {bottomRight, 
     roll{{bottomRight, {312, 20}, {96, 280}}, {bottomRight, {20, 312}, {280, 96}}};
 
 // On desktops
-constexpr HudPlace wideStage = Always({bottomLeft, {20, 20}, {204, 200}}), dial = Always({bottom, {0, 20}, {306, 306}}),
-                   engines = Always({bottom, {-275, 20}, {214, 100}}), modes = Always({bottom, {218, 20}, {100, 100}}),
-                   directionKeys = Always({bottomRight, {20, 20}, {396, 300}});
+constexpr HudPlace wideStage = Always({bottomLeft, {20, 20}, {204, 200}}),
+                   directionKeys = Always({bottomRight, {20, 20}, {396, 300}}),
+                   dial{{bottom, {0, 20}, {306, 306}}, {bottomRight, {20, 332}, {306, 306}}},
+                   engines{{bottom, {-275, 20}, {214, 100}}, {bottomRight, {338, 332}, {96, 200}}},
+                   modes{{bottom, {218, 20}, {100, 100}}, {bottomRight, {338, 540}, {96, 96}}};
 }

@@ -32,19 +32,19 @@ RevertMenu& RevertMenu::AddTo(RectTransform& canvas) {
     RevertMenu& menu = screen.object().Add<RevertMenu>();
     main = menu;
     menu.screen = screen;
-    RectTransform& sheet = Make::Dialog(screen);
-    RectTransform& words = Make::Area(sheet);
+    RectTransform& list = Make::List(Make::Dialog(screen));
+    RectTransform& words = Make::Area(list);
     Make::InColumn(words).padding = {Look::margin, 24, Look::margin, 12};
     TextElement& reason = Make::Text(words, "", Look::name);
     reason.align = TextElement::Align::Centre;
     menu.reasonText = reason;
-    menu.AddButtons(sheet);
+    menu.AddButtons(list);
     return menu;
 }
 
-void RevertMenu::AddButtons(RectTransform& sheet) {
+void RevertMenu::AddButtons(RectTransform& list) {
     const auto add = [&](TranslationText (*text)(), void (*action)()) -> UIButton& {
-        UIButton& button = Make::Button(sheet, text);
+        UIButton& button = Make::Button(list, text);
         button.onClick.Add(this, [this, action] {
             screen->Close();
             if (action) action();
@@ -53,10 +53,10 @@ void RevertMenu::AddButtons(RectTransform& sheet) {
     };
     revertToLaunch = add(Loc::Revert_To_Launch, GamePauseMenu::RevertToLaunch);
     add(Loc::Revert_To_Build, nullptr).SetEnabled(false);
-    Make::Space(sheet, Look::gap);
+    Make::Space(list, Look::gap);
     add(Loc::Revert_30_Seconds, nullptr).SetEnabled(false);
     add(Loc::Revert_3_Minutes, nullptr).SetEnabled(false);
-    Make::Space(sheet, Look::gap);
+    Make::Space(list, Look::gap);
     screen->SelectButton(add(Loc::Cancel, nullptr).object());
 }
 

@@ -19,7 +19,7 @@ public:
     static void OnPlayerDestroyed(Player& player, DestroyReason reason);
 
 private:
-    void AddButtons(RectTransform& sheet);
+    void AddButtons(RectTransform& list);
     Task<> ShowLater(DestroyReason reason);
     void ShowMenu(DestroyReason reason);
 

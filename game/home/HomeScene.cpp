@@ -10,6 +10,7 @@
 #include "game/home/ShowcaseRocket.h"
 #include "game/home/WorldsMenu.h"
 #include "game/localisation/Loc.h"
+#include "game/settings/menu/SettingsMenu.h"
 #include "game/ui/Shelf.h"
 #include "game/ui/screens/ScreenInputs.h"
 #include "game/ui/screens/ScreenManager.h"
@@ -34,7 +35,7 @@ void AddMenu(RectTransform& canvas, HomeScreen& home) {
     UIButton& play = shelf.Add("play", Loc::Play, Make::Main);
     play.onClick.Add(&home, &HomeScreen::PlayButtonPressed);
     screen.SelectButton(play.object());
-    shelf.Add("settings", Loc::Settings).SetEnabled(false);
+    shelf.Add("settings", Loc::Settings).onClick.Add([] { SettingsMenu::main->Open(); });
     shelf.Add("exit", Loc::Close_Game).onClick.Add(&home, &HomeScreen::QuitGame);
 }
 

@@ -14,6 +14,7 @@
 #include "game/home/HomeScreen.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/WorldSession.h"
+#include "game/settings/menu/SettingsMenu.h"
 #include "game/ui/Shelf.h"
 #include "game/ui/screens/ScreenInputs.h"
 #include "game/ui/screens/ScreenManager.h"
@@ -36,7 +37,7 @@ void HubScreen::AddMenu(RectTransform& canvas) {
     resume.SetEnabled(WorldSession::main->state.hasPlayers);
     resume.onClick.Add([] { SceneLoader::main->LoadGameScene(); });
     screen.SelectButton((resume.ButtonEnabled() ? resume : build).object());
-    shelf.Add("settings", Loc::Settings).SetEnabled(false);
+    shelf.Add("settings", Loc::Settings).onClick.Add([] { SettingsMenu::main->Open(); });
     shelf.Add("exit", Loc::Exit).onClick.Add(&HubScreen::Exit);
 }
 

@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "engine/fields/Fields.h"
+#include "engine/fields/Needed.h"
 #include "engine/fields/TextForms.h"
 #include "game/orbits/Location.h"
 
@@ -17,4 +17,6 @@ struct LocationSave {
     Location ToLocation(double time) const;  // throws for a planet that there is none of
 
     FIELDS(LocationSave, planet, position, velocity, surfaceRelative)
+    static constexpr const char* needed[] = {"planet", "position"};
 };
+template <> struct FieldForm<LocationSave> : NeededFields<LocationSave> {};

@@ -1,6 +1,7 @@
 // Numbers in the saved variables of part modules: short texts that read back exactly.
 #pragma once
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <string>
@@ -17,6 +18,12 @@ template <class T> std::string SavedNumber(T value) {
 template <class T> void ReadSavedNumber(const std::vector<std::string>& values, std::size_t index, T& number) {
     T read;
     if (index < values.size() && ReadNumberText(values[index], read) && std::isfinite(read)) number = read;
+}
+
+// 0 to 1; beyond that, the nearest
+template <class T> void ReadSavedShare(const std::vector<std::string>& values, std::size_t index, T& share) {
+    ReadSavedNumber(values, index, share);
+    share = std::clamp(share, T(0), T(1));
 }
 
 inline std::string SavedFlag(bool value) { return value ? "1" : "0"; }

@@ -1,5 +1,8 @@
 #include "game/saves/GameSave.h"
 
+#include <map>
+#include <tuple>
+
 #include "game/flight/GameManager.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/planets/Planetarium.h"
@@ -58,6 +61,7 @@ GameSave GameSave::Create() {
 void GameSave::Load(GameSave save, bool resetView) {
     LoadedWorld::Forget();
     ClearWorld();
+    save.DropRepeatedRockets();
     if (resetView) save.ResetView();
     try {
         BringBack(save);
@@ -81,6 +85,26 @@ GameSave GameSave::CreateNewWorld() {
         astronaut.alive = true;
     }
     return save;
+}
+
+bool GameSave::DropRepeatedRockets() {
+    const auto placeOf = [](const RocketSave& rocket) {
+        const Double3& place = rocket.location.position;
+        return std::tuple(rocket.location.planet, place.x, place.y, place.z);
+    };
+    std::map<decltype(placeOf(rocketSaves[0])), std::size_t> numbers;  // by place, among those that stay
+    std::map<std::string, std::string> addresses;
+    std::vector<RocketSave> kept;
+    for (std::size_t i = 0; i < rocketSaves.size(); ++i) {
+        const auto [first, isNew] = numbers.emplace(placeOf(rocketSaves[i]), kept.size());
+        if (isNew) kept.push_back(std::move(rocketSaves[i]));
+        addresses["rocket:" + std::to_string(i)] = "rocket:" + std::to_string(first->second);
+    }
+    for (auto* address : {&playerAddress, &mapFocusAddress, &targetAddress})
+        if (*address && addresses.contains(**address)) *address = addresses[**address];
+    const bool hasFewer = kept.size() < rocketSaves.size();
+    rocketSaves = std::move(kept);
+    return hasFewer;
 }
 
 void GameSave::ResetView() {

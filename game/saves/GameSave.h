@@ -38,6 +38,9 @@ struct GameSave {
     // A world that nobody has played yet. Any thread may ask.
     static GameSave CreateNewWorld();
     void ResetView();  // to the launch pads
+    // A damaged list may hold a rocket again and again, all in one place: they would burst apart. True if there were
+    // some.
+    bool DropRepeatedRockets();
 
     // The flight scene's share of both: cameras, map and navigation target.
     static inline Event<GameSave&> onCreate;
@@ -46,4 +49,6 @@ struct GameSave {
     FIELDS(GameSave, worldTime, viewLocation_Backup, playerAddress, worldCamera, worldCameraFraming, mapMode,
            mapFocusAddress, mapCamera, targetAddress, terrainMip, astronautRegistry, crewWorld_ReadOnly, rocketSaves,
            astronauts_EVA, flags, branches)
+    static constexpr const char* needed[] = {"worldTime", "rocketSaves"};
 };
+template <> struct FieldForm<GameSave> : NeededFields<GameSave> {};

@@ -2,6 +2,7 @@
 
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
+#include "engine/log/Log.h"
 #include "engine/tasks/Task.h"
 #include "game/blueprint/BuildSave.h"
 #include "game/core/files/FileNameRules.h"
@@ -38,13 +39,29 @@ template <class T> std::unique_ptr<T> CopyOf(const Read<T>& save) {
     return save ? std::make_unique<T>(*save) : nullptr;
 }
 
-// The next save would replace a file that can't be read: who knows how to mend it finds it under this name.
+Read<GameSave> ReadFlight(const FilePath& file) {
+    auto save = JsonWrapper::TryLoad<GameSave>(file);
+    if (!save) return nullptr;
+    if (save->DropRepeatedRockets()) FileNameRules::PlaceForBroken(file).WriteText(file.ReadText());
+    return std::make_shared<const GameSave>(std::move(*save));
+}
+
+// One that could never be launched is as good as unreadable.
+Read<BuildSave> ReadBuild(const FilePath& file) {
+    auto build = TryRead<BuildSave>(file);
+    try {
+        if (build) build->Check();
+    } catch (const std::exception& fault) {
+        Log::Exception(fault, file.GetNormalizedPath());
+        build = nullptr;
+    }
+    return build;
+}
+
 std::string SetAside(const FilePath& broken) {
-    const FolderPath folder = broken.GetParentFolder();
-    const std::string name =
-        FileNameRules::GetUniqueNameInFolder(broken.GetNameWithoutExtension() + " broken", folder) + ".json";
-    broken.MoveTo(folder.GetFile(name));
-    return name;
+    const FilePath copy = FileNameRules::PlaceForBroken(broken);
+    broken.MoveTo(copy);
+    return copy.GetFileName();
 }
 
 const WorldFolder& OpenWorld() {
@@ -64,8 +81,7 @@ void PersistentSaves::OnCreated() {
 void PersistentSaves::Preload_WorldPersistent() {
     if (worldPreload.valid()) return;
     worldPreload = ReadLater<GameSave>([file = OpenWorld().GetGamePersistentPath()] {
-        return file.FileExists() ? TryRead<GameSave>(file)
-                                 : std::make_shared<const GameSave>(GameSave::CreateNewWorld());
+        return file.FileExists() ? ReadFlight(file) : std::make_shared<const GameSave>(GameSave::CreateNewWorld());
     });
 }
 
@@ -98,8 +114,7 @@ bool PersistentSaves::SaveRunningWorld(bool keep, bool addRevertBackup) {
 void PersistentSaves::Preload_BuildSavePersistent() {
     if (buildPreload.valid()) return;
     buildPreload = ReadLater<BuildSave>([file = OpenWorld().GetBlueprintPersistentPath(), broken = brokenBuild] {
-        auto build = TryRead<BuildSave>(file);
-        if (build) return build;
+        if (auto build = ReadBuild(file)) return build;
         if (file.FileExists()) *broken = SetAside(file);
         file.WriteText(Files::ReadText(Files::Content() / "blueprints/Orbit.json"));
         return TryRead<BuildSave>(file);

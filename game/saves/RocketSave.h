@@ -49,4 +49,6 @@ struct RocketSave {
 
     FIELDS(RocketSave, rocketName, hasFlown, location, rotation, angularVelocity, stationaryData, throttle,
            control_Mode, sas_Mode, stages, maneuvers, parts, joints, branch, trackerState)
+    static constexpr const char* needed[] = {"location", "parts", "joints"};
 };
+template <> struct FieldForm<RocketSave> : NeededFields<RocketSave> {};

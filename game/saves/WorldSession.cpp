@@ -1,9 +1,14 @@
 #include "game/saves/WorldSession.h"
 
 #include "engine/files/Files.h"
+#include "engine/log/Log.h"
 #include "game/app/SceneLoader.h"
+#include "game/core/files/FileNameRules.h"
+#include "game/core/files/JsonWrapper.h"
 #include "game/core/files/StorageRoots.h"
+#include "game/localisation/Loc.h"
 #include "game/planets/Planetarium.h"
+#include "game/terrain/heights/PlanetTerrain.h"
 #include "game/saves/LocalTicks.h"
 #include "game/saves/PersistentSaves.h"
 
@@ -11,6 +16,14 @@ COMPONENT(WorldSession)
 
 namespace {
 constexpr double tick = 10;  // seconds between two notes of the playing time
+
+// It is written again soon: what can't be read is set aside first.
+WorldState LoadState(const WorldFolder& world) {
+    const FilePath file = world.GetWorldStatePath();
+    if (auto state = JsonWrapper::TryLoad<WorldState>(file)) return *state;
+    if (file.FileExists()) file.MoveTo(FileNameRules::PlaceForBroken(file));
+    return {};
+}
 }
 
 WorldSession::WorldSession() { main = this; }
@@ -24,7 +37,7 @@ void WorldSession::EnterWorld(const std::string& name, bool stayInScene) {
     StorageRoots::openWorld = reference->GetFolderPath();
     settings = reference->LoadWorldSettings();
     cheats = reference->LoadCheatsState();
-    state = reference->LoadWorldState();
+    state = LoadState(*reference);
     if (stayInScene) return;
     SceneLoader::main->LoadHubScene();
     PersistentSaves::main->Preload_WorldPersistent();
@@ -51,7 +64,13 @@ void WorldSession::EnterFirstWorld() {
 void WorldSession::CreateWorld(const std::string& name, const WorldSettings& settings, const CheatsState& cheats,
                                const WorldState& state) {
     const WorldFolder world(name);
-    world.SaveWorldSettings(settings);
+    try {
+        world.SaveWorldSettings(settings);
+    } catch (const std::exception& problem) {
+        Log::Warning(problem.what());
+        const std::string folder = world.GetFolderPath().GetParentFolder().GetNormalizedPath();
+        throw std::runtime_error(Loc::World_Cannot_Be_Made().Inject(folder, "folder"));
+    }
     world.SaveCheatsState(cheats);
     world.SaveWorldState(state);
 }
@@ -59,6 +78,7 @@ void WorldSession::CreateWorld(const std::string& name, const WorldSettings& set
 void WorldSession::StartPlanetarium() {
     if (Planetarium::main) return;
     planetarium = std::make_unique<Planetarium>(Files::Content() / "planets");
+    PlanetTerrain::SetUp(*planetarium);
     Planetarium::main = planetarium.get();
 }
 

@@ -14,7 +14,10 @@ FilePath File() { return StorageRoots::GetSettingsFolder().GetFile("GeneralSetti
 }
 
 GeneralSettings GeneralSettings::Load() {
-    return JsonWrapper::TryLoad<GeneralSettings>(File()).value_or(GeneralSettings());
+    GeneralSettings loaded = JsonWrapper::TryLoad<GeneralSettings>(File()).value_or(GeneralSettings());
+    for (float* share : {&loaded.musicVolume, &loaded.gameVolume, &loaded.sfxVolume, &loaded.uiOpacity})
+        *share = std::clamp(*share, 0.0f, 1.0f);
+    return loaded;
 }
 
 void GeneralSettings::Apply(const GeneralSettings& other) {
@@ -34,9 +37,9 @@ void GeneralSettings::ApplyUIScale() const {
     for (const auto& scene : Scenes::All())
         if (const SceneObject* root = scene->FindRoot("Canvas"))
             if (Canvas* canvas = root->Get<Canvas>())
-                canvas->referenceResolution = Platform::GetReferenceResolution / std::clamp(uiScale, 0.5f, 2.0f);
+                canvas->referenceResolution = Platform::GetReferenceResolution / std::clamp(uiScale, 0.8f, 1.2f);
 }
 
 void GeneralSettings::ApplyUIOpacity() const {
-    for (UIOpacityGroup* group : Scenes::FindAll<UIOpacityGroup>()) group->SetOpacity(uiOpacity);
+    for (UIOpacityGroup* group : Scenes::FindAll<UIOpacityGroup>(true)) group->SetOpacity(uiOpacity);
 }

@@ -1,5 +1,6 @@
 #include "game/settings/GraphicsSettings.h"
 
+#include "engine/canvas/ImageElement.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Quality.h"
 #include "engine/graphics/effects/BloomColorGrading.h"
@@ -7,7 +8,9 @@
 #include "engine/window/Window.h"
 #include "game/core/files/JsonWrapper.h"
 #include "game/core/files/StorageRoots.h"
+#include "game/settings/DevToggles.h"
 #include "game/settings/Platform.h"
+#include "game/settings/ShadowSettings.h"
 
 namespace {
 using G = GraphicsSettings;
@@ -52,7 +55,7 @@ int Distance(const G& settings, const Preset& preset) {
 }
 
 void ApplyShadows(G::ShadowsQuality quality) {
-    const int level = std::clamp(int(quality), 0, 3);
+    const int level = int(quality);
     Quality::shadows = level == 0 ? Shadows::Off : Shadows::Soft;
     if (level == 0) return;
     Quality::shadowCascades = (level - 1) * 2;
@@ -61,36 +64,72 @@ void ApplyShadows(G::ShadowsQuality quality) {
 }
 
 GraphicsSettings GraphicsSettings::Load() {
-    return JsonWrapper::TryLoad<GraphicsSettings>(File()).value_or(GraphicsSettings());
+    GraphicsSettings loaded = JsonWrapper::TryLoad<GraphicsSettings>(File()).value_or(GraphicsSettings());
+    loaded.KeepInRange();
+    return loaded;
 }
 
-bool GraphicsSettings::Apply(const GraphicsSettings& other) {
-    const bool terrainChanged = texturesQuality != other.texturesQuality || terrainTextures != other.terrainTextures ||
-                                terrainQuality != other.terrainQuality;
+void GraphicsSettings::KeepInRange() {
+    const auto within = [](auto& option, auto highest) {
+        option = std::remove_reference_t<decltype(option)>(std::clamp(int(option), 0, int(highest)));
+    };
+    within(texturesQuality, TexturesQuality::High);
+    within(terrainQuality, TerrainQuality::Ultra);
+    within(terrainTextures, 2);
+    within(terrainBinSize, TerrainBinSize::High);
+    within(shadowsQuality, ShadowsQuality::High);
+    within(bloomQuality, BloomQuality::High);
+    within(overallQuality, OverallQuality::Custom);
+    within(mxaaQuality, 3);
+    within(translucentImages, PanelBlurQuality::Pretty);
+    within(ambientLighting, AmbientLightingUpdate::EachFrame);
+    renderScale = std::clamp(renderScale, 0.25f, 1.0f);
+}
+
+bool GraphicsSettings::ChangesGround(const GraphicsSettings& other) const {
+    return texturesQuality != other.texturesQuality || terrainTextures != other.terrainTextures ||
+           terrainQuality != other.terrainQuality;
+}
+
+void GraphicsSettings::Apply(const GraphicsSettings& other) {
+    if (fullScreen != other.fullScreen || screenResolution != other.screenResolution) windowIsGiven = false;
     *this = other;
     PutIntoEffect();
     JsonWrapper::Save(File(), *this, false);
-    return terrainChanged;
 }
 
 void GraphicsSettings::PutIntoEffect() const {
-    Quality::skippedMips = 2 - std::clamp(int(texturesQuality), 0, 2);
-    Quality::anisotropy = texturesQuality == TexturesQuality::Low ? 1 : 8;
-    Quality::skippedHeightmapMips = std::clamp(terrainTextures, 0, 2);
+    Quality::skippedMips = 2 - int(texturesQuality);
+    Quality::anisotropy = texturesQuality == TexturesQuality::Low || DevToggles::disableAniso ? 1 : 8;
+    Quality::skippedHeightmapMips = terrainTextures;
     ApplyShadows(shadowsQuality);
-    Quality::samples = 1 << std::clamp(mxaaQuality, 0, 3);
-    Quality::renderScale = std::clamp(renderScale, 0.25f, 1.0f);
+    Quality::samples = 1 << mxaaQuality;
+    Quality::renderScale = renderScale;
+    Quality::contactShade =
+        (overallQuality == OverallQuality::Custom ? GetNearestPreset() : overallQuality) != OverallQuality::Low;
     Graphics::SetKeyword("NO_PBR", !terrainPBR);
+    ImageElement::blurs = translucentImages == PanelBlurQuality::Pretty;
     ApplyToNewScene();
-    if (!Window::IsOpen() || Window::IsHidden()) return;
-    Window::SetVerticalSync(vSync || !Platform::IsPC());  // phones always wait for the screen
-    if (Platform::IsPC()) Window::SetFullScreen(fullScreen);
+    if (Window::IsOpen() && !Window::IsHidden()) ApplyToWindow();
 }
 
-// Grading stays: it brings the light into the range of the screen. Blurred panels join here.
+// A size that the screen no longer has means the largest.
+void GraphicsSettings::ApplyToWindow() const {
+    Window::SetVerticalSync(vSync || !Platform::IsPC());  // phones always wait for the screen
+    const auto sizes = Window::ScreenSizes();
+    if (!Platform::IsPC() || windowIsGiven || sizes.empty()) return;
+    const bool isThere = screenResolution >= 0 && screenResolution < int(sizes.size());
+    const glm::ivec2 size = isThere ? sizes[screenResolution] : sizes.back();
+    Window::SetFullScreen(fullScreen, size);
+    if (!fullScreen) Window::Resize(size);
+}
+
+// Grading stays: it brings the light into the range of the screen.
 void GraphicsSettings::ApplyToNewScene() const {
+    ShadowSettings::ApplyNewSettings();
+    const bool glows = postProcessing && DevToggles::mainPP && DevToggles::mainBloom;
     for (BloomColorGrading* film : Scenes::FindAll<BloomColorGrading>(true)) {
-        film->bloomEnabled = postProcessing && bloomQuality != BloomQuality::Off;
+        film->bloomEnabled = glows && bloomQuality != BloomQuality::Off;
         film->bloomIterations = bloomQuality == BloomQuality::Low ? 3 : 5;
     }
 }

@@ -36,9 +36,11 @@ struct GraphicsSettings {
            bloomQuality, postProcessing, overallQuality, mxaaQuality, fpsTarget, renderScale, translucentImages,
            ambientLighting, terrainPBR, screenResolution, fullScreen, vSync)
 
+    static inline bool windowIsGiven = false;  // in this run, until the player chooses another one
+
     static GraphicsSettings Load();
-    // Takes over, puts into effect, writes the file. True: the ground looks different now and has to be built anew.
-    bool Apply(const GraphicsSettings& other);
+    bool ChangesGround(const GraphicsSettings& other) const;  // it looks different then, and has to be built anew
+    void Apply(const GraphicsSettings& other);                // takes over, puts into effect, writes the file
     void PutIntoEffect() const;
     void ApplyToNewScene() const;                 // what scenes bring along themselves
     std::chrono::microseconds FrameTime() const;  // at least so long; 0 for as fast as it goes
@@ -49,4 +51,8 @@ struct GraphicsSettings {
     void FillFromPreset(OverallQuality preset);
 
     static const char* GetTerrainTexturesName(int terrainTextures);  // "High"
+
+private:
+    void ApplyToWindow() const;
+    void KeepInRange();  // what stands beyond an option in a file means the nearest one
 };

@@ -90,9 +90,12 @@ KeybindingSettings Controller() {
 
 KeybindingSettings KeybindingSettings::Defaults(bool controller) { return controller ? Controller() : Keyboard(); }
 
-std::vector<KeyBinding> KeybindingSettings::All() const {
+std::vector<KeyBinding> KeybindingSettings::WorkingIn(bool buildingBay) const {
+    const Field *firstOfBay = Fields().Find("selectAll"), *firstOfFlight = Fields().Find("toggleIgnition");
     std::vector<KeyBinding> all;
     for (const Field& field : Fields().all) {
+        const bool worksInBay = &field < firstOfFlight, worksElsewhere = &field < firstOfBay || !worksInBay;
+        if (!(buildingBay ? worksInBay : worksElsewhere)) continue;
         const auto* first = static_cast<const KeyBinding*>(field.in(const_cast<KeybindingSettings*>(this)));
         const int count = field.type == &FieldTypeOf<KeyBinding>() ? 1 : field.type == &FieldTypeOf<Pair>() ? 2 : 4;
         all.insert(all.end(), first, first + count);

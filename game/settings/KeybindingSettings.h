@@ -2,15 +2,16 @@
 #pragma once
 
 #include <array>
+#include <span>
 
 #include "game/ui/input/KeyBinding.h"
 
 struct KeybindingSettings {
     using Pair = std::array<KeyBinding, 2>;  // less and more, left and right, back and forward
 
-    Pair cameraZoom;
-    KeyBinding enableTriggerZoom;
-    Pair saveLoad;
+    Pair cameraZoom;               // by gamepad: its set alone counts
+    KeyBinding enableTriggerZoom;  // held meanwhile; building needs none
+    Pair saveLoad;                 // by keyboard: its set alone counts
 
     // Building bay
     KeyBinding selectAll;
@@ -21,7 +22,7 @@ struct KeybindingSettings {
 
     // Rocket
     KeyBinding toggleIgnition;
-    Pair adjustThrottle, minMaxThrottle;
+    Pair adjustThrottle, minMaxThrottle;  // the latter by keyboard: its set alone counts
     KeyBinding activateStage, toggleRCS;
     Pair pitch, yaw, roll;
 
@@ -45,7 +46,12 @@ struct KeybindingSettings {
     Pair freeCameraStrafe, freeCameraForward, freeCameraVertical;
 
     static const FieldList& Fields();
-    std::vector<KeyBinding> All() const;
+    template <auto field> std::span<KeyBinding> Of() {  // bindings.Of<&KeybindingSettings::pitch>()
+        if constexpr (std::is_same_v<std::remove_reference_t<decltype(this->*field)>, KeyBinding>)
+            return {&(this->*field), 1};
+        else return this->*field;
+    }
+    std::vector<KeyBinding> WorkingIn(bool buildingBay) const;  // or everywhere else
 
     // The second stick, which turns the camera
     static constexpr const char *cameraAxisHorizontal = "Horizontal2", *cameraAxisVertical = "Vertical2";

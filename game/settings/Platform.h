@@ -7,7 +7,7 @@ enum class PlatformType { Mobile, Steam_PC, Steam_SteamDeck, Switch };
 
 class Platform {
 public:
-    // The one switch. "Mobile" is played by mouse, keys and gamepad just as well. Throws for an unknown name.
+    // The one switch. "Mobile" shows the phone's layout, for mouse and keys just as well. Throws for an unknown name.
     static void Use(std::string_view name);
     static PlatformType Current() { return current; }
 
@@ -17,5 +17,5 @@ public:
     static constexpr float GetReferenceResolution = 1800;  // canvas units along the longer side of the screen
 
 private:
-    static inline PlatformType current = PlatformType::Mobile;
+    static inline PlatformType current = PlatformType::Steam_PC;
 };

@@ -1,6 +1,7 @@
 #include "game/settings/Settings.h"
 
 #include "engine/scene/Scene.h"
+#include "game/settings/DevToggles.h"
 
 namespace {
 KeybindingSettings& Bindings(bool controller) {
@@ -15,12 +16,13 @@ const KeybindingSettings& Settings::controllerBindings() { return Bindings(true)
 void Settings::Use(const KeybindingSettings& keyboard, const KeybindingSettings& controller) {
     Bindings(false) = keyboard;
     Bindings(true) = controller;
-    KeyBinding::Use(keyboard.All());
+    KeyBinding::Use(keyboard.WorkingIn(true), keyboard.WorkingIn(false));
 }
 
 void Settings::LoadSettings() {
     generalSettings = GeneralSettings::Load();
     graphicsSettings = GraphicsSettings::Load();
+    DevToggles::Load();
     Use(KeybindingSettings::Load(false), KeybindingSettings::Load(true));
 }
 

@@ -12,4 +12,5 @@ public:
     float minOpacity = 0, maxOpacity = 1;  // at the ends of the setting
 
     void SetOpacity(float setting);
+    void OnEnabled() override;
 };

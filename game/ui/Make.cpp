@@ -40,10 +40,13 @@ RectTransform& Make::SafeFrame(RectTransform& screen) {
 
 RectTransform& Make::Dialog(MenuScreen& screen) {
     Touch(Content(screen)).canBeSelected = false;
-    RectTransform& sheet = Sheet(Content(screen));
+    RectTransform& frame = Add(Content(screen), "SafeFrame");
+    frame.object().Add<SafeAreaFitter>();
+    RectTransform& sheet = Sheet(frame);
     sheet.Pin(Corner::centre, {0, 0}, {720, 0});
     InColumn(sheet, Look::gap, Look::margin);
-    sheet.object().Add<FitToContent>().width = false;
+    sheet.object().Add<FitToContent>().insideParent = true;
+    sheet.object().Add<LayoutItem>().width = 720;
     return sheet;
 }
 
@@ -65,10 +68,7 @@ RectTransform& Make::Panel(RectTransform& parent, const Place& place) {
 
 RectTransform& Make::Panel(RectTransform& parent, const Place& landscape, const Place& portrait) {
     RectTransform& panel = Panel(parent);
-    panel.object().Add<ScreenModePlace>([&](ScreenModePlace& places) {
-        places.landscape = landscape;
-        places.portrait = portrait;
-    });
+    ScreenModePlace::AddTo(panel, landscape, portrait);
     return panel;
 }
 

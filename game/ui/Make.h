@@ -35,8 +35,8 @@ public:
     static MenuScreen& Screen(RectTransform& canvas, const std::string& name);
     static RectTransform& Content(MenuScreen& screen);
     static RectTransform& SafeFrame(RectTransform& screen);  // moves inwards where a camera or a round corner is
-    static RectTransform& Dialog(MenuScreen& screen);        // a column in the middle, as high as what is in it
-    static RectTransform& Answers(RectTransform& dialog);    // its row of buttons
+    static RectTransform& Dialog(MenuScreen& screen);  // a column in the middle, as high as what is in it. Lists shrink
+    static RectTransform& Answers(RectTransform& dialog);  // its row of buttons
 
     // Surfaces. They keep presses from what lies behind them.
     static RectTransform& Panel(RectTransform& parent);  // of flight and building bay
@@ -78,6 +78,7 @@ public:
 
     // Lists scroll by all buttons in them. SelectionGroup shows which row is chosen.
     static RectTransform& List(RectTransform& parent, float gap = Look::gap);  // returns the column of its rows
+    static RectTransform& ScrollArea(RectTransform& parent);  // a list without layout: returns what slides in it
     static UIButton& ListRow(RectTransform& list, float height);
     static TextElement& Note(RectTransform& row, const Caption& text, const std::string& icon, const Colour& colour);
     static RectTransform& Setting(RectTransform& list, const Caption& name);  // returns the place for its control

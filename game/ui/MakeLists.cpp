@@ -7,16 +7,24 @@
 using namespace MakeParts;
 
 RectTransform& Make::List(RectTransform& parent, float gap) {
+    RectTransform& column = ScrollArea(parent);
+    InColumn(column, gap);
+    column.object().Add<FitToContent>().width = false;
+    return column;
+}
+
+RectTransform& Make::ScrollArea(RectTransform& parent) {
     RectTransform& frame = Area(parent);
-    frame.object().Add<LayoutItem>().stretch = 1;
     frame.object().Add<Mask>();
     RectTransform& column = Add(frame, "List");
+    frame.object().Add<LayoutItem>([&](LayoutItem& item) {
+        item.stretch = 1;
+        item.window = column;
+    });
     column.SetAnchors({0, 1}, {1, 1});
     column.SetPivot({0.5f, 1});
     column.SetSizeDelta({0, 0});
     column.SetAnchoredPosition({0, 0});
-    InColumn(column, gap);
-    column.object().Add<FitToContent>().width = false;
     RectTransform& bar = Add(frame, "Bar");
     bar.SetPivot({1, 0.5f});
     bar.SetSizeDelta({4, 0});
@@ -50,11 +58,10 @@ UIButton& Make::ListRow(RectTransform& list, float height) {
 
 RectTransform& Make::Setting(RectTransform& list, const Caption& name) {
     RectTransform& row = AddWide(list, "Setting", 94);
-    Text(row, name).rect().Fill(0, 0, 420, 0);
+    constexpr float nameShare = 0.51f, controlShare = 0.47f;
+    Text(row, name).rect().SetAnchors({0, 0}, {nameShare, 1});
     RectTransform& place = Add(row, "Control");
-    place.SetAnchors({1, 0}, {1, 1});
-    place.SetPivot({1, 0.5f});
-    place.SetSizeDelta({400, 0});
+    place.SetAnchors({1 - controlShare, 0}, {1, 1});
     return place;
 }
 

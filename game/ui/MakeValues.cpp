@@ -67,6 +67,7 @@ OptionSelector& Make::Options(RectTransform& parent, std::vector<Caption> option
     TextElement& text = Text(area, "");
     text.rect().Fill(90, 0, 90, 0);
     text.align = TextElement::Align::Centre;
+    text.wrap = false;
     return area.object().Add<OptionSelector>([&](OptionSelector& made) {
         made.previous = previous;
         made.next = next;

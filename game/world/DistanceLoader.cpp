@@ -1,7 +1,7 @@
 #include "game/world/DistanceLoader.h"
 
 #include "game/planets/Planet.h"
-#include "game/time/TimewarpManager.h"
+#include "game/time/WorldClock.h"
 #include "game/world/WorldLocation.h"
 
 COMPONENT(DistanceLoader)
@@ -15,6 +15,5 @@ PhysicsLoadState DistanceLoader::GetNewState(const Location& view) const {
     // Near the ground, bodies need a frame in which the ground stands still.
     const bool low = position.IsShorterThan(view.planet->radius + Planet::surfaceRelative_Min);
     if (!view.surfaceRelative && low) return PhysicsLoadState::Loaded_Rails;
-    const bool realtime = !TimewarpManager::main || TimewarpManager::main->realtimePhysics;
-    return realtime ? PhysicsLoadState::Loaded_Physics : PhysicsLoadState::Loaded_Rails;
+    return WorldClock::IsRealtime() ? PhysicsLoadState::Loaded_Physics : PhysicsLoadState::Loaded_Rails;
 }

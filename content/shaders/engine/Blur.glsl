@@ -12,29 +12,14 @@ vec4 Along(vec2 coordinates, vec2 way) {
 }
 
 #pass
-#vertex
-#include "FullScreenVertex.glsl"
-#fragment
-in vec2 coordinates;
-out vec4 pixel;
-void main() {
-    vec2 step = 1.0 / textureSize(_MainTex, 0);
-    pixel = (texture(_MainTex, coordinates + step * vec2(-1, -1)) + texture(_MainTex, coordinates + step * vec2(1, -1)) +
-             texture(_MainTex, coordinates + step * vec2(-1, 1)) + texture(_MainTex, coordinates + step)) / 4;
-}
+#include "FullScreen.glsl"
+#include "Around.glsl"
+void main() { pixel = Around(_MainTex, coordinates, 1.0 / textureSize(_MainTex, 0)); }
 
 #pass
-#vertex
-#include "FullScreenVertex.glsl"
-#fragment
-in vec2 coordinates;
-out vec4 pixel;
+#include "FullScreen.glsl"
 void main() { pixel = Along(coordinates, vec2(1.0 / textureSize(_MainTex, 0).x, 0)); }
 
 #pass
-#vertex
-#include "FullScreenVertex.glsl"
-#fragment
-in vec2 coordinates;
-out vec4 pixel;
+#include "FullScreen.glsl"
 void main() { pixel = Along(coordinates, vec2(0, 1.0 / textureSize(_MainTex, 0).y)); }

@@ -6,11 +6,7 @@
 #property int _Slice 0
 #property int _Mip 0
 #depth off
-#vertex
-#include "FullScreenVertex.glsl"
-#fragment
-in vec2 coordinates;
-out vec4 pixel;
+#include "FullScreen.glsl"
 
 vec3 FaceDirection(int face, vec2 p) {
     if (face == 0) return vec3(1, -p.y, -p.x);

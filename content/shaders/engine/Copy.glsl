@@ -1,8 +1,4 @@
 #property texture _MainTex
 #depth off
-#vertex
-#include "FullScreenVertex.glsl"
-#fragment
-in vec2 coordinates;
-out vec4 pixel;
+#include "FullScreen.glsl"
 void main() { pixel = texture(_MainTex, coordinates); }

@@ -3,11 +3,7 @@
 #property float _Width 6
 #depth off
 #blend alpha
-#vertex
-#include "FullScreenVertex.glsl"
-#fragment
-in vec2 coordinates;
-out vec4 pixel;
+#include "FullScreen.glsl"
 
 void main() {
     float inside = texture(_MainTex, coordinates).a;

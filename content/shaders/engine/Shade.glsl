@@ -6,14 +6,10 @@
 #depth off
 
 #pass
-#vertex
-#include "FullScreenVertex.glsl"
-#fragment
+#include "FullScreen.glsl"
 #include "Light.glsl"
 #include "ScreenDepth.glsl"
 #include "SunShadow.glsl"
-in vec2 coordinates;
-out vec4 pixel;
 
 float Openness(vec3 place, vec3 normal, ivec2 middle, float turn) {
     const int samples = 9;
@@ -52,11 +48,7 @@ void main() {
 }
 
 #pass
-#vertex
-#include "FullScreenVertex.glsl"
-#fragment
-in vec2 coordinates;
-out vec4 pixel;
+#include "FullScreen.glsl"
 
 void main() {
     ivec2 middle = ivec2(gl_FragCoord.xy), last = textureSize(_MainTex, 0) - 1;

@@ -2,12 +2,8 @@
 #property cube _Cube
 #property float _Roughness 0
 #depth off
-#vertex
-#include "FullScreenVertex.glsl"
-#fragment
+#include "FullScreen.glsl"
 #include "Unfold.glsl"
-in vec2 coordinates;
-out vec4 pixel;
 
 void main() {
     vec3 way = Fold(coordinates), side = normalize(cross(way, vec3(0.31, 0.2, 0.93))), other = cross(way, side);

@@ -2,11 +2,7 @@
 // Follows each edge to both of its ends; how far away they are tells how much of the other side belongs in here.
 #property texture _MainTex
 #depth off
-#vertex
-#include "FullScreenVertex.glsl"
-#fragment
-in vec2 coordinates;
-out vec4 pixel;
+#include "FullScreen.glsl"
 
 float Brightness(vec3 colour) { return dot(colour, vec3(0.3, 0.59, 0.11)); }
 float At(vec2 place) { return Brightness(textureLod(_MainTex, place, 0).rgb); }

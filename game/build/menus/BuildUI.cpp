@@ -17,6 +17,7 @@
 #include "game/flight/controls/KeyGroup.h"
 #include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
+#include "game/parts/menu/PartMenuPopup.h"
 #include "game/settings/Platform.h"
 #include "game/staging/StageEditor.h"
 #include "game/ui/Make.h"
@@ -51,6 +52,7 @@ BuildUI& BuildUI::AddTo(RectTransform& canvas, BuildManager& bay) {
     ui.AddStages(hud);
     ui.AddTools(hud);
     ui.AddLaunch(hud);
+    PartMenuPopup::AddTo(hud);
     BuildHints::AddTo(hud, *ui.pickMenu->window(), ui.symmetryButton->rect());
     MsgDrawer::AddTo(canvas);
     return ui;

@@ -108,6 +108,7 @@ void PartPickMenu::Close() { categories->object().SetActive(false); }
 void PartPickMenu::LoadParts(const PickList& parts) {
     if (!currentPickList.empty()) scrollPositions[currentPickList] = scroller->PercentPosition().y;
     currentPickList = parts.name;
+    PartMenuPopup::OnPickListLoaded();
     for (const auto& [name, row] : categoryButtons) row->SetOutline(name == parts.name);
 
     for (SceneObject* old : header->object().children()) old->Destroy();

@@ -51,3 +51,9 @@ std::string FileNameRules::GetUniqueNameInFolder(const std::string& name, const 
     for (const FolderPath& inside : folder.GetFolders()) names.push_back(inside.GetFolderName());
     return MakeUnique(FilePath::MakeSafeFileName(name), names);
 }
+
+FilePath FileNameRules::PlaceForBroken(const FilePath& file) {
+    const FolderPath folder = file.GetParentFolder();
+    const std::string name = GetUniqueNameInFolder(file.GetNameWithoutExtension() + " broken", folder);
+    return folder.GetFile(name + "." + file.GetExtension());
+}

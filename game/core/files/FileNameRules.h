@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+class FilePath;
 class FolderPath;
 
 class FileNameRules {
@@ -14,4 +15,6 @@ public:
     // "Rocket", "Rocket 1", "Rocket 2": whatever differs only in capitals counts as the same
     static std::string MakeUnique(const std::string& name, const std::vector<std::string>& existingNames);
     static std::string GetUniqueNameInFolder(const std::string& name, const FolderPath& folder);
+    // Beside a broken file: "WorldState broken.json". Who knows how to mend it finds it there, whatever is saved next.
+    static FilePath PlaceForBroken(const FilePath& file);
 };

@@ -55,7 +55,7 @@ std::string OrderedFolder::GetUniqueEntryName(const std::string& name) const {
 }
 
 void OrderedFolder::InsertEntry(const std::string& name, int index) {
-    std::string stored = name;
+    std::string stored = entriesAreFolders ? name : name + ".json";
     if (const auto found = Find(name); found != order.end()) {
         stored = *found;
         order.erase(found);

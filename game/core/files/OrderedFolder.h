@@ -6,7 +6,7 @@
 
 class OrderedFolder {
 public:
-    // All entries are folders, or all are files.
+    // All entries are folders, or all are files that end in ".json".
     OrderedFolder(FolderPath folder, const std::vector<FolderPath>& entries);
     OrderedFolder(FolderPath folder, const std::vector<FilePath>& entries);
 

@@ -47,15 +47,22 @@ AmbientLighting::Faces ReadNow(const RenderTexture& cube) {
     return faces;
 }
 
+float Brightness(const Vector3& light) { return glm::dot(light, Vector3(0.3f, 0.59f, 0.11f)); }
+
 // A glow on one side would leave less than nothing of its colour on the other one: red dusk, green rockets.
+// So the sides differ more in strength than in colour, and none is quite dark.
 void SoftenSides(AmbientProbe& probe) {
-    constexpr float atMost = 0.7f;  // of the light from all sides
-    float part = 1;
-    for (int channel = 0; channel < 3; ++channel) {
-        const Vector3 side(probe.values[1][channel], probe.values[2][channel], probe.values[3][channel]);
-        if (glm::length(side) > 0) part = std::min(part, atMost * probe.values[0][channel] / glm::length(side));
+    constexpr float ownColour = 0.35f, atMost = 0.7f;  // of the light from all sides
+    const Vector3 all = probe.values[0];
+    Vector3 sides[3], longest(1e-9f);
+    for (int i = 0; i < 3; ++i) {
+        const Vector3 side = probe.values[std::size_t(i + 1)];
+        sides[i] = glm::mix(all * (Brightness(side) / std::max(Brightness(all), 1e-9f)), side, ownColour);
+        longest += sides[i] * sides[i];
     }
-    for (int i = 1; i < 4; ++i) probe.values[std::size_t(i)] *= part;
+    const Vector3 room = all * atMost / glm::sqrt(longest);
+    const float part = std::min({1.0f, room.x, room.y, room.z});
+    for (int i = 0; i < 3; ++i) probe.values[std::size_t(i + 1)] = sides[i] * part;
 }
 
 // Of a pixel, as seen from the middle of the cube
@@ -108,7 +115,8 @@ void AmbientLighting::Update(double exposure, bool hurries) {
     for (std::size_t i = 0; i < probe.values.size(); ++i)
         probe.values[i] += (target.values[i] - probe.values[i]) * part;
     Lighting::ambient = probe;
-    Lighting::ambient.values[0] = glm::max(probe.values[0], starLight / float(exposure));
+    const float enough = Brightness(probe.values[0]) * float(exposure) / Brightness(starLight);
+    Lighting::ambient.values[0] += starLight * (std::max(1 - enough, 0.0f) / float(exposure));
     Lighting::ambientStrength = Lighting::reflectionStrength = exposure;
     Lighting::reflection = shown;
 }

@@ -68,6 +68,7 @@ void CloudMaterials::UpdateFrame(const CloudData& clouds, const std::function<vo
                                  double viewHeight) const {
     const auto cover = CloudCoverByHeight::Evaluate(viewHeight, clouds.clueCoverByDistance);
     ForEachMaterial([&](Material& material) {
+        material.SetKeyword("TILED", cover.layer1_CoverStrength > 0 || cover.layer2_CoverStrength > 0);
         material.Set("_Offset1", offset1);
         material.Set("_Offset2", offset2);
         material.Set("_ScaleFix", scaleFix);

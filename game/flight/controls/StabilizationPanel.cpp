@@ -60,7 +60,7 @@ void StabilizationMenu::AddModes(RectTransform& panel, Vector2 keySize, bool wit
     const auto add = [&](int place, const char* icon, const char* title) -> UIButton& {
         UIButton& key = Make::LampKey(panel, icon, withTitles ? title : "");
         const Vector2 cell(float(place % columns), float(place / columns));
-        key.object().name = title;
+        key.object().name = icon;
         key.rect().Pin(Corner::topLeft, padding + cell * (keySize + Vector2(withTitles ? 2.5f : 0)), keySize);
         return key;
     };

@@ -36,15 +36,14 @@ ThrottleDrawer& ThrottleDrawer::AddTo(RectTransform& hud) {
     }
     drawer.BindKeys(Settings::keyboardBindings());
     drawer.BindKeys(Settings::controllerBindings());
+    const auto& minMax = Settings::keyboardBindings().minMaxThrottle;
+    InputSources::BindKeysToButtons({{&minMax[0], &drawer.zeroThrottleKey}, {&minMax[1], &drawer.fullThrottleKey}});
     return drawer;
 }
 
 void ThrottleDrawer::BindKeys(const KeybindingSettings& bindings) {
     InputSources::BindKeysToAxes({{&bindings.adjustThrottle, &throttleAxis}});
-    InputSources::BindKeysToButtons({{&bindings.minMaxThrottle[0], &zeroThrottleKey},
-                                     {&bindings.minMaxThrottle[1], &fullThrottleKey},
-                                     {&bindings.toggleIgnition, &ignitionKey},
-                                     {&bindings.toggleRCS, &rcsKey}});
+    InputSources::BindKeysToButtons({{&bindings.toggleIgnition, &ignitionKey}, {&bindings.toggleRCS, &rcsKey}});
 }
 
 void ThrottleDrawer::SetTarget(Player* player) { rocket = dynamic_cast<Rocket*>(player); }

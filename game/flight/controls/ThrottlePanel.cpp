@@ -58,7 +58,7 @@ void ThrottleDrawer::BuildBar(RectTransform& hud) {
 void ThrottleDrawer::BuildDial(RectTransform& hud) {
     RectTransform& dial = Make::Image(hud, Sprite::Disc(), Look::glass).rect();
     dial.object().Get<ImageElement>()->showsBlur = true;
-    dial.Pin(HudPlaces::dial.landscape.corner, HudPlaces::dial.landscape.distance, HudPlaces::dial.landscape.size);
+    HudPlaces::Put(dial, HudPlaces::dial);
     Make::Image(dial, Sprite::Ring(1000, Look::edge), Look::line);
     const auto ring = [&](const Colour& colour) -> ImageElement& {
         ImageElement& image = Make::Image(dial, Sprite::Ring(1000, 16), colour);

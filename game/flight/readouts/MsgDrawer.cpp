@@ -20,10 +20,7 @@ Clip FadeInAndOut(double fadeIn, double length, double fadeOut) {
 MsgDrawer& MsgDrawer::AddTo(RectTransform& canvas) {
     RectTransform& place = Make::Area(canvas);
     place.object().name = "Messages";
-    place.object().Add<ScreenModePlace>([](ScreenModePlace& places) {
-        places.landscape = HudPlaces::message.landscape;
-        places.portrait = HudPlaces::message.portrait;
-    });
+    HudPlaces::Put(place, HudPlaces::message);
     RectTransform& pill = Make::Image(place, Sprite::Disc(), Look::glass).rect();
     pill.object().Get<ImageElement>()->showsBlur = true;
     pill.Pin(Corner::top, {0, 0}, {0, 0});

@@ -80,6 +80,6 @@ std::vector<std::string> BoosterModule::Values() const {
 
 void BoosterModule::SetValues(const std::vector<std::string>& values) {
     ReadSavedFlag(values, 0, boosterOn);
-    ReadSavedNumber(values, 1, fuelPercent);
-    ReadSavedNumber(values, 2, effects.heatGlow);
+    ReadSavedShare(values, 1, fuelPercent);
+    ReadSavedShare(values, 2, effects.heatGlow);
 }

@@ -74,6 +74,6 @@ std::vector<std::string> EngineModule::Values() const {
 
 void EngineModule::SetValues(const std::vector<std::string>& values) {
     ReadSavedFlag(values, 0, engineOn);
-    ReadSavedNumber(values, 1, throttleLimit);
-    ReadSavedNumber(values, 2, effects.heatGlow);
+    ReadSavedShare(values, 1, throttleLimit);
+    ReadSavedShare(values, 2, effects.heatGlow);
 }

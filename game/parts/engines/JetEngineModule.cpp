@@ -52,9 +52,9 @@ std::vector<std::string> JetEngineModule::Values() const {
 }
 void JetEngineModule::SetValues(const std::vector<std::string>& values) {
     ReadSavedFlag(values, 0, engineOn);
-    ReadSavedNumber(values, 1, throttleLimit);
-    ReadSavedNumber(values, 2, targetThrottle);
-    ReadSavedNumber(values, 3, currentThrottle);
+    ReadSavedShare(values, 1, throttleLimit);
+    ReadSavedShare(values, 2, targetThrottle);
+    ReadSavedShare(values, 3, currentThrottle);
 }
 
 void JetEngineModule::Draw(const std::vector<JetEngineModule*>& engines, PartMenu& menu) {

@@ -19,4 +19,4 @@ void ResourceModule::ApplyMass() {
 }
 
 std::vector<std::string> ResourceModule::Values() const { return {SavedNumber(resourcePercent)}; }
-void ResourceModule::SetValues(const std::vector<std::string>& values) { ReadSavedNumber(values, 0, resourcePercent); }
+void ResourceModule::SetValues(const std::vector<std::string>& values) { ReadSavedShare(values, 0, resourcePercent); }

@@ -66,4 +66,4 @@ void DetachModule::UpdateControlFromHere(Rocket& rocket) {
 }
 
 std::vector<std::string> DetachModule::Values() const { return {SavedNumber(detachForcePercent)}; }
-void DetachModule::SetValues(const std::vector<std::string>& values) { ReadSavedNumber(values, 0, detachForcePercent); }
+void DetachModule::SetValues(const std::vector<std::string>& values) { ReadSavedShare(values, 0, detachForcePercent); }

@@ -1,23 +1,51 @@
-// What modules write into the menu of their part, row by row.
+// The panel that shows a part, or several like ones at once, and lets the player change them. The modules of the parts
+// write its rows. Rows that change something follow the rules of the menu: the rocket must have control, time must run
+// in real physics, and the building bay remembers every change.
+//
+//   PartMenu& menu = PartMenu::AddTo(hud, PartMenu::World);
+//   menu.Open({&engine}, false);
 #pragma once
 
 #include <functional>
 #include <string>
 #include <vector>
 
-#include "game/ui/dialogs/HelpType.h"
+#include "engine/scene/Component.h"
+#include "game/ui/dialogs/InfoMenu.h"
 
-class Component;
+class Part;
+class UIButton;
+struct ClickData;
+struct HoldData;
 
-class PartMenu {
+class PartMenu : public Component {
 public:
+    // Description tells what a part is, in the building bay's list. The other two stand where the player put them.
     enum MenuType { Description, Build, World } type = Description;
+    static PartMenu& AddTo(RectTransform& parent, MenuType type);  // closed
+
+    // The first part leads: its name, its mass, and its own rows. Like modules of the others join its modules.
+    void Open(const std::vector<Part*>& parts, bool controllingAstronaut);
+    void OpenDescription(Part& part);
+    void Open(const std::function<void()>& draw);  // rows of another kind
+    void Close();
+    bool IsOpen() const;
+
+    Ref<InfoMenu> menu;  // its onClose hears of every closing and reopening
+    Ref<UIButton> partMenuButton;
+    std::function<bool()> hasControlCheck;  // of what the open menu shows
+
+    // Rows, from top to bottom
     using Text = std::function<std::string()>;  // read anew every frame
     using Modules = std::vector<Component*>;    // changed by the row: what undo has to remember
 
-    virtual void DrawDescription(const std::string& text) = 0;
-    virtual void DrawStat(const std::string& label, Text value, HelpType topic) = 0;
-    virtual void DrawSpace(int height) = 0;
+    virtual void DrawTitle(const std::string& text);
+    virtual void DrawDescription(const std::string& text);
+    virtual void DrawBullet(const std::string& line);  // "+ Lighter", "- Weaker" or "* Needs crew"
+    virtual void DrawStat(const std::string& label, Text value, HelpType topic);
+    virtual void DrawInfo(Text text, bool refresh, InfoType type);
+    virtual void DrawSpace(int height);
+    virtual void DrawSectionDivider();
 
     struct Slider {
         std::string label;
@@ -25,8 +53,9 @@ public:
         std::function<float()> get;
         std::function<void(float)> set;
         std::function<std::string(float)> text;
+        bool round = false;
     };
-    virtual void DrawSlider(const Modules& modules, Slider slider) = 0;
+    virtual void DrawSlider(const Modules& modules, Slider slider);
 
     struct Button {
         Text text;
@@ -34,7 +63,7 @@ public:
         std::function<bool()> enabled{};  // none: always
         bool worksWithoutControl = false;
     };
-    virtual void DrawButton(const Modules& modules, Button button) = 0;
+    virtual void DrawButton(const Modules& modules, Button button);
 
     struct Checkbox {
         std::string label;
@@ -42,8 +71,31 @@ public:
         std::function<void(bool)> set;
         bool worksWithoutControl = false;
     };
-    virtual void DrawCheckbox(const Modules& modules, Checkbox checkbox) = 0;
+    virtual void DrawCheckbox(const Modules& modules, Checkbox checkbox);
 
-protected:
-    ~PartMenu() = default;
+    // `fill` writes one seat into its row; `refresh` runs every frame.
+    virtual void DrawCrewSeat(const std::function<void(RectTransform& row)>& fill, std::function<void()> refresh);
+
+    static constexpr int callOrder = -1;  // before the rows read their parts
+    void OnLateFrame() override;
+
+private:
+    // What the menu shows
+    void DrawPartMenu(const std::vector<Part*>& parts, bool controllingAstronaut);
+    void DrawModules(const std::vector<Part*>& parts);
+    void DrawBulletPoints(const Part& part);
+    void DrawControlFromHere(Part& part);
+
+    // Who may change something
+    bool HasControl() const;
+    bool CanChange(bool worksWithoutControl, bool showMsg) const;
+    static void Change(const Modules& modules, const std::function<void()>& change);
+
+    // Its place
+    void OnHoldDrag(const HoldData& hold);
+    void OnDrop(const ClickData& release);
+    void TakePlace();
+    void StayOnScreen();
+
+    std::vector<Ref<Part>> shown;
 };

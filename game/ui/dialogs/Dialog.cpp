@@ -18,11 +18,12 @@ Dialog& Dialog::New(const std::string& name) {
     Dialog& dialog = screen.object().Add<Dialog>();
     dialog.screen = screen;
     dialog.column = Make::Dialog(screen);
+    dialog.scrolling = Make::List(*dialog.column);
     return dialog;
 }
 
 TextElement& Dialog::AddText(const Caption& text, float size) {
-    RectTransform& area = Make::Area(sheet());
+    RectTransform& area = Make::Area(list());
     Make::InColumn(area).padding = {Look::margin, 24, Look::margin, 12};
     TextElement& element = Make::Text(area, text, size);
     element.font = Look::textFont;

@@ -8,7 +8,8 @@ class Dialog : public Component {
 public:
     static Dialog& New(const std::string& name);  // on the screen that is played; fill it, then open it
 
-    RectTransform& sheet() const { return *column; }
+    RectTransform& sheet() const { return *column; }    // fields and answers stand below the text
+    RectTransform& list() const { return *scrolling; }  // of the text and long choices
     TextElement& AddText(const Caption& text, float size = Look::name);
     // Closes as it says, then acts.
     UIButton& AddAnswer(RectTransform& place, const Caption& text, Make::Purpose purpose, CloseMode closeMode,
@@ -20,5 +21,5 @@ public:
 
 private:
     Ref<MenuScreen> screen;
-    Ref<RectTransform> column;
+    Ref<RectTransform> column, scrolling;
 };

@@ -37,7 +37,7 @@ void InfoMenu::Open(const std::function<void()>& draw) {
 
 void InfoMenu::Clear() {
     onRunUpdate.clear();
-    if (const auto close = std::exchange(onClose, nullptr)) close();
+    for (const auto& close : std::exchange(onClose, {})) close();
     for (const auto& element : elements)
         if (element) element->DestroyNow();
     elements.clear();
@@ -69,7 +69,13 @@ void InfoMenu::DrawDescription(const std::string& text) {
 }
 
 void InfoMenu::DrawSectionDivider() { Make::Divider(AddRow(Look::margin)); }
-void InfoMenu::DrawSpace(int height) { AddRow(float(height)); }
+void InfoMenu::DrawSpace(int height) { AddRow(float(height)).object().name = "Space"; }
+
+void InfoMenu::DropSpaceAtEnd() {
+    if (elements.empty() || elements.back()->name != "Space") return;
+    elements.back()->DestroyNow();
+    elements.pop_back();
+}
 
 void InfoMenu::DrawBullet(const std::string& line) {
     const auto [symbol, colour] = StyleOf(line);

@@ -25,7 +25,7 @@ public:
 
     void Open(const std::function<void()>& draw);
     void Clear();
-    std::function<void()> onClose;  // once, at the next clearing
+    std::vector<std::function<void()>> onClose;  // each once, at the next clearing
 
     // Texts
     void DrawTitle(const std::string& text);
@@ -36,6 +36,7 @@ public:
     void DrawInfo(Text text, bool isLive, InfoType type);
     void DrawSectionDivider();
     void DrawSpace(int height);
+    void DropSpaceAtEnd();  // if the last row is one
 
     // Controls. `can...` may be left out.
     struct Slider {

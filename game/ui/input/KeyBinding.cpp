@@ -3,10 +3,11 @@
 #include <set>
 
 #include "engine/input/Input.h"
+#include "game/core/scene/SceneState.h"
 #include "game/ui/input/KeyGlyphs.h"
 
 namespace {
-std::set<int> keysWithControl;
+std::set<int> keysWithControl[2];  // elsewhere, in the bay
 }
 
 KeyBinding::KeyBinding(bool positive, std::string axisName, const std::string& glyph)
@@ -24,16 +25,19 @@ KeyBinding KeyBinding::WithCtrl(int key) {
     return binding;
 }
 
-void KeyBinding::Use(const std::vector<KeyBinding>& all) {
-    keysWithControl.clear();
-    for (const KeyBinding& binding : all)
-        if (binding.ctrl) keysWithControl.insert(binding.key);
+void KeyBinding::Use(const std::vector<KeyBinding>& inBay, const std::vector<KeyBinding>& elsewhere) {
+    for (const bool bay : {false, true}) {
+        keysWithControl[bay].clear();
+        for (const KeyBinding& binding : bay ? inBay : elsewhere)
+            if (binding.ctrl) keysWithControl[bay].insert(binding.key);
+    }
 }
 
 bool KeyBinding::FitsControl() const {
     if (Input::IsTextEdited()) return false;
     if (key == Key::LeftControl) return true;
-    return Input::IsHeld(Key::LeftControl) ? ctrl || !keysWithControl.contains(key) : !ctrl;
+    if (!Input::IsHeld(Key::LeftControl)) return !ctrl;
+    return ctrl || !keysWithControl[SceneState::IsBuildScene()].contains(key);
 }
 
 bool KeyBinding::IsHeld() const {

@@ -27,9 +27,9 @@ public:
     std::optional<std::string> axisDisplayName;  // a glyph, as menus show it
     FIELDS(KeyBinding, ctrl, key, isAxis, axisPositive, axisName, axisDisplayName)
 
-    // Keys that do something else with Control: only these wait for Control to be let go.
-    // Whoever changes bindings tells all that hold now.
-    static void Use(const std::vector<KeyBinding>& all);
+    // Keys that do something else with Control: only these wait for Control to be let go, and only where both work.
+    // Whoever changes bindings tells all that hold now, those of the building bay and those of everywhere else.
+    static void Use(const std::vector<KeyBinding>& inBay, const std::vector<KeyBinding>& elsewhere);
 
 private:
     bool FitsControl() const;

@@ -42,19 +42,21 @@ std::optional<KeyBinding> PressedKey() {
 }
 }
 
-void KeybindingElement::Initialize(SceneObject& shown, std::function<std::vector<KeyBinding>&()> bindings, int index) {
+void KeybindingElement::Initialize(SceneObject& shown, std::function<KeyBinding&()> binding) {
     holder = shown;
-    bindingsGetter = std::move(bindings);
-    bindingIndex = index;
+    bindingGetter = std::move(binding);
     button->onClick.Add(this, &KeybindingElement::Open);
     UpdateText();
 }
 
-void KeybindingElement::UpdateText() { text->text = KeyGlyphs::TextOf(bindingsGetter()[bindingIndex]); }
+void KeybindingElement::UpdateText() { text->text = KeyGlyphs::TextOf(bindingGetter()); }
 
 void KeybindingElement::Open() {
-    if (!menu) menu = object().Add<MenuScreen>([&](MenuScreen& screen) { screen.holder = holder; });
-    menu->canClose = false;  // any button may be wanted, also those that close menus
+    if (!menu)
+        menu = object().Add<MenuScreen>([&](MenuScreen& screen) {
+            screen.holder = holder;
+            screen.capturesKeys = true;
+        });
     openedFrame = Clock::frame;
     isCapturing = true;
     menu->Open();
@@ -71,13 +73,12 @@ void KeybindingElement::OnFrame() {
 }
 
 void KeybindingElement::Take(const KeyBinding& binding) {
-    bindingsGetter()[bindingIndex] = binding;
+    bindingGetter() = binding;
     EndCapture();
 }
 
 void KeybindingElement::EndCapture() {
     isCapturing = false;
     UpdateText();
-    menu->canClose = true;
     menu->Close();
 }

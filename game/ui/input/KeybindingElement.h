@@ -3,7 +3,6 @@
 #pragma once
 
 #include <functional>
-#include <vector>
 
 #include "engine/scene/Component.h"
 
@@ -18,8 +17,8 @@ public:
     Ref<UIButton> button;
     Ref<TextElement> text;
 
-    // `holder` is what the settings show: it stays in view meanwhile.
-    void Initialize(SceneObject& holder, std::function<std::vector<KeyBinding>&()> bindings, int index);
+    // `holder` is what the settings show: it stays in view meanwhile. The binding is looked up each time.
+    void Initialize(SceneObject& holder, std::function<KeyBinding&()> binding);
     void UpdateText();
 
     void OnFrame() override;
@@ -31,8 +30,7 @@ private:
 
     Ref<SceneObject> holder;
     Ref<MenuScreen> menu;  // open while it waits
-    std::function<std::vector<KeyBinding>&()> bindingsGetter;
-    int bindingIndex = 0;
+    std::function<KeyBinding&()> bindingGetter;
     bool isCapturing = false;
     long openedFrame = 0;
 };

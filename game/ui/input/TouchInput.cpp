@@ -7,6 +7,7 @@
 #include "engine/frame/Clock.h"
 #include "engine/input/Input.h"
 #include "game/core/scene/SceneState.h"
+#include "game/settings/Settings.h"
 #include "game/ui/input/TouchRaycaster.h"
 #include "game/ui/screens/ScreenInputs.h"
 #include "game/ui/screens/ScreenManager.h"
@@ -52,7 +53,7 @@ Pointer* Find(int id) {
 
 void Press(int id, Vector2 position) {
     std::erase_if(pointers, [&](const Pointer& one) { return one.id == id; });
-    const Element element = TouchRaycaster::GetElementAt(position);
+    const Element element = ScreenManager::AreKeysCaptured() ? nullptr : TouchRaycaster::GetElementAt(position);
     pointers.push_back({id, element, position, position});
     if (element) element->OnDown({position});
 }
@@ -150,9 +151,10 @@ void ReadHover() {
 }
 
 void ReadTriggerZoom() {
-    if (!SceneState::IsBuildScene() && !TouchInput::enableTriggerZoom.IsHeld()) return;
+    const KeybindingSettings& pad = Settings::controllerBindings();
+    if (!SceneState::IsBuildScene() && !pad.enableTriggerZoom.IsHeld()) return;
     for (const float sense : {1.0f, -1.0f}) {
-        if (!TouchInput::cameraZoom[sense > 0 ? 0 : 1].IsHeld()) continue;
+        if (!pad.cameraZoom[sense > 0 ? 0 : 1].IsHeld()) continue;
         if (IScreenInputElement* background = TouchRaycaster::Lowest())
             background->OnZoom({1 + sense * 6 * float(Clock::frameStep), Input::mousePosition()});
     }

@@ -75,13 +75,11 @@ void Focus::ReadInput() {
     static Vector2 before{0};
     static double nextMove = 0;
     constexpr double patience = 0.4, pause = 0.1;
-    if (Input::IsTextEdited()) return;
     const Vector2 direction = HeldDirection();
-    const bool isNew = direction != std::exchange(before, direction);
-    if (direction != Vector2(0) && (isNew || Clock::unscaledTime >= nextMove)) {
-        nextMove = Clock::unscaledTime + (isNew ? patience : pause);
-        Move(direction);
-    }
+    const bool isNew = direction != std::exchange(before, direction), isDue = isNew || Clock::unscaledTime >= nextMove;
+    if (isDue) nextMove = Clock::unscaledTime + (isNew ? patience : pause);
+    if (Input::IsTextEdited() || ScreenManager::AreKeysCaptured()) return;
+    if (isDue && direction != Vector2(0)) Move(direction);
     const bool submits =
         Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter) || Input::WentDown(Key::Gamepad0);
     if (Selectable* element = submits ? Selected() : nullptr) element->OnSubmit();

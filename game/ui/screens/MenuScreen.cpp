@@ -5,7 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "game/ui/screens/ScreenManager.h"
 
-DEFINE_FIELDS(MenuScreen, holder, pauseWhileOpen, canClose, buttonToSelect)
+DEFINE_FIELDS(MenuScreen, holder, pauseWhileOpen, canClose, capturesKeys, buttonToSelect)
 COMPONENT(MenuScreen)
 
 void MenuScreen::Open() { ScreenManager::main->OpenScreen(*this); }
@@ -15,6 +15,10 @@ void MenuScreen::Close(CloseMode mode) {
     if (manager.currentScreen != this || !canClose) return;
     if (mode == CloseMode::Current) manager.CloseCurrent();
     if (mode == CloseMode::Stack) manager.CloseStack();
+}
+
+bool MenuScreen::TakesKeys() const {
+    return ScreenManager::main && ScreenManager::main->currentScreen == this && openedFrame != Clock::frame;
 }
 
 void MenuScreen::SelectButton(SceneObject& button) { buttonToSelect = button; }
@@ -30,10 +34,9 @@ void MenuScreen::OnStart() {
     if (holder && !(ScreenManager::main && ScreenManager::main->currentScreen == this)) holder->SetActive(false);
 }
 
+// The key that opened a screen never closes it.
 void MenuScreen::OnFrame() {
-    const bool isNew = openedFrame == Clock::frame;  // the key that opened a screen never closes it
-    if (IsOpen() && !isNew && ScreenManager::main && ScreenManager::main->StackCount() > 1 && IsBackButtonPressed())
-        Close();
+    if (TakesKeys() && !capturesKeys && ScreenManager::main->StackCount() > 1 && IsBackButtonPressed()) Close();
 }
 
 void MenuScreen::SetOpen() {

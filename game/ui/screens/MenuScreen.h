@@ -13,11 +13,13 @@ public:
     Ref<SceneObject> holder;  // what is shown; below this object, which stays active
     bool pauseWhileOpen = true;
     bool canClose = true;
+    bool capturesKeys = false;  // it reads all keys and buttons itself: nothing is pressed, chosen or closed by them
     Event<> onOpen, onClose;
 
     void Open();
     void Close(CloseMode mode = CloseMode::Current);  // only when it is on top
     bool IsOpen() const;
+    bool TakesKeys() const;  // it is on top, and was when the keys of this frame went down
 
     Ref<SceneObject> buttonToSelect;  // where keyboard and gamepad begin
     void SelectButton(SceneObject& button);

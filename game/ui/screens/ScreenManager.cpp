@@ -46,6 +46,8 @@ bool ScreenManager::StackContains(const MenuScreen& screen) const {
     return std::find(screenStack.begin(), screenStack.end(), &screen) != screenStack.end();
 }
 
+bool ScreenManager::AreKeysCaptured() { return main && main->currentScreen && main->currentScreen->capturesKeys; }
+
 void ScreenManager::OnFrame() {
     if (main != this) return;
     ForgetDestroyed();

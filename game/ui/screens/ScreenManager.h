@@ -17,6 +17,7 @@ public:
 
     Ref<MenuScreen> currentScreen;
     bool StackContains(const MenuScreen& screen) const;
+    static bool AreKeysCaptured();  // see MenuScreen::capturesKeys
     int StackCount() const { return int(screenStack.size()); }
 
     static constexpr int callOrder = -100;  // whoever acts on input finds it read

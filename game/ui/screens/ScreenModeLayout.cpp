@@ -19,6 +19,13 @@ void ScreenModeLayout::SetScreenMode(bool portrait) {
     horizontalLayoutGroup->SetActive(!portrait);
 }
 
+void ScreenModePlace::AddTo(RectTransform& rect, const Place& landscape, const Place& portrait) {
+    rect.object().Add<ScreenModePlace>([&](ScreenModePlace& places) {
+        places.landscape = landscape;
+        places.portrait = portrait;
+    });
+}
+
 void ScreenModePlace::Update() {
     if (shown == Screen::IsPortrait()) return;
     shown = Screen::IsPortrait();

@@ -1,27 +1,14 @@
 #include "engine/canvas/TextField.h"
 
-#include "engine/canvas/Canvas.h"
-#include "engine/input/ScriptedInput.h"
-#include "tests/engine/TestScene.h"
+#include "tests/engine/canvas/PlayedScreen.h"
 
 namespace {
-class TextFieldTest : public SceneTest {
+class TextFieldTest : public PlayedScreen {
 protected:
-    TextFieldTest() {
-        script.Resize(1800, 900);
-        Frame::services.readInput = Input::Read;
-        Frame::services.layOut = Canvas::LayOut;
+    TextFieldTest() : PlayedScreen(1800, 900) {
         field.object().Get<RectTransform>()->SetSize({300, 90});
         RunFrames(1);
     }
-    void Press(int key) {
-        script.SetKey(key, true);
-        RunFrames(1);
-        script.SetKey(key, false);
-        RunFrames(1);
-    }
-
-    ScriptedInput script;
     TextField& field = [this]() -> TextField& {
         SceneObject& object = Canvas::New(scene).object().AddChild("Name");
         object.Add<RectTransform>();

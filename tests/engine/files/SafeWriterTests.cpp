@@ -92,6 +92,10 @@ TEST(SafeWriter, AFailedWriteIsLoggedAndTheOldFileLives) {
     SafeWriter::WriteLater(file, [] { return Version(1); });
     SafeWriter::WaitFor(file);
     EXPECT_THROW(SafeWriter::Write(file, Version(1)), std::runtime_error);
+    EXPECT_EQ(SafeWriter::Trouble(), "File too large");
+    SafeWriter::WriteLater(InStorage("small.txt"), [] { return "fits"; });
+    SafeWriter::WaitFor(InStorage(""));
+    EXPECT_TRUE(SafeWriter::Trouble());
 
     setrlimit(RLIMIT_FSIZE, &before);
     Log::toConsole = true;
@@ -99,4 +103,7 @@ TEST(SafeWriter, AFailedWriteIsLoggedAndTheOldFileLives) {
     EXPECT_EQ(errors, 1);
     EXPECT_EQ(Files::ReadText(file), "old");
     EXPECT_EQ(CountPending(), pending);
+    SafeWriter::WriteLater(file, [] { return Version(1); });
+    SafeWriter::WaitFor(file);
+    EXPECT_FALSE(SafeWriter::Trouble());
 }

@@ -5,7 +5,7 @@
 #include "engine/graphics/textures/RenderTexture.h"
 #include "game/settings/DevToggles.h"
 #include "tests/game/aero/FireWorld.h"
-#include "tests/game/world/SeaWorld.h"
+#include "tests/game/aero/SeaWorld.h"
 #include "tests/game/world/Tower.h"
 
 namespace {
@@ -95,7 +95,7 @@ static void aero_frame_with_100_parts_in_the_fire(benchmark::State& state) {
         Graphics::WaitForCard();
     };
     const auto fire = [&](bool on) {
-        DevToggles::reentry = on;
+        DevToggles::reentry.value = on;
         frame();
         return SecondsFor(20, frame);
     };

@@ -130,12 +130,15 @@ TEST(JsonWrapper, ReadsWhatIsThereAndRefusesWhatIsWrongAsAWhole) {
     EXPECT_EQ(craft.tanks[0].name + " " + std::to_string(*craft.stage) + craft.place.ToString(), "Tank 2(1, 2, 3)");
 
     const struct {
-        const char *text, *problem;
+        std::string text, problem;
     } broken[] = {
         {R"({"stage": 3, "tanks": [{}, {"fuel": "much"}]})", "tanks[1].fuel: a number is wanted, not a text"},
         {R"({"stage": 3, "place": "1,2"})", "place: \"1,2\" has too few values"},
         {R"({"stage": 3, "menu": "1,left"})", "menu: \"left\" in \"1,left\" is no number"},
         {"{\n  \"stage\": 3,\n  ]", "line 3, column 3"},
+        {R"({"stage": 3, "tanks": [{}, {"fuel": 1, "fuel": 2}]})", "tanks[1]: \"fuel\" stands there twice"},
+        {R"({"stage": 3, "place": "1,2,nan"})", "place: \"nan\" in \"1,2,nan\" is no number"},
+        {R"({"stage": 3, "tanks": )" + std::string(100000, '['), "more than 200 brackets are open"},
     };
     for (const auto& [text, problem] : broken) {
         SCOPED_TRACE(text);
@@ -170,6 +173,10 @@ TEST(OrderedFolder, KeepsThePlayersOrderWithNewEntriesOnTop) {
     folder.GetFile("D 1.5.json").MoveTo(folder.GetFile("E.json"));
     OrderedFolder(folder, folder.GetFiles()).RemoveEntry("B");
     EXPECT_EQ(listed().GetUniqueEntryName("b"), "b 1");
+
+    for (const char* name : {"v1.3 Lander", "Z"}) folder.GetFile(std::string(name) + ".json").WriteText("{}");
+    OrderedFolder(folder, {folder.GetFile("A.json"), folder.GetFile("E.json")}).InsertEntry("v1.3 Lander", 1);
+    EXPECT_EQ(listed().GetEntries(), (Names{"Z", "B", "E", "v1.3 Lander", "A"}));
 }
 
 TEST(OrderedFolder, RenamesInPlace) {

@@ -5,6 +5,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/input/ScriptedInput.h"
 #include "game/core/files/StorageRoots.h"
+#include "game/settings/Settings.h"
 #include "game/ui/Make.h"
 #include "game/ui/screens/ScreenManager.h"
 #include "tests/game/world/TestWorld.h"
@@ -109,6 +110,30 @@ TEST_F(FlightUITest, KeysSetTheThrottle) {
         EXPECT_NEAR(rocket.throttle.throttlePercent, throttle, 0.04f) << Key::Name(key);
     }
     EXPECT_THAT(Canvas::VisibleTexts(), Contains("100%"));
+}
+
+TEST_F(FlightUITest, ReboundKeysLetGoOfTheOldOnes) {
+    const KeybindingSettings before = Settings::keyboardBindings();
+    KeybindingSettings keys = before;
+    keys.minMaxThrottle[0] = KeyBinding::FromKey(Letter('K'));
+    Settings::Use(keys, Settings::controllerBindings());
+    Press(Letter('X'));
+    EXPECT_GT(rocket.throttle.throttlePercent, 0);
+    Press(Letter('K'));
+    EXPECT_EQ(rocket.throttle.throttlePercent, 0);
+    Settings::Use(before, Settings::controllerBindings());
+}
+
+TEST_F(FlightUITest, AKeyThatAnswersAMenuDoesNothingElse) {
+    const int stages = stagesLeft();
+    Tap("pause");
+    ASSERT_EQ(ScreenManager::main->StackCount(), 2);
+    Press(Key::Right);  // chooses "Resume"
+    Press(Key::Return);
+    EXPECT_EQ(ScreenManager::main->StackCount(), 1);
+    world.Fly(6);
+    EXPECT_EQ(stagesLeft(), stages);
+    EXPECT_FALSE(rocket.staging->hasLaunched);
 }
 
 TEST_F(FlightUITest, KeysSteer) {

@@ -1,6 +1,12 @@
+#include <gmock/gmock.h>
+
+#include "game/core/files/PartMenuSettings.h"
 #include "game/flight/controls/PlayerController.h"
+#include "game/flight/readouts/MsgDrawer.h"
 #include "game/parts/menu/PartMenu.h"
+#include "game/time/TimewarpManager.h"
 #include "tests/game/parts/TestRocket.h"
+#include "tests/game/ui/UiTest.h"
 
 namespace {
 // Writes down what a player reads.
@@ -69,4 +75,82 @@ TEST_F(PartMenuTest, TanksTellWhereTheirFuelCanGo) {
     EXPECT_EQ(press(a).back(), "[Stop fuel transfer]");
     EXPECT_EQ(press(b).back(), "[Transfer fuel Out]");
     EXPECT_EQ(press(b).back(), "[Cancel fuel transfer]");
+}
+
+// The panel itself, of a rocket that floats in space
+class PartPanelTest : public UiTest {
+protected:
+    PartPanelTest() { PartMenuSettings::GetInstance().worldPosition = Vector2(0); }
+    ~PartPanelTest() override { PartMenuSettings::GetInstance().worldPosition = Vector2(0); }
+    // With fuel
+    Part& AddEngine() {
+        Part& engine = rocket.AddEngine(38, 180);
+        rocket.Join(rocket.AddTank(9), engine);
+        return engine;
+    }
+    Rect Seen() const { return menu.object().Get<RectTransform>()->WorldRect(); }
+
+    TestRocket rocket{scene};
+    PartMenu& menu = PartMenu::AddTo(Make::Content(*base), PartMenu::World);
+};
+
+TEST_F(PartPanelTest, LikePartsShareTheirRows) {
+    Part &first = AddEngine(), &second = AddEngine();
+    rocket.Finish();
+    rocket.Burn();  // the first step finds the fuel
+    first.displayName = "Big engine";
+    rocket.rocket.hasControl = true;
+    menu.Open({&first, &second}, false);
+    RunFrames(1);
+    const auto texts = Canvas::VisibleTexts();
+    EXPECT_EQ(std::ranges::count(texts, "Engine On:"), 1);
+    EXPECT_THAT(texts, testing::IsSupersetOf({"Big engine", "Mass:", "1.00t"}));
+    Tap(menu.object().GetBelow<ToggleButton>()->button->rect().WorldRect().centre());
+    EXPECT_TRUE(first.GetModule<EngineModule>()->engineOn);
+    EXPECT_TRUE(second.GetModule<EngineModule>()->engineOn);
+}
+
+TEST_F(PartPanelTest, RefusesWithoutControlAndOnRails) {
+    Part& engine = AddEngine();
+    rocket.Finish();
+    rocket.Burn();  // the first step finds the fuel
+    TimewarpManager time;
+    std::string said;
+    const Component& listener = menu;
+    MsgDrawer::onShow.Add(&listener, [&](const std::string& text, bool) { said = text; });
+    const struct {
+        bool hasControl, realtime;
+        const char* answer;
+    } cases[] = {{false, true, "No control!"}, {true, false, "Cannot use parts during timewarp"}, {true, true, ""}};
+    for (const auto& [hasControl, realtime, answer] : cases) {
+        said.clear();
+        rocket.rocket.hasControl = hasControl;
+        time.realtimePhysics = realtime;
+        menu.Open({&engine}, false);
+        RunFrames(1);
+        Tap(menu.object().GetBelow<ToggleButton>()->button->rect().WorldRect().centre());
+        EXPECT_EQ(said, answer);
+        EXPECT_EQ(engine.GetModule<EngineModule>()->engineOn, said.empty());
+    }
+}
+
+TEST_F(PartPanelTest, StaysOnTheScreenAndWhereItWasPut) {
+    Part& tank = rocket.AddTank(9);
+    rocket.Finish();
+    menu.Open({&tank}, false);
+    RunFrames(1);
+    const Rect first = Seen();
+    EXPECT_FLOAT_EQ(first.x, 400);
+    Touch({first.centre().x, first.top() - 30});
+    Touch({1790, 990});
+    Lift();
+    EXPECT_FLOAT_EQ(Seen().right(), 1800);
+    EXPECT_FLOAT_EQ(Seen().top(), 1000);
+    menu.Close();
+    menu.Open({&tank}, false);
+    RunFrames(1);
+    EXPECT_FLOAT_EQ(Seen().right(), 1800);
+    tank.object().Destroy();
+    RunFrames(2);
+    EXPECT_FALSE(menu.IsOpen()) << "a part that is gone has no menu";
 }

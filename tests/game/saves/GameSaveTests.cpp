@@ -1,6 +1,7 @@
 #include <nlohmann/json.hpp>
 
 #include "game/orbits/Orbit.h"
+#include "game/parts/fuel/ResourceModule.h"
 #include "tests/game/saves/SavedWorld.h"
 
 using GameSaveTest = SavesTest;
@@ -140,6 +141,23 @@ TEST_F(GameSaveTest, DamageCostsTheDamagedPieceOnly) {
         EXPECT_EQ(world->rocket().staging->data.stages.size(), stages);
         EXPECT_TRUE(world->rocket().maneuvers.maneuvers.empty());
     }
+}
+
+TEST_F(GameSaveTest, NumbersOutOfRangeBecomeTheNearest) {
+    std::optional<SavedWorld> world(std::in_place);
+    world->Launch("Orbit");
+    ASSERT_TRUE(world->saves.SaveRunningWorld(false, false));
+    Edit(world->file(), [](Json& save) {
+        Json& rocket = save["rocketSaves"][0];
+        rocket["throttle"]["throttlePercent"] = 5;
+        rocket["sas_Mode"] = 99;
+        for (Json& part : rocket["parts"])
+            if (part["d"].contains("resource_percent")) part["d"]["resource_percent"] = "7";
+    });
+    world.reset(), world.emplace();
+    EXPECT_EQ(world->rocket().throttle.throttlePercent, 1);
+    EXPECT_EQ(world->rocket().rotation->sas_Mode, StabilizationMode::AntiTarget);
+    for (const ResourceModule* tank : world->rocket().GetModules<ResourceModule>()) EXPECT_LE(tank->resourcePercent, 1);
 }
 
 TEST_F(GameSaveTest, HalfAWorldNeverReplacesAWholeOne) {

@@ -1,4 +1,7 @@
+#include <gmock/gmock.h>
+
 #include "game/blueprint/BuildSave.h"
+#include "game/core/files/JsonWrapper.h"
 #include "tests/game/saves/SavedWorld.h"
 
 using PersistentSavesTest = SavesTest;
@@ -18,21 +21,76 @@ TEST_F(PersistentSavesTest, AWorldThatNobodyPlayedHasARocketToFly) {
 }
 
 TEST_F(PersistentSavesTest, ABrokenSaveIsNoSaveButStaysOnDisk) {
-    SavedWorld world("Broken", SavedWorld::Begin::OnDisk);
-    for (const char* text : {"{\"worldTime\": 5, ", "{\"worldTime\": \"late\"}", ""}) {
-        SCOPED_TRACE(text);
+    SavedWorld world("Broken");
+    world.Launch("Orbit");
+    ASSERT_TRUE(world.saves.SaveRunningWorld(false, false));
+    const std::string whole = world.file().ReadText();
+    const struct {
+        const char *name, *from, *to, *reason;  // the first text there becomes the second
+    } cases[] = {
+        {"no rockets", "\"rocketSaves\"", "\"rocketSave\"", "\"rocketSaves\" is missing"},
+        {"no clock", "\"worldTime\"", "\"worldtime\"", "\"worldTime\" is missing"},
+        {"no joints", "\"joints\"", "\"joint\"", "rocketSaves[0]: \"joints\" is missing"},
+        {"no place", "\"location\"", "\"Location\"", "rocketSaves[0]: \"location\" is missing"},
+        {"half a place", "\"position\"", "\"psition\"", "\"position\" is missing"},
+        {"a key twice", "\"angularVelocity\"", "\"rotation\"", "rocketSaves[0]: \"rotation\" stands there twice"},
+        {"a turn to nowhere", "\"rotation\":\"", "\"rotation\":\"nan,0,0,", "is no number"},
+        {"a word for a number", "\"worldTime\":", "\"worldTime\":\"late\",\"x\":", "a number is wanted"},
+        {"cut in half", "\"joints\":", "\"joints\":\n", "line 2"},
+    };
+    for (const auto& [name, from, to, reason] : cases) {
+        SCOPED_TRACE(name);
+        std::string text = whole;
+        const auto place = text.find(from);
+        ASSERT_NE(place, std::string::npos);
+        text.replace(place, std::string_view(from).size(), to);
+        if (text.find('\n') != std::string::npos) text.resize(text.find('\n') + 10);
         world.file().WriteText(text);
+        std::string logged;
+        const int listener = Log::Listen([&](const LogLine& line) { logged += line.text; });
+        world.saves.OnWorldExit();
         EXPECT_FALSE(world.saves.TryLoadWorldPersistent(false));
+        Log::StopListening(listener);
+        EXPECT_THAT(logged, testing::HasSubstr(reason));
         EXPECT_EQ(world.file().ReadText(), text);
     }
 }
 
-TEST_F(PersistentSavesTest, ABrokenBuildIsSetAside) {
+TEST_F(PersistentSavesTest, WhatIsWrittenAgainSoonIsSetAsideWhenItIsBroken) {
+    const auto build = [](const WorldFolder& world) { return world.GetBlueprintPersistentPath(); };
+    const auto state = [](const WorldFolder& world) { return world.GetWorldStatePath(); };
+    const struct {
+        FilePath (*file)(const WorldFolder&);
+        const char *text, *copy;
+    } cases[] = {
+        {build, "{\"parts\": [", "Blueprint_Persistent broken.json"},
+        {build, R"({"parts": [{"n": "Tank"}], "nodes": ["999,N:0,N:0"]})", "Blueprint_Persistent broken 1.json"},
+        {state, R"({"playtimeSeconds": "9000"})", "WorldState broken.json"},
+    };
     SavedWorld world("Broken", SavedWorld::Begin::OnDisk);
-    world.session.reference->GetBlueprintPersistentPath().WriteText("{\"parts\": [");
-    ASSERT_TRUE(world.saves.TryLoadBuildPersistent());
-    const FolderPath folder = world.session.reference->GetFolderPath();
-    EXPECT_EQ(folder.GetFile("Blueprint_Persistent broken.json").ReadText(), "{\"parts\": [");
+    for (const auto& [file, text, copy] : cases) {
+        SCOPED_TRACE(text);
+        file(*world.session.reference).WriteText(text);
+        world.session.EnterWorld("Broken", true);
+        EXPECT_TRUE(world.saves.TryLoadBuildPersistent());
+        world.session.reference->SaveWorldState(world.session.state);
+        EXPECT_EQ(world.session.reference->GetFolderPath().GetFile(copy).ReadText(), text);
+    }
+}
+
+TEST_F(PersistentSavesTest, ARocketThatIsListedAgainAndAgainComesBackOnce) {
+    std::optional<SavedWorld> world(std::in_place, "Crowd");
+    world->Launch("Orbit");
+    GameSave save = GameSave::Create();
+    for (int i = 0; i < 29; ++i) save.rocketSaves.push_back(save.rocketSaves[0]);
+    save.rocketSaves.emplace_back(save.rocketSaves[0]).location.position.y += 50;
+    save.playerAddress = "rocket:17";
+    JsonWrapper::Save(world->file(), save, false);
+    const std::string before = world->file().ReadText();
+    world.reset(), world.emplace("Crowd");
+    EXPECT_EQ(WorldSimulation::main->rockets().size(), 2u);
+    EXPECT_TRUE(world->rocket().IsPlayer());
+    EXPECT_EQ(world->session.reference->GetFolderPath().GetFile("Game_Persistent broken.json").ReadText(), before);
 }
 
 TEST_F(PersistentSavesTest, AFlightIsSavedInItsOwnWorldOnly) {

@@ -19,8 +19,9 @@ TEST_F(SettingsTest, WhatWasChosenIsFoundAgain) {
     GraphicsSettings graphics = Settings::graphicsSettings;
     graphics.FillFromPreset(GraphicsSettings::OverallQuality::Low);
     graphics.fpsTarget = -1;
-    EXPECT_TRUE(Settings::graphicsSettings.Apply(graphics));
-    EXPECT_FALSE(Settings::graphicsSettings.Apply(graphics));
+    EXPECT_TRUE(Settings::graphicsSettings.ChangesGround(graphics));
+    Settings::graphicsSettings.Apply(graphics);
+    EXPECT_FALSE(Settings::graphicsSettings.ChangesGround(graphics));
     GeneralSettings general = Settings::generalSettings;
     general.language = "German";
     Settings::generalSettings.Apply(general);
@@ -38,6 +39,16 @@ TEST_F(SettingsTest, WhatWasChosenIsFoundAgain) {
     EXPECT_EQ(Quality::shadows, Shadows::Off);
     EXPECT_EQ(Settings::keyboardBindings().undo.key, 'u');
     EXPECT_EQ(Settings::controllerBindings().pitch[1].axisName, "Vertical");
+}
+
+TEST_F(SettingsTest, ValuesBeyondAnOptionMeanTheNearest) {
+    File("GraphicsSettings.json").WriteText(R"({"texturesQuality": 17, "mxaaQuality": -3, "renderScale": 9})");
+    File("GeneralSettings.json").WriteText(R"({"musicVolume": 40, "uiScale": 7})");
+    Settings::LoadSettings();
+    EXPECT_EQ(Settings::graphicsSettings.texturesQuality, GraphicsSettings::TexturesQuality::High);
+    EXPECT_EQ(Settings::graphicsSettings.mxaaQuality, 0);
+    EXPECT_EQ(Settings::graphicsSettings.renderScale, 1);
+    EXPECT_EQ(Settings::generalSettings.musicVolume, 1);
 }
 
 TEST_F(SettingsTest, MissingKeysAreFilledInAndBrokenFilesStay) {

@@ -1,18 +1,20 @@
 #include "game/ui/input/KeyBinding.h"
 
+#include "game/core/scene/SceneState.h"
 #include "game/ui/input/KeybindingElement.h"
+#include "game/ui/screens/Focus.h"
 #include "tests/game/ui/UiTest.h"
 
 namespace {
 class KeyBindingTest : public UiTest {
 protected:
-    ~KeyBindingTest() override { KeyBinding::Use({}); }
+    ~KeyBindingTest() override { KeyBinding::Use({}, {}); }
 };
 
-TEST_F(KeyBindingTest, GivesWayToControlOnlyWhereTheKeyIsBoundWithIt) {
+TEST_F(KeyBindingTest, GivesWayToControlOnlyInScenesWhereTheKeyIsBoundWithIt) {
     const KeyBinding turn = KeyBinding::FromKey(Key::A), copy = KeyBinding::WithCtrl(Key::C),
                      crew = KeyBinding::FromKey(Key::C), throttleDown = KeyBinding::FromKey(Key::LeftControl);
-    KeyBinding::Use({turn, copy, crew, throttleDown});
+    KeyBinding::Use({KeyBinding::WithCtrl(Key::A)}, {turn, copy, crew, throttleDown});
     script.SetKey(Key::LeftControl, true);
     script.SetKey(Key::A, true);
     script.SetKey(Key::C, true);
@@ -21,6 +23,10 @@ TEST_F(KeyBindingTest, GivesWayToControlOnlyWhereTheKeyIsBoundWithIt) {
     EXPECT_TRUE(throttleDown.IsHeld());
     EXPECT_TRUE(copy.IsDown());
     EXPECT_FALSE(crew.IsDown());
+    SceneState::buildManager = *base;
+    EXPECT_FALSE(turn.IsHeld());
+    EXPECT_TRUE(crew.IsDown());
+    SceneState::buildManager = nullptr;
     script.SetKey(Key::LeftControl, false);
     RunFrames(1);
     EXPECT_TRUE(crew.IsHeld());
@@ -43,6 +49,10 @@ TEST_F(KeyBindingTest, TheNextKeyBecomesTheBinding) {
              script.SetKey(Key::Z, true);
          },
          KeyBinding::WithCtrl(Key::Z)},
+        {"key that presses buttons", [](auto& script) { script.SetKey(Key::Return, true); },
+         KeyBinding::FromKey(Key::Return)},
+        {"button that presses buttons", [](auto& script) { script.SetKey(Key::Gamepad0, true); },
+         KeyBinding::FromKey(Key::Gamepad0)},
         {"button that closes menus", [](auto& script) { script.SetKey(Key::Gamepad0 + 1, true); },
          KeyBinding::FromKey(Key::Gamepad0 + 1)},
         {"stick", [](auto& script) { script.SetAxis("Vertical", -1); }, KeyBinding(false, "Vertical", "Stick-L-Down")},
@@ -50,16 +60,19 @@ TEST_F(KeyBindingTest, TheNextKeyBecomesTheBinding) {
          KeyBinding::FromKey(Key::A)}};
     for (const auto& [name, press, expected] : cases) {
         SCOPED_TRACE(name);
-        std::vector<KeyBinding> bindings{KeyBinding::FromKey(Key::A)};
+        KeyBinding binding = KeyBinding::FromKey(Key::A);
         UIButton& button = AddButton({0, 0});
         KeybindingElement& row = button.object().Add<KeybindingElement>([&](KeybindingElement& made) {
             made.button = button;
             made.text = *button.object().GetBelow<TextElement>(true);
         });
         row.Initialize(
-            *base->holder, [&]() -> auto& { return bindings; }, 0);
-        Tap({100, 50});
+            *base->holder, [&]() -> auto& { return binding; });
+        Focus::Select(&button);  // as by keyboard or gamepad: no pointer comes near
+        Press(Key::Return);
         EXPECT_EQ(manager->StackCount(), 2);
+        Tap({100, 50});
+        EXPECT_EQ(manager->StackCount(), 2) << "a click meanwhile";
         press(script);
         RunFrames(1);
         script.ReleaseAll();
@@ -67,11 +80,12 @@ TEST_F(KeyBindingTest, TheNextKeyBecomesTheBinding) {
         RunFrames(2);
         EXPECT_EQ(manager->StackCount(), 1);
         EXPECT_TRUE(base->IsOpen());
-        EXPECT_EQ(bindings[0].key, expected.key);
-        EXPECT_EQ(bindings[0].ctrl, expected.ctrl);
-        EXPECT_EQ(bindings[0].axisName, expected.axisName);
-        EXPECT_EQ(bindings[0].axisPositive, expected.axisPositive);
-        EXPECT_EQ(bindings[0].axisDisplayName, expected.axisDisplayName);
+        EXPECT_EQ(Focus::Selected(), &button);
+        EXPECT_EQ(binding.key, expected.key);
+        EXPECT_EQ(binding.ctrl, expected.ctrl);
+        EXPECT_EQ(binding.axisName, expected.axisName);
+        EXPECT_EQ(binding.axisPositive, expected.axisPositive);
+        EXPECT_EQ(binding.axisDisplayName, expected.axisDisplayName);
         button.object().Destroy();
     }
 }

@@ -2,6 +2,7 @@
 
 #include "game/ui/dialogs/ConfirmMenu.h"
 #include "game/ui/dialogs/MenuGenerator.h"
+#include "game/ui/dialogs/TextPopupMenu.h"
 #include "game/ui/screens/Focus.h"
 #include "game/ui/screens/PauseManager.h"
 #include "tests/game/ui/UiTest.h"
@@ -73,6 +74,34 @@ TEST_F(ScreenTest, PressesStayOnTheDialog) {
     Touch({5, 5});
     EXPECT_THAT(background->inputStart, IsEmpty());
     Lift();
+}
+
+TEST_F(ScreenTest, NoSheetIsLargerThanASmallScreen) {
+    std::string text;
+    for (int line = 0; line < 100; ++line) text += "A line of a long report\n";
+    const std::vector<std::optional<MenuGenerator::Option>> options(20, MenuGenerator::Option{.text = "One"});
+    const std::function<void()> dialogs[] = {
+        [&] { TextPopupMenu::ShowText(text + "end", "Close"); },
+        [&] { ConfirmMenu::Open({.text = text + "end", .confirmText = "Close"}); },
+        [&] { MenuGenerator::Open(text + "end", options); },
+    };
+    canvas->object().Get<Canvas>()->referenceResolution = 1500;  // the largest interface scale
+    for (const glm::ivec2 size : {glm::ivec2(540, 1200), glm::ivec2(1200, 540)})
+        for (const auto& open : dialogs) {
+            script.Resize(size.x, size.y);
+            open();
+            RunFrames(3);
+            const auto close = Canvas::Find("Close");
+            const SceneObject* sheet = Canvas::Find("Sheet")->element.get();
+            const Rect place = sheet->Get<RectTransform>()->WorldRect();
+            EXPECT_GE(place.x, 0);
+            EXPECT_GE(place.y, 0);
+            EXPECT_LE(place.right(), size.x);
+            EXPECT_LE(place.top(), size.y);
+            if (close) Tap(close->centre);
+            else Press(Key::Escape);
+            EXPECT_EQ(manager->currentScreen, base);
+        }
 }
 
 TEST_F(ScreenTest, AGamepadWorksThroughAMenu) {

@@ -1,21 +1,14 @@
 // A screen of 1800 x 1000 pixels, one for each unit, with an open base screen to put widgets on.
 #pragma once
 
-#include "engine/canvas/Canvas.h"
-#include "engine/input/ScriptedInput.h"
 #include "game/ui/Make.h"
 #include "game/ui/screens/ScreenInputs.h"
 #include "game/ui/screens/ScreenManager.h"
-#include "tests/engine/TestScene.h"
+#include "tests/engine/canvas/PlayedScreen.h"
 
-class UiTest : public SceneTest {
+class UiTest : public PlayedScreen {
 protected:
-    UiTest() {
-        script.Resize(1800, 1000);
-        Frame::drawing = false;
-        Frame::services.readInput = Input::Read;
-        Frame::services.layOut = Canvas::LayOut;
-        RunFrames(1);
+    UiTest() : PlayedScreen(1800, 1000) {
         canvas = Canvas::New(scene).rect();
         base = Make::Screen(*canvas, "Base");
         base->pauseWhileOpen = false;
@@ -41,14 +34,6 @@ protected:
     }
     void Tap(Vector2 place) { Touch(place), Lift(); }
     void Wait(double seconds) { RunFrames(int(std::ceil(seconds * 60))); }
-    void Press(int key) {
-        script.SetKey(key, true);
-        RunFrames(1);
-        script.SetKey(key, false);
-        RunFrames(1);
-    }
-
-    ScriptedInput script;
     Ref<RectTransform> canvas;
     Ref<MenuScreen> base;
     Ref<ScreenInputs> background;

@@ -118,7 +118,7 @@ TEST_F(WidgetTest, LiveRowsFollowTheirValues) {
             "Engine On", [&] { return isOn; }, [&](bool) { ++changes; });
         EXPECT_THROW(menu.DrawBullet("Lighter"), std::runtime_error);
     });
-    menu.onClose = [&] { ++closed; };
+    menu.onClose.push_back([&] { ++closed; });
     isOn = true;
     RunFrames(1);
     EXPECT_THAT(Canvas::VisibleTexts(), testing::Contains("running"));

@@ -3,16 +3,10 @@
 #property vector _Params 1 0.5 1 0
 #depth off
 
-vec3 At(vec2 coordinates) { return texture(_MainTex, coordinates).rgb; }
-
 #pass prefilter
-#vertex
-#include "FullScreenVertex.glsl"
-#fragment
-in vec2 coordinates;
-out vec4 pixel;
+#include "FullScreen.glsl"
 void main() {
-    vec3 light = min(At(coordinates), vec3(60));
+    vec3 light = min(texture(_MainTex, coordinates).rgb, vec3(60));
     float brightness = max(light.r, max(light.g, light.b)), knee = _Params.y;
     float soft = clamp(brightness - _Params.x + knee, 0, 2 * knee);
     soft = soft * soft / (4 * knee + 1e-4);
@@ -20,28 +14,12 @@ void main() {
 }
 
 #pass shrink
-#vertex
-#include "FullScreenVertex.glsl"
-#fragment
-in vec2 coordinates;
-out vec4 pixel;
-void main() {
-    vec2 step = 1.0 / textureSize(_MainTex, 0);
-    vec3 sum = At(coordinates + step * vec2(-1, -1)) + At(coordinates + step * vec2(1, -1)) +
-               At(coordinates + step * vec2(-1, 1)) + At(coordinates + step * vec2(1, 1));
-    pixel = vec4(sum / 4, 1);
-}
+#include "FullScreen.glsl"
+#include "Around.glsl"
+void main() { pixel = vec4(Around(_MainTex, coordinates, 1.0 / textureSize(_MainTex, 0)).rgb, 1); }
 
 #pass grow
 #blend add
-#vertex
-#include "FullScreenVertex.glsl"
-#fragment
-in vec2 coordinates;
-out vec4 pixel;
-void main() {
-    vec2 step = _Params.z / textureSize(_MainTex, 0);
-    vec3 sum = At(coordinates + step * vec2(-1, -1)) + At(coordinates + step * vec2(1, -1)) +
-               At(coordinates + step * vec2(-1, 1)) + At(coordinates + step * vec2(1, 1));
-    pixel = vec4(sum / 4, 1);
-}
+#include "FullScreen.glsl"
+#include "Around.glsl"
+void main() { pixel = vec4(Around(_MainTex, coordinates, _Params.z / textureSize(_MainTex, 0)).rgb, 1); }

@@ -10,12 +10,8 @@
 #property float _Gamma 1
 #property colour _ColorFilter #FFFFFF
 #depth off
-#vertex
-#include "FullScreenVertex.glsl"
-#fragment
+#include "FullScreen.glsl"
 #include "Film.glsl"
-in vec2 coordinates;
-out vec4 pixel;
 
 // Less than the eye sees, enough that soft gradients don't fall into steps.
 float Grain() { return fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) - 0.5; }

@@ -32,10 +32,10 @@ vec3 SkyLight(vec3 place, vec3 up) {
         for (int j = 0; j < sides; ++j) {
             float sine = sqrt((i + 0.5) / heights), level = sqrt(1 - sine * sine), angle = (j + 0.5) / sides * turn;
             vec3 way = up * sine + (across * cos(angle) + along * sin(angle)) * level, light = vec3(0);
-            float b = radius * sine, airs = 0, end = -b + sqrt(b * b + atmosphereRadius * atmosphereRadius - radius * radius);
+            float b = radius * sine, airs = 0, density = Density(radius), end = -b + sqrt(b * b + atmosphereRadius * atmosphereRadius - radius * radius);
             for (int k = 0; k < steps; ++k) {  // short ones first: the air is thick down here
                 float from = float(k * k) / (steps * steps) * end, to = float((k + 1) * (k + 1)) / (steps * steps) * end;
-                Scatter(place + way * ((from + to) * 0.5), to - from, light, airs);
+                Scatter(place + way * from, way, to - from, density, light, airs);
             }
             sum += light;
         }

@@ -16,7 +16,7 @@ void main() {
 
     vec3 ground = normalize(vec3(place, -_PlanetRadius));
     vec3 paint = LandPaint(ground, _PlanetRadius, length(worldPosition));
-    paint *= 1 - 0.3 * smoothstep(20, 90, height);
+    paint *= 1 - 0.3 * smoothstep(20, 90, height) * smoothstep(3000, 800, length(worldPosition));
     float coast = smoothstep(3000, 2000, away);
     paint = mix(paint, vec3(0.58, 0.50, 0.33), smoothstep(3.2, 1.8, height + 0.6 * wave) * coast);
     paint = mix(paint, vec3(0.75, 0.76, 0.74), smoothstep(0.3, 0.05, height - 0.1 * wave) * coast);

@@ -10,6 +10,7 @@
 #property vector dirUp 0 1 0
 #property vector dirEast 1 0 0
 #property vector transmittanceColor
+#property vector sunGlow
 #property float exposure 1
 #property float sunShare 1
 #property float rangeSize 0
@@ -32,7 +33,7 @@ vec2 PlaceInSky(vec3 way) {
 vec3 AirLight(vec4 table, vec3 way) {
     vec3 light = table.rgb * table.rgb * (4 * sunShare);
     float sun = dot(way, dirToSun.xyz), near = 0.5 + 0.5 * sun, near2 = near * near, near4 = near2 * near2;
-    vec3 glow = exp(-0.3 * transmittanceColor.rgb) * (dot(light, vec3(0.3333)) * near4 * near4);
+    vec3 glow = sunGlow.rgb * (dot(light, vec3(0.3333)) * near4 * near4);
     return light * (0.85 + 0.3 * sun * sun) + glow + vec3(0.0023, 0.0045, 0.012) * sqrt(1 - table.a);
 }
 

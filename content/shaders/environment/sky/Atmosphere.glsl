@@ -21,7 +21,7 @@ void main() {
     vec3 way = normalize(worldPosition);
     if (dot(way, dirUp.xyz) < up_horizon - 0.02) discard;  // well below the horizon there is always ground
     vec4 table = SkyAt(way);
-    float left = dot(pow(vec3(table.a), transmittanceColor.rgb * 0.1), vec3(0.3333));
+    float left = pow(table.a, dot(transmittanceColor.rgb, vec3(0.0333)));
 #ifdef DIMMED  // by AtmosphereTran.glsl
     left = 1;
 #endif

@@ -1,7 +1,7 @@
 // A layer of clouds around a planet, seen from below and from above. Corners carry the way from the planet's middle as
 // their normal, along the axes of the ground. Tiles lie around the equator (CENTER), over the poles (TOP), or both are
-// blended.
-#keywords CENTER TOP
+// blended. From high up they would repeat and are left out (TILED is off).
+#keywords CENTER TOP TILED
 #queue transparent
 #blend alpha
 #depth test
@@ -31,10 +31,14 @@
 out vec3 worldPosition;
 out vec3 worldNormal;
 out vec3 ground;
+out vec3 sunOnClouds;  // they hardly change within a corner's reach
+out vec3 skyOnClouds;
 void main() {
     worldPosition = ObjectToWorld(vertexPosition);
     worldNormal = NormalToWorld(vertexNormal);
     ground = vertexNormal;
+    sunOnClouds = Sunlight(dot(vertexNormal, _LightDir.xyz)) * sunShare;
+    skyOnClouds = Skylight(dot(vertexNormal, _LightDir.xyz), 1) * sunShare;
     gl_Position = worldToScreen * vec4(worldPosition, 1);
 }
 
@@ -42,36 +46,30 @@ void main() {
 in vec3 worldPosition;
 in vec3 worldNormal;
 in vec3 ground;
+in vec3 sunOnClouds;
+in vec3 skyOnClouds;
 out vec4 pixel;
 
 // Turns round the equator, and the height over it in the same measure.
 vec2 Around(vec3 way) { return vec2(atan(way.x, way.z), asin(clamp(way.y, -1, 1))) / 6.2831853; }
 
-float TileAt(sampler2D tile, vec3 way, vec2 turns, vec2 data, vec2 offset, float metres) {
-    if (data.x == 0) return 0.5;  // there is no tile
+// The tile's normal (green and blue) and how much cloud it holds (alpha).
+vec4 TileAt(sampler2D tile, vec3 way, vec2 turns, vec2 data, vec2 offset, float metres) {
+    if (data.x == 0) return vec4(0.5);  // there is none
     float size = textureSize(tile, 0).x, level = log2(max(metres * size * data.x / (6.2831853 * _Radius), 1));
-#if defined CENTER
-    return textureLod(tile, (turns + offset) * data.x, level).a;
+#ifdef CENTER
+    return textureLod(tile, (turns + offset) * data.x, level);
 #else
-    float top = textureLod(tile, (Around(way.xzy) + offset) * data.x, level).a;
+    vec4 top = textureLod(tile, (Around(way.xzy) + offset) * data.x, level);
 #ifdef TOP
     return top;
 #endif
     float zone = radians(_BlendZoneSize), polar = clamp((abs(turns.y) * 6.2831853 - 0.7853982) / zone + 0.5, 0, 1);
-    return mix(textureLod(tile, (turns + offset) * data.x, level).a, top, polar);
+    return mix(textureLod(tile, (turns + offset) * data.x, level), top, polar);
 #endif
 }
 
-// How much cloud there is, around 0.5: in large shapes, and in small ones.
-float Wide(vec3 way, vec2 turns, float metres) {
-    float amount = 0.5 + _CubemapCoverStrength * (textureLod(_Cubemap, way, log2(max(metres / 450, 1))).r - 0.5);
-    if (_Layer1_CoverStrength <= 0) return amount;
-    return amount + _Layer1_CoverStrength * (TileAt(_Tex1, way, turns, _Data1.xy, _Offset1.xy, metres) - 0.5);
-}
-float Fine(vec3 way, vec2 turns, float metres) {
-    float fine = TileAt(_Tex2, way, turns, _Data2.xy, _Offset2.xy, metres) - 0.5;
-    return (_Layer2_CoverStrength + 0.07 * (1 - _Layer2_CoverStrength)) * fine;
-}
+float Wide(vec3 way, float metres) { return textureLod(_Cubemap, way, log2(max(metres / 450, 1))).r - 0.5; }
 
 float Ease(float x) { return x = clamp(x, 0, 1), x * x * (3 - 2 * x); }
 
@@ -81,17 +79,27 @@ void main() {
     // The planet hides its far side, and from below all that isn't sky.
     float facing = -dot(normalize(worldNormal), glance);
     if (_Above > 0 ? facing < 0 : sine < up_horizon) discard;
+    float wide = Wide(way, metres), amount = 0.5 + _CubemapCoverStrength * wide;
+#ifdef TILED
     vec2 turns = Around(way);
-    float wide = Wide(way, turns, metres), amount = wide + Fine(way, turns, metres);
+    vec4 tile = TileAt(_Tex1, way, turns, _Data1.xy, _Offset1.xy, metres);
+    amount += _Layer1_CoverStrength * (tile.a - 0.5);
+    amount += _Layer2_CoverStrength * (TileAt(_Tex2, way, turns, _Data2.xy, _Offset2.xy, metres).a - 0.5);
+#endif
     float thick = (amount - _CloudCoverOffset) * _CloudSharpness;
     float cover = min(Ease(thick), 0.94) * smoothstep(0, 90, abs(_Above));
     cover *= _Above < 0 ? smoothstep(0.0, 0.07, sine) : smoothstep(0.0, 0.12, facing);
     if (cover <= 0.002) discard;
 
-    float sunHeight = dot(way, _LightDir.xyz);
-    vec3 step = (_LightDir.xyz - way * sunHeight) * (350 / _Radius), towardsSun = normalize(way + step);
-    vec2 there = turns + vec2(step.x * way.z - step.z * way.x, step.y) / (6.2831853 * max(1 - way.y * way.y, 0.01));
-    float side = clamp(0.86 + 2.2 * (amount - Wide(towardsSun, there, metres)), 0.45, 1.25);
-    vec3 light = Sunlight(sunHeight) * (side * mix(1, 0.72, Ease(thick / 2.2))) + Skylight(sunHeight, 1);
-    pixel = vec4(ThroughAir(_Color.rgb * light * sunShare, worldPosition), cover);
+    // The side towards the sun is brighter: how much less cloud there is 350 m further that way.
+    vec3 step = _LightDir.xyz - way * dot(way, _LightDir.xyz);
+#ifdef TILED
+    vec2 along = vec2(step.x * way.z - step.z * way.x, step.y), slope = (tile.gb * 2 - 1) * (5 * _Data1.y);
+    float less = _Layer1_CoverStrength * dot(slope, along) * (350 * _Data1.x / (6.2831853 * _Radius));
+#else
+    float less = _CubemapCoverStrength * (wide - Wide(way + step * (350 / _Radius), metres));
+#endif
+    float side = clamp(0.86 + 2.2 * less, 0.45, 1.25);
+    vec3 light = sunOnClouds * (side * mix(1, 0.72, Ease(thick / 2.2))) + skyOnClouds;
+    pixel = vec4(ThroughAir(_Color.rgb * light, worldPosition), cover);
 }

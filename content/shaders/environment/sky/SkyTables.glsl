@@ -36,15 +36,21 @@ void main() {
     float side = dot(startPoint.xyz, way), within = atmosphereRadius * atmosphereRadius - dot(startPoint.xyz, startPoint.xyz);
     float half2 = side * side + within, near = within >= 0 ? 0 : max(-side - sqrt(max(half2, 0)), 0);
     float end = half2 <= 0 ? 0 : max(-side + sqrt(half2), near), step = rangeSize / (size.x - 1), airs = 0;
-    vec4 seen = vec4(0, 0, 0, 1);
-    imageStore(Result, ivec3(0, y, z), seen);
-    for (int x = 1; x < size.x; ++x) {
-        float from = near + step * (x - 1), piece = min(step, end - from);
+    vec3 from = startPoint.xyz + way * near;
+    float density = Density(length(from)), left = end - near;
+    vec4 now = vec4(0, 0, 0, 1);
+    imageStore(Result, ivec3(0, y, z), now);
+    for (int x = 1; x < size.x; x += 2) {  // two texels a step
+        vec4 before = now;
+        float piece = clamp(left, 0, 2 * step);
         if (piece > 0 && airs < 1.2) {  // nothing is seen through more
-            Scatter(startPoint.xyz + way * (from + piece * 0.5), piece, light, airs);
-            seen = vec4(sqrt(light * 0.25), exp(-10 * airs));
+            Scatter(from, way, piece, density, light, airs);
+            now = vec4(sqrt(light * 0.25), exp(-10 * airs));
         }
-        imageStore(Result, ivec3(x, y, z), seen);
+        from += way * piece;
+        left -= piece;
+        imageStore(Result, ivec3(x, y, z), mix(before, now, 0.5));
+        imageStore(Result, ivec3(x + 1, y, z), now);  // beyond the table it is lost
     }
-    imageStore(Result_SkyView, ivec2(z, y), seen);
+    imageStore(Result_SkyView, ivec2(z, y), now);
 }

@@ -107,6 +107,54 @@ TEST_F(SkyTest, NothingJumpsWhileTheSunSetsOrARocketClimbs) {
     }
 }
 
+TEST_F(SkyTest, AMoonBeforeTheSunTakesTheLightFromAll) {
+    const auto shareAt = [&](double when) {
+        planetarium.UpdatePlanetLocations(when);
+        const Double3 noon = earth.solarSystemPosition - earth.solarSystemPosition.normalized() * earth.radius;
+        return SunShare::At(planetarium, noon, &earth);
+    };
+    double eclipse = 1000000;  // the Moon keeps to the plane of the Earth's way: there is one every month
+    while (shareAt(eclipse) > 0.2 && eclipse < 2000000) eclipse += 20;
+    ASSERT_LT(shareAt(eclipse), 0.2) << "no eclipse";
+
+    const auto lookAtNoon = [&](double when) {
+        planetarium.UpdatePlanetLocations(when);
+        time.worldTime = when;
+        const Double3 up = earth.SpaceToSurface_Pos(-earth.solarSystemPosition.normalized(), when);
+        WorldView::main->SetViewLocation({when, &earth, true, up * (earth.radius + 20), {}});
+        cameras->worldCamera->cam->transform().SetPose(WorldView::FromPlanet_Pos(WorldView::main->viewLocation.pos),
+                                                       LookRotation(Double3::Cross(up, Double3::up) - up * 0.2, up));
+        RunFrames(2);
+        return Look();
+    };
+    const Vector3 before = lookAtNoon(eclipse - 6000), dark = lookAtNoon(eclipse);
+    for (int channel = 0; channel < 3; ++channel) EXPECT_LT(dark[channel], 0.6f * before[channel]);
+    EXPECT_LT(environment->mainLight->strength, 0.25 * SkyView::SunIntensity);
+}
+
+TEST_F(SkyTest, NoNightAndNoJourneyLeavesTheSkyBlackWhiteOrUnloaded) {
+    Planet& mars = planetarium.GetPlanet("Mars");
+    for (int stop = 0; stop < 20; ++stop) {
+        const double when = 1e6 + stop * 7919.0;
+        Planet& planet = stop % 4 == 3 ? mars : earth;
+        time.worldTime = when;
+        planetarium.UpdatePlanetLocations(when);
+        const Double3 up = Double3(0.3, 0.1, -1).normalized();
+        const Location view{when, &planet, true, up * (planet.radius + 20), {}};
+        int waited = 0;
+        for (; !environment->HasGroundFor(view) && waited < 100; ++waited) RunFrames(1);
+        EXPECT_LT(waited, 100) << planet.name;
+        WorldView::main->SetViewLocation(view);
+        cameras->worldCamera->cam->transform().SetPose(WorldView::FromPlanet_Pos(view.pos),
+                                                       LookRotation(Double3::Cross(up, Double3::up) + up * 0.6, up));
+        const Vector3 look = Look();  // through the sky alone
+        for (int channel = 0; channel < 3; ++channel) {
+            EXPECT_GT(look[channel], 0.002f) << planet.name << " at " << when;
+            EXPECT_LT(look[channel], 0.85f) << planet.name << " at " << when;
+        }
+    }
+}
+
 TEST_F(SkyTest, GroundAndRocketStandInTheSameSun) {
     const auto table = AtmosphereSettings::Of(earth)->LightingTables(false).planetLightingTex_Terrain->ReadNumbers();
     const Double3 sun = -earth.solarSystemPosition.normalized(), across = Double3::Cross(sun, Double3::up).normalized();

@@ -1,0 +1,26 @@
+#include "game/saves/SaveAlarm.h"
+
+#include "engine/files/SafeWriter.h"
+#include "engine/frame/Clock.h"
+#include "game/flight/readouts/MsgDrawer.h"
+#include "game/localisation/Loc.h"
+
+COMPONENT(SaveAlarm)
+
+namespace {
+constexpr double reminderTime = 10;  // seconds
+}
+
+void SaveAlarm::OnFrame() {
+    if (!MsgDrawer::main) return;
+    const auto trouble = SafeWriter::Trouble();
+    if (trouble && Clock::unscaledTime >= nextWarning) {
+        nextWarning = Clock::unscaledTime + reminderTime;
+        hasWarned = true;
+        MsgDrawer::ShowMsg(Loc::Nothing_Can_Be_Saved().Inject(*trouble, "reason"));
+    }
+    if (trouble || !hasWarned) return;
+    hasWarned = false;
+    nextWarning = 0;
+    MsgDrawer::ShowMsg(Loc::Saving_Works_Again());
+}

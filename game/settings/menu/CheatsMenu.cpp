@@ -1,0 +1,122 @@
+#include "game/settings/menu/CheatsMenu.h"
+
+#include "engine/canvas/CanvasGroup.h"
+#include "game/app/SceneLoader.h"
+#include "game/flight/controls/PlayerController.h"
+#include "game/flight/readouts/MsgDrawer.h"
+#include "game/localisation/Loc.h"
+#include "game/parts/engines/BoosterModule.h"
+#include "game/parts/fuel/ResourceModule.h"
+#include "game/rockets/Rocket.h"
+#include "game/saves/GameSave.h"
+#include "game/saves/PersistentSaves.h"
+#include "game/saves/WorldSession.h"
+#include "game/settings/menu/TeleportMenu.h"
+#include "game/ui/Make.h"
+#include "game/ui/dialogs/ConfirmMenu.h"
+
+COMPONENT(CheatsMenu)
+
+CheatsMenu& CheatsMenu::AddTo(RectTransform& canvas) {
+    MenuScreen& screen = Make::Screen(canvas, "Cheats Menu");
+    CheatsMenu& menu = screen.object().Add<CheatsMenu>();
+    main = menu;
+    menu.menuScreen = screen;
+    RectTransform& sheet = Make::Dialog(screen);
+    RectTransform& heading = Make::Area(sheet, {400, 72});
+    Make::Text(heading, Loc::Cheats, Look::title).rect().Fill(Look::margin, 0, 0, 0);
+
+    RectTransform& list = Make::List(sheet);
+    menu.cheatsCanvasGroup = list.object().Add<CanvasGroup>();
+    menu.AddSwitch(list, Loc::Infinite_Fuel, &CheatsState::infiniteFuel);
+    menu.AddSwitch(list, Loc::No_Aerodynamic_Drag, &CheatsState::noAtmosphericDrag);
+    menu.AddSwitch(list, Loc::No_Collision_Damage, &CheatsState::noCollisionDamage);
+    menu.AddSwitch(list, Loc::No_Gravity, &CheatsState::noGravity);
+    menu.AddSwitch(list, Loc::No_Heat_Damage, &CheatsState::noHeatDamage);
+    const auto addAction = [&](TranslationText (*text)(), void (*act)(CheatsMenu&)) -> UIButton& {
+        UIButton& button = Make::Button(list, text);
+        button.onClick.Add(&menu, [&menu, act] { act(menu); });
+        return button;
+    };
+    menu.teleportButton = addAction(Loc::Teleport, [](CheatsMenu&) { TeleportMenu::main->OpenAndReset(); });
+    menu.refillFuelButton = addAction(Loc::Refill_Fuel, [](CheatsMenu& cheats) { cheats.RefillFuel(); });
+    menu.respawnAstronautsButton =
+        addAction(Loc::Revive_Dead_Astronauts, [](CheatsMenu& cheats) { cheats.ReviveAstronauts(); });
+
+    UIButton& enable = Make::Button(sheet, Loc::Enable_Cheats, Make::Main);
+    enable.onClick.Add(&menu, &CheatsMenu::AskEnableCheats);
+    menu.enableCheatsButton = enable;
+    UIButton& close = Make::Button(sheet, Loc::Close);
+    close.onClick.Add(&screen, [&screen] { screen.Close(); });
+    screen.SelectButton(close.object());
+    return menu;
+}
+
+void CheatsMenu::AddSwitch(RectTransform& list, TranslationText (*name)(), bool CheatsState::*cheat) {
+    RectTransform& row = Make::Area(list, {400, 90});
+    Make::Text(row, name).rect().Fill(Look::margin, 0, 140, 0);
+    ToggleButton& toggle = Make::Toggle(row);
+    toggle.object().Get<RectTransform>()->Pin(Corner::right, {Look::margin, 0}, {104, 60});
+    toggle.onValueChanged.Add(this, [cheat](bool on) {
+        GetCheats().*cheat = on;
+        SaveCheats();
+    });
+    switches.push_back({toggle, cheat});
+}
+
+CheatsState& CheatsMenu::GetCheats() { return WorldSession::main->cheats; }
+void CheatsMenu::SaveCheats() { WorldSession::main->reference->SaveCheatsState(GetCheats()); }
+
+void CheatsMenu::Open() {
+    menuScreen->Open();
+    for (const auto& [toggle, cheat] : switches) toggle->SetValue(GetCheats().*cheat, false, false);
+    UpdateLockState();
+}
+
+// What is locked can't be reached by keys either.
+void CheatsMenu::UpdateLockState() {
+    const bool isOpen = WorldSession::main->state.cheatsEnabled;
+    const SceneType scene = SceneLoader::CurrentScene();
+    const bool flies = scene == SceneType::Game && PlayerController::ActivePlayer();
+    for (const Switch& one : switches) one.toggle->object().Get<UIButton>()->SetEnabled(isOpen);
+    teleportButton->SetEnabled(isOpen && flies);
+    refillFuelButton->SetEnabled(isOpen && flies);
+    respawnAstronautsButton->SetEnabled(isOpen && (scene == SceneType::Hub || scene == SceneType::Build));
+    cheatsCanvasGroup->opacity = isOpen ? 1 : 0.3f;
+    enableCheatsButton->object().SetActive(!isOpen);
+}
+
+void CheatsMenu::AskEnableCheats() {
+    ConfirmMenu::Open({.text = Loc::Enabling_Cheats_Will_Permanently,
+                       .confirmText = Loc::Enable,
+                       .confirmAction = [this] { EnableCheats(); }});
+}
+
+void CheatsMenu::EnableCheats() {
+    WorldSession& world = *WorldSession::main;
+    world.state.cheatsEnabled = true;
+    world.reference->SaveWorldState(world.state);
+    UpdateLockState();
+}
+
+void CheatsMenu::RefillFuel() {
+    Player* player = PlayerController::ActivePlayer();
+    if (!player) return;
+    if (const auto* rocket = dynamic_cast<Rocket*>(player)) {
+        for (ResourceModule* tank : rocket->GetModules<ResourceModule>()) tank->SetResourcePercent(1);
+        for (BoosterModule* booster : rocket->GetModules<BoosterModule>()) booster->SetResourcePercent(1);
+    }
+    // An astronaut's jetpack is filled here.
+    MsgDrawer::ShowMsg(Loc::Fuel_Refilled());
+    menuScreen->Close(CloseMode::Stack);
+}
+
+// No world runs where they can be revived: the roster lies in its save.
+void CheatsMenu::ReviveAstronauts() {
+    if (const auto save = PersistentSaves::main->TryLoadWorldPersistent(false)) {
+        for (AstronautRegisterEntry& astronaut : save->astronautRegistry) astronaut.alive = true;
+        PersistentSaves::main->SaveWorldPersistent(*save, true, false, false);
+    }
+    MsgDrawer::ShowMsg(Loc::All_Deceased_Astronauts_Have());
+    menuScreen->Close(CloseMode::Stack);
+}

@@ -1,0 +1,170 @@
+#include "game/settings/menu/TeleportMenu.h"
+
+#include "engine/canvas/TextField.h"
+#include "engine/math/NumberText.h"
+#include "engine/physics/Collider.h"
+#include "game/environment/WorldEnvironment.h"
+#include "game/flight/GameManager.h"
+#include "game/flight/cameras/WorldCameraController.h"
+#include "game/flight/controls/PlayerController.h"
+#include "game/flight/readouts/MsgDrawer.h"
+#include "game/localisation/Loc.h"
+#include "game/planets/Planetarium.h"
+#include "game/planning/TeleportTarget.h"
+#include "game/rockets/Rocket.h"
+#include "game/rockets/RocketControl.h"
+#include "game/time/TimewarpManager.h"
+#include "game/ui/Make.h"
+#include "game/ui/MakeParts.h"
+#include "game/ui/dialogs/MenuGenerator.h"
+#include "game/ui/widgets/TextInputElement.h"
+#include "game/world/ObjectPhysics.h"
+#include "game/world/WorldView.h"
+
+COMPONENT(TeleportMenu)
+
+namespace {
+constexpr double warpMargin = 0.05;  // kilometres
+
+// How far the vessel reaches below its middle once `up` points up, whichever way it lies now
+double ReachBelow(const Rocket& rocket, const Double3& up) {
+    constexpr double farAway = 10000;
+    const Double3 middle = rocket.rb->centreOfMass();
+    double lowest = 0;
+    rocket.object().ForEachBelow<Collider>([&](const Collider& collider) {
+        if (collider.IsMarked()) return;
+        lowest = std::min(lowest, Double3::Dot(collider.ClosestPoint(middle - up * farAway) - middle, up));
+    });
+    return -lowest;
+}
+}
+
+TeleportMenu& TeleportMenu::AddTo(RectTransform& canvas) {
+    MenuScreen& screen = Make::Screen(canvas, "Teleport Menu");
+    TeleportMenu& made = screen.object().Add<TeleportMenu>();
+    main = made;
+    made.menu = screen;
+    made.target = std::make_shared<TeleportTarget>();
+    RectTransform& sheet = Make::Dialog(screen);
+    RectTransform& list = Make::List(sheet);
+    Make::Text(Make::Area(list, {400, 72}), Loc::Teleport, Look::title).rect().Fill(Look::margin, 0, 0, 0);
+    UIButton& planet = Make::Button(Make::Setting(list, Loc::Celestial_Body), "");
+    planet.rect().Fill(0, 4, 0, 4);
+    planet.onClick.Add(&made, &TeleportMenu::OpenPlanetSelect);
+    made.selectedPlanetText = *planet.object().GetBelow<TextElement>(true);
+
+    RectTransform& kinds = Make::Answers(list);
+    const auto addKind = [&](TranslationText (*text)(), bool orbit) -> UIButton& {
+        UIButton& button = Make::Button(kinds, text);
+        MakeParts::Paint(MakeParts::AddFree(button.rect(), "Outline"), Sprite::Ring(Look::buttonRadius, 2),
+                         Look::paper);
+        button.onClick.Add(&made, [&made, orbit] { made.ChooseKind(orbit); });
+        return button;
+    };
+    made.surfaceButton = addKind(Loc::Surface, false);
+    made.orbitButton = addKind(Loc::Orbit, true);
+    made.surfaceOptionsHolder = made.AddFields(list, {{Loc::Latitude, {{}, &TeleportTarget::latitude}},
+                                                      {Loc::Longitude, {{}, &TeleportTarget::longitude}},
+                                                      {Loc::TP_Height_M, {{}, &TeleportTarget::surfaceHeight}}});
+    made.orbitOptionsHolder = made.AddFields(list, {{Loc::TP_Height_KM, {{}, &TeleportTarget::orbitHeight}},
+                                                    {Loc::Inclination, {{}, &TeleportTarget::inclination}},
+                                                    {Loc::Node, {{}, &TeleportTarget::ascendingNode}}});
+
+    RectTransform& answers = Make::Answers(sheet);
+    Make::Button(answers, Loc::Cancel).onClick.Add(&screen, [&screen] { screen.Close(); });
+    UIButton& confirm = Make::Button(answers, Loc::Teleport, Make::Main);
+    confirm.onClick.Add(&made, &TeleportMenu::Confirm);
+    made.confirmButton = confirm;
+    screen.SelectButton(confirm.object());
+    return made;
+}
+
+RectTransform& TeleportMenu::AddFields(RectTransform& list,
+                                       const std::vector<std::pair<TranslationText (*)(), Field>>& wanted) {
+    RectTransform& holder = Make::Area(list);
+    Make::InColumn(holder);
+    for (const auto& [name, field] : wanted) {
+        TextField& input = *Make::Field(Make::Setting(holder, name)).inputField;
+        input.decimal = true;
+        input.characterLimit = 10;
+        input.onEndEdit.Add(this, [this](const std::string&) { ValidateInputs(); });
+        fields.push_back({input, field.value});
+    }
+    return holder;
+}
+
+void TeleportMenu::OpenAndReset() {
+    menu->Open();
+    const Player* player = PlayerController::ActivePlayer();
+    const bool wasOrbit = target->isOrbit;
+    *target = {.planet = player ? player->location->planet : WorldView::main->viewLocation.planet, .isOrbit = wasOrbit};
+    OnPlanetSelected(*target->planet);
+}
+
+void TeleportMenu::OpenPlanetSelect() {
+    std::vector<std::optional<MenuGenerator::Option>> options;
+    for (Planet* planet : Planetarium::main->planets)
+        options.push_back(MenuGenerator::Option{.text = planet->DisplayName().ToString(),
+                                                .action = [this, planet] { OnPlanetSelected(*planet); }});
+    MenuGenerator::Open("", options);
+}
+
+void TeleportMenu::OnPlanetSelected(Planet& planet) {
+    target->planet = &planet;
+    target->SetDefaultOrbit();
+    target->KeepInRange();
+    UpdateView();
+}
+
+void TeleportMenu::ChooseKind(bool orbit) {
+    target->isOrbit = orbit;
+    ValidateInputs();
+}
+
+// A text that is no number counts as 0.
+void TeleportMenu::ValidateInputs(double margin) {
+    for (const Field& field : fields)
+        if (double value; ReadNumberText(field.input->text, value) && std::isfinite(value))
+            (*target).*field.value = value;
+        else (*target).*field.value = 0;
+    target->KeepInRange(margin);
+    UpdateView();
+}
+
+void TeleportMenu::UpdateView() {
+    selectedPlanetText->text = target->planet->DisplayName().ToString();
+    surfaceOptionsHolder->object().SetActive(!target->isOrbit);
+    orbitOptionsHolder->object().SetActive(target->isOrbit);
+    surfaceButton->SetOutline(!target->isOrbit);
+    orbitButton->SetOutline(target->isOrbit);
+    for (const Field& field : fields) field.input->text = DecimalText((*target).*field.value, 6);
+}
+
+// Going there
+
+void TeleportMenu::Confirm() {
+    ValidateInputs(warpMargin);
+    menu->Close(CloseMode::Stack);
+    if (!target->isOrbit && target->planet->isSun) return MsgDrawer::ShowMsg(Loc::Cannot_Teleport_To_Sun());
+    const Location there = target->GetLocation(TimewarpManager::main->worldTime, 0);
+    GameManager::main->worldEnvironment->InstantLoadTerrain(there.GetSolarSystemPosition(),
+                                                            [goal = *target] { Arrive(goal); });
+}
+
+// Until here the vessel flew on where it was: who quits while the ground loads loses nothing.
+void TeleportMenu::Arrive(const TeleportTarget& target) {
+    if (!GameManager::main) return;
+    const double time = TimewarpManager::main->worldTime;
+    GameManager::main->gameCamerasManager->FixCameraRotation();
+    auto* rocket = dynamic_cast<Rocket*>(PlayerController::ActivePlayer());
+    if (!rocket) {
+        if (!PlayerController::ActivePlayer()) WorldView::main->SetViewLocation(target.GetLocation(time, 0));
+        return;
+    }
+    const Double3 top = rocket->rotation->ControlFrom()->transform.up(), up = target.SurfaceDirection();
+    Double3 rotation;
+    if (!target.isOrbit) rotation = ToEuler(FromTo(top, up) * rocket->rb->transform().rotation());
+    rocket->physics->stationaryData = StationaryData::New();
+    rocket->physics->SetLocationAndState(target.GetLocation(time, ReachBelow(*rocket, top)), rotation, {},
+                                         PhysicsLoadState::Unloaded);
+}
