@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/canvas/CanvasGroup.h"
+#include "game/flight/EndMissionMenu.h"
 #include "game/flight/FlightInterface.h"
 #include "game/flight/FlightPanel.h"
 #include "game/flight/GameManager.h"
@@ -18,6 +19,8 @@
 #include "game/flight/readouts/MsgDrawer.h"
 #include "game/flight/readouts/StagingHint.h"
 #include "game/rockets/Rocket.h"
+#include "game/saves/menus/QuicksaveList.h"
+#include "game/saves/menus/SaveLoadMenu.h"
 #include "game/settings/Settings.h"
 #include "game/settings/UIOpacityGroup.h"
 #include "game/ui/screens/ScreenInputs.h"
@@ -63,10 +66,12 @@ void FlightUI::OnCreated() {
     TimewarpPanel::AddTo(hud);
     panels = {RocketControlsUI::AddTo(hud), ThrottleDrawer::AddTo(hud), *(stageDrawer = StageButton::AddTo(hud)),
               *(sasMenu = StabilizationMenu::AddTo(hud))};
+    panels.emplace_back(EndMissionMenu::AddTo(canvas, hud));
     StagingHint::AddTo(hud, *stageDrawer->object().Get<RectTransform>());
     keyInputs = object().Add<FlightKeyInputs>();
     keyInputs->stageButton = stageDrawer;
     RevertMenu::AddTo(canvas);
+    SaveLoadMenu::AddTo(canvas, std::make_unique<QuicksaveList>());
     MsgDrawer::AddTo(canvas);
     UpdateLayout();
 }

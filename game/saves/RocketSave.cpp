@@ -8,6 +8,7 @@
 #include "game/rockets/RocketAssembly.h"
 #include "game/rockets/RocketControl.h"
 #include "game/rockets/RocketStaging.h"
+#include "game/saves/WorldLoader.h"
 
 std::string TextForm<JointSave>::Write(const JointSave& joint) {
     return WithCommas({std::to_string(joint.index_A), std::to_string(joint.index_B), joint.magnet_A, joint.magnet_B});
@@ -54,7 +55,7 @@ RocketSave::RocketSave(const Rocket& rocket)
       location(rocket.physics->GetLocationNow()),
       rotation(rocket.physics->GetRotationForSave()),
       angularVelocity(rocket.physics->GetAngularVelocityForSave()),
-      stationaryData(rocket.physics->stationaryData),
+      stationaryData(WorldLoader::GetStationaryData(*rocket.physics)),
       throttle(rocket.throttle),
       control_Mode(int(rocket.rotation->control_Mode)),
       sas_Mode(int(rocket.rotation->sas_Mode)),
@@ -64,7 +65,7 @@ RocketSave::RocketSave(const Rocket& rocket)
     for (const Part* part : rocket.jointGroup.parts) parts.emplace_back(*part);
     if (const auto* logs = rocket.object().Get<FlightLogs>()) {
         branch = logs->branch;
-        trackerState = logs->trackerState;
+        trackerState = logs->GetTrackerState();
     }
 }
 
@@ -86,9 +87,7 @@ Rocket& RocketSave::CreateRocket(double worldTime) const {
     rocket.rotation->sas_Mode = StabilizationMode(std::clamp(sas_Mode, 0, int(StabilizationMode::AntiTarget)));
     RestoreStages(rocket, stages);
     rocket.maneuvers.Load(maneuvers);
-    FlightLogs& logs = rocket.object().Add<FlightLogs>();
-    logs.branch = branch;
-    logs.trackerState = trackerState;
+    rocket.object().Get<FlightLogs>()->Load(branch);
     return rocket;
 }
 

@@ -44,6 +44,7 @@ void WorldSession::EnterWorld(const std::string& name, bool stayInScene) {
 }
 
 void WorldSession::ExitWorld() {
+    if (reference) NotePlayed(0);
     reference.reset();
     StorageRoots::openWorld.reset();
     settings = {};
@@ -86,9 +87,12 @@ void WorldSession::OnStart() { Start(CountPlaytime()); }
 Task<> WorldSession::CountPlaytime() {
     for (;;) {
         co_await Seconds(tick);
-        if (!reference) continue;
-        state.lastPlayedTicks = LocalTicks();
-        state.playtimeSeconds += tick;
-        reference->SaveWorldState(state);
+        if (reference) NotePlayed(tick);
     }
+}
+
+void WorldSession::NotePlayed(double seconds) {
+    state.lastPlayedTicks = LocalTicks();
+    state.playtimeSeconds += seconds;
+    reference->SaveWorldState(state);
 }

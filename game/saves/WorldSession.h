@@ -39,5 +39,6 @@ public:
 
 private:
     Task<> CountPlaytime();
+    void NotePlayed(double seconds);
     std::unique_ptr<Planetarium> planetarium;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/frame/Clock.h"
 #include "game/planets/Planet.h"
+#include "game/saves/WorldLoader.h"
 #include "game/saves/WorldSession.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/WorldView.h"
@@ -56,7 +57,10 @@ void ObjectPhysics::EnterPhysics() {
     SetPhysicsMode(true);
     ApplyLoadedFlag(true);
     TurnOnRails(-Clock::sinceStep);
-    PositionInWorld(rails_Trajectory.GetLocation(BodyTime()), rails_Rotation, rails_AngularVelocityRad);
+    Location place = rails_Trajectory.GetLocation(BodyTime());
+    if (rails_Trajectory.stationary) WorldLoader::ConvertToCurrentTerrain(place, rails_Rotation, stationaryData);
+    else stationaryData = StationaryData::New();
+    PositionInWorld(place, rails_Rotation, rails_AngularVelocityRad);
     physicsObject->OnEnterPhysics();
     rails_Trajectory = {};
     rails_Rotation = rails_AngularVelocityRad = {};
@@ -66,6 +70,7 @@ void ObjectPhysics::LeavePhysics(PhysicsLoadState state) {
     ReadLocationFromPhysics();
     const Location place = GetLocation();
     const Double3 rotation = physicsObject->Rotation(), angularVelocity = physicsObject->AngularVelocity();
+    stationaryData = WorldLoader::GetStationaryData(*this);
     SetPhysicsMode(false);
     PutOnRails(place, rotation, angularVelocity);
     ApplyLoadedFlag(state != PhysicsLoadState::Unloaded);

@@ -2,5 +2,6 @@
 #pragma once
 
 struct FreeCameraDebug {
-    static void Debug_Inputs() {}  // every frame, before the world moves
+    static void Debug_Inputs() {}   // every frame, before the world moves
+    static void ResetViewMode() {}  // back to the vessel
 };
