@@ -10,7 +10,6 @@
 #include "game/core/scene/SceneState.h"
 #include "game/environment/light/Daylight.h"
 #include "game/environment/site/LaunchSite.h"
-#include "game/flight/GameManager.h"
 #include "game/home/HomeScreen.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/WorldSession.h"
@@ -32,7 +31,7 @@ void HubScreen::AddMenu(RectTransform& canvas) {
     mainScreen = screen;
     Shelf& shelf = Shelf::New(Make::SafeFrame(Make::Content(screen)));
     UIButton& build = shelf.Add("build-bay", Loc::Build_New_Rocket, Make::Main);
-    build.onClick.Add(&HubScreen::BuildNewRocket);
+    build.onClick.Add([] { SceneLoader::main->LoadBuildScene(true); });
     UIButton& resume = shelf.Add("flight", Loc::Resume_Flight);
     resume.SetEnabled(WorldSession::main->state.hasPlayers);
     resume.onClick.Add([] { SceneLoader::main->LoadGameScene(); });
@@ -49,12 +48,6 @@ void HubScreen::OnStart() {
 void HubScreen::OnFrame() {
     Transform& view = cam->transform();
     view.SetRotation(AngleAxis(horizontalRotationSpeed * Clock::frameStep, Double3::up) * view.rotation());
-}
-
-void HubScreen::BuildNewRocket() {
-    if (Scenes::IsKnown(SceneLoader::GetSceneName(SceneType::Build))) return SceneLoader::main->LoadBuildScene(true);
-    GameManager::launch = true;  // until the bay stands, the ready-made rocket goes straight to the pad
-    SceneLoader::main->LoadGameScene();
 }
 
 void HubScreen::Exit() {
