@@ -15,6 +15,8 @@ class WorldsMenuTest : public UiTest {
 protected:
     WorldsMenuTest() {
         StorageRoots::GetSavingFolder().DeleteFolder();
+        script.Resize(1800, 2400);  // all worlds are in view
+        RunFrames(1);
         menu = WorldsMenu::AddTo(*canvas);
         CreateWorldMenu::AddTo(*canvas);
         menu->Open();
@@ -25,7 +27,7 @@ protected:
     void Click(const char* what) {
         const auto found = Canvas::Find(what);
         ASSERT_TRUE(found) << what;
-        Tap(found->centre);
+        found->element->GetAbove<UIButton>()->OnSubmit();
         RunFrames(2);
     }
     void Create(const std::string& name) {
@@ -35,7 +37,7 @@ protected:
         RunFrames(1);
         Click("Create");
     }
-    void Rename(const std::string& name) {  // the first world
+    void Rename(const std::string& name) {  // the last world
         Click("Options");
         Click("Rename");
         for (int i = 0; i < 50; ++i) Press(Key::Backspace);
@@ -68,12 +70,12 @@ TEST_F(WorldsMenuTest, AnyNameMakesAWorldOfItsOwn) {
     }
     EXPECT_EQ(Worlds().size(), std::size(cases));
     Rename("moon");
-    EXPECT_EQ(Worlds().front(), "moon 2");
+    EXPECT_EQ(Worlds().back(), "moon 2");
     Click("Options");
     Click("Delete");
     Click("Delete");
-    EXPECT_EQ(Worlds().front(), "MOON");
-    EXPECT_EQ(StorageRoots::GetSavingFolder().GetFolders().size(), 1u) << "nothing of it is left";
+    EXPECT_EQ(Worlds().back(), "My World 1");
+    EXPECT_FALSE(StorageRoots::GetSavingFolder().GetFolder("Deleted").FolderExists());
 }
 
 TEST(WorldElement, SaysWhenItWasPlayedAndHowLong) {

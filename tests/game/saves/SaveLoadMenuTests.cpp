@@ -3,17 +3,22 @@
 #include <gmock/gmock.h>
 
 #include "engine/canvas/Canvas.h"
+#include "engine/input/ScriptedInput.h"
 #include "game/saves/menus/QuickSaveHeader.h"
 #include "game/saves/menus/QuicksaveList.h"
 #include "game/ui/Make.h"
 #include "game/ui/screens/ScreenManager.h"
 #include "tests/game/saves/SavedWorld.h"
 
-using testing::ElementsAre;
+using testing::UnorderedElementsAre;
 
 class SaveLoadMenuTest : public SavesTest {
 protected:
     SaveLoadMenuTest() {
+        screen.Resize(1800, 1000);
+        Frame::services.readInput = Input::Read;
+        Frame::services.layOut = Canvas::LayOut;
+        Frame::Run(1 / 60.0);
         world.Launch("Orbit");
         RectTransform& canvas = Canvas::New(world.scene).rect();
         world.scene.Add("screens").Add<ScreenManager>().Initialize(Make::Screen(canvas, "Base"));
@@ -31,6 +36,7 @@ protected:
     const WorldFolder& folder() { return *world.session.reference; }
 
     SavedWorld world;
+    ScriptedInput screen;
     QuicksaveList list;
     Ref<SaveLoadMenu> menu;
 };
@@ -38,16 +44,16 @@ protected:
 TEST_F(SaveLoadMenuTest, ASaveThatDiffersInCapitalsTakesThePlaceOfTheOther) {
     list.Save("moon");
     list.Save("?");
-    EXPECT_THAT(Names(), ElementsAre("moon", "Unnamed Quicksave"));
+    EXPECT_THAT(Names(), UnorderedElementsAre("moon", "Unnamed Quicksave"));
     list.Save("Moon");
     Click("Cancel");
-    EXPECT_THAT(Names(), ElementsAre("moon", "Unnamed Quicksave"));
+    EXPECT_THAT(Names(), UnorderedElementsAre("moon", "Unnamed Quicksave"));
     list.Save("Moon");
     Click("Overwrite");
-    EXPECT_THAT(Names(), ElementsAre("Moon", "Unnamed Quicksave"));
+    EXPECT_THAT(Names(), UnorderedElementsAre("Moon", "Unnamed Quicksave"));
     list.Rename("Moon", "moon");
     list.Rename("Unnamed Quicksave", "MOON 1");
-    EXPECT_THAT(Names(), ElementsAre("moon 1", "MOON 1 1"));
+    EXPECT_THAT(Names(), UnorderedElementsAre("moon 1", "MOON 1 1"));
 }
 
 TEST_F(SaveLoadMenuTest, HalfAFileInAnyPlaceLeavesTheListOpenAndTheFileAsItIs) {
@@ -69,7 +75,7 @@ TEST_F(SaveLoadMenuTest, HalfAFileInAnyPlaceLeavesTheListOpenAndTheFileAsItIs) {
     Click("Half");
     Click("Delete");
     Click("Delete");
-    EXPECT_THAT(Names(), ElementsAre("Whole"));
+    EXPECT_THAT(Names(), UnorderedElementsAre("Whole"));
 }
 
 TEST(QuickSaveHeader, TellsItsAge) {

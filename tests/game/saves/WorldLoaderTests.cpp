@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/canvas/Canvas.h"
+#include "engine/input/ScriptedInput.h"
 #include "game/saves/menus/QuicksaveList.h"
 #include "game/settings/Settings.h"
 #include "game/ui/Make.h"
@@ -66,6 +67,10 @@ TEST_F(WorldLoaderTest, WhatStoodStandsOnTheNewGroundAndWhatFlewFliesOn) {
 class WorldLoaderMenuTest : public WorldLoaderTest {
 protected:
     WorldLoaderMenuTest() {
+        screen.Resize(1800, 1000);
+        Frame::services.readInput = Input::Read;
+        Frame::services.layOut = Canvas::LayOut;
+        Frame::Run(1 / 60.0);
         world.Launch("Orbit").SetCustomName("Swift");
         world.Fly(0.1);
         RectTransform& canvas = Canvas::New(world.scene).rect();
@@ -81,6 +86,7 @@ protected:
     }
     std::vector<std::string> Quicksaves() { return QuicksaveList().GetOrderedFolder().GetEntries(); }
     SavedWorld world;
+    ScriptedInput screen;
 };
 
 TEST_F(WorldLoaderMenuTest, ASaveThatCantBeBroughtBackLeavesTheFlightAsItWas) {
@@ -93,6 +99,7 @@ TEST_F(WorldLoaderMenuTest, ASaveThatCantBeBroughtBackLeavesTheFlightAsItWas) {
     EXPECT_TRUE(world.rocket().IsPlayer());
     EXPECT_DOUBLE_EQ(world.time.worldTime, time);
     EXPECT_TRUE(world.saves.SaveRunningWorld(false, false));
+    for (int i = 0; i < 3; ++i) Frame::Run(1 / 60.0);
     EXPECT_THAT(Canvas::VisibleTexts(), testing::Contains(testing::HasSubstr("no parts")));
 }
 
