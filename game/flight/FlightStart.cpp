@@ -83,9 +83,7 @@ void GameManager::PlaceSpaceCenter() {
     WorldLocation& place = *spaceCenter->object().Get<StaticObject>()->location;
     place.SetValue({0, &home, true, {0, 0, -home.radius}, {}});
 
-    auto land = std::make_unique<LaunchLand>(home.radius);
-    land->AddTo(*spaceCenter->object().Get<StaticObject>()->holder);
-    home.heightGenerator = std::move(land);
+    LaunchLand::AddTo(*spaceCenter->object().Get<StaticObject>()->holder, home);
 }
 
 void GameManager::SurroundView(const Location& view) {

@@ -8,6 +8,7 @@
 #include "game/core/files/StorageRoots.h"
 #include "game/localisation/Loc.h"
 #include "game/planets/Planetarium.h"
+#include "game/terrain/heights/PlanetTerrain.h"
 #include "game/saves/LocalTicks.h"
 #include "game/saves/PersistentSaves.h"
 
@@ -78,6 +79,7 @@ void WorldSession::CreateWorld(const std::string& name, const WorldSettings& set
 void WorldSession::StartPlanetarium() {
     if (Planetarium::main) return;
     planetarium = std::make_unique<Planetarium>(Files::Content() / "planets");
+    PlanetTerrain::SetUp(*planetarium);
     Planetarium::main = planetarium.get();
 }
 

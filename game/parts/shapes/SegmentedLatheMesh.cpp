@@ -118,10 +118,12 @@ void SegmentedLatheMesh::SplitPointsForUVs(std::span<const Split> splits) {
     std::vector<FloatRange> bands;
     std::size_t next = 1, split = 0;
     while (next < points.size()) {
-        if (split == splits.size()) throw std::out_of_range("the texture of a profile ends before the profile does");
-        const auto& [distance, uv] = splits[split];
         const Point &from = points[next - 1], &to = points[next];
-        const float before = cut.back().distance, end = std::min(to.distance, distance.end);
+        const float before = cut.back().distance;
+        if (split == splits.size() && to.distance > before)
+            throw std::out_of_range("the texture of a profile ends before the profile does");
+        const auto& [distance, uv] = splits[std::min(split, splits.size() - 1)];
+        const float end = std::min(to.distance, distance.end);
         const auto share = [](float at, float start, float end) {
             return end > start ? std::clamp((at - start) / (end - start), 0.0f, 1.0f) : 0;
         };
@@ -133,7 +135,7 @@ void SegmentedLatheMesh::SplitPointsForUVs(std::span<const Split> splits) {
             {std::lerp(from.height, to.height, t), std::lerp(from.width, to.width, t), to.smoothNormals, end});
         bands.push_back({uvAt(before), uvAt(end)});
         if (end == to.distance) ++next;
-        if (end == distance.end) ++split;
+        if (end == distance.end && split < splits.size()) ++split;
     }
     points = std::move(cut);
     segments = std::move(bands);

@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "game/app/SceneLoader.h"
+#include "game/build/BuildManager.h"
 #include "game/flight/GameManager.h"
 #include "game/localisation/LanguageManager.h"
 #include "game/localisation/Loc.h"
@@ -210,6 +211,7 @@ void SettingsMenu::SaveAndExit() {
         return;
     }
     if (scene == SceneType::Game) GameManager::SavePersistent(true, false);
+    if (scene == SceneType::Build) BuildManager::SavePersistent();
     SceneLoader::main->LoadScene(scene, Loc::Applying_Settings());
 }
 

@@ -5,7 +5,7 @@
 #include "engine/graphics/textures/RenderTexture.h"
 #include "game/settings/DevToggles.h"
 #include "tests/game/aero/FireWorld.h"
-#include "tests/game/world/SeaWorld.h"
+#include "tests/game/aero/SeaWorld.h"
 #include "tests/game/world/Tower.h"
 
 namespace {

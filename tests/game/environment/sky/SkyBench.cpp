@@ -13,6 +13,7 @@
 #include "game/environment/light/AmbientLighting.h"
 #include "game/environment/sky/AtmosphereSettings.h"
 #include "game/environment/sky/PlanetBall.h"
+#include "game/environment/sky/PlanetSky.h"
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/planets/Planetarium.h"
 #include "game/time/TimewarpManager.h"
@@ -79,8 +80,8 @@ void Sky(benchmark::State& state) {
         const double all = view.Draw();
         view.environment->ambientLighting->updateRealtime = false;
         const auto show = [&](bool air, bool ball) {
-            for (const Ref<Renderer>& renderer : {around.atmosphere, around.clouds}) renderer->SetEnabled(air);
-            around.holder->ball->object().Get<Renderer>()->SetEnabled(ball);
+            for (Renderer* renderer : around.holder->sky->object().GetAllBelow<Renderer>())
+                renderer->SetEnabled(renderer->object().Get<PlanetBall>() ? ball : air);
         };
         show(false, true);
         const double ball = view.Draw();
