@@ -62,6 +62,7 @@ RocketSave::RocketSave(const Rocket& rocket)
       stages(StagesSave::FromRocket(rocket.jointGroup.parts, rocket.staging->data, rocket.staging->hasLaunched)),
       maneuvers(rocket.maneuvers.Save()),
       joints(SaveJoints(rocket.jointGroup)) {
+    parts.reserve(rocket.jointGroup.parts.size());
     for (const Part* part : rocket.jointGroup.parts) parts.emplace_back(*part);
     if (const auto* logs = rocket.object().Get<FlightLogs>()) {
         branch = logs->branch;
