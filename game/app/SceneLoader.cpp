@@ -11,7 +11,7 @@
 #include "game/localisation/Loc.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
-#include "game/saves/WorldLoader.h"
+#include "game/world/WorldLoader.h"
 #include "game/saves/WorldSession.h"
 #include "game/settings/Settings.h"
 #include "game/ui/dialogs/LoadingMenu.h"

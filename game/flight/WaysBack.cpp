@@ -8,7 +8,7 @@
 #include "game/saves/LoadedWorld.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/RevertBackups.h"
-#include "game/saves/WorldLoader.h"
+#include "game/world/WorldLoader.h"
 #include "game/saves/menus/FailedTo.h"
 #include "game/ui/dialogs/MenuGenerator.h"
 #include "game/ui/dialogs/TextPopupMenu.h"

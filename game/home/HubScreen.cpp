@@ -7,6 +7,7 @@
 #include "engine/scene/Scene.h"
 #include "game/app/SceneLoader.h"
 #include "game/audio/MusicPlayer.h"
+#include "game/core/scene/CameraDiagonalFov.h"
 #include "game/core/scene/SceneState.h"
 #include "game/environment/light/Daylight.h"
 #include "game/environment/site/LaunchSite.h"
@@ -60,10 +61,8 @@ namespace {
 void AddCamera(Scene& scene, HubScreen& hub) {
     SceneObject& camera = scene.Add("Camera");
     camera.transform.SetPose({165, 24, 44}, FromEuler({-3, 270, 0}));
-    hub.cam = camera.Add<Camera>([](Camera& made) {
-        made.fieldOfView = 60.9;
-        made.farPlane = 20000;
-    });
+    hub.cam = camera.Add<Camera>([](Camera& made) { made.farPlane = 20000; });
+    camera.Add<CameraDiagonalFov>();
     camera.Add<BloomColorGrading>([](BloomColorGrading& film) {
         film.bloomThreshold = 2.2f;
         film.bloomIntensity = 0.3f;

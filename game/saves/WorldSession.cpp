@@ -8,9 +8,9 @@
 #include "game/core/files/StorageRoots.h"
 #include "game/localisation/Loc.h"
 #include "game/planets/Planetarium.h"
-#include "game/terrain/heights/PlanetTerrain.h"
 #include "game/saves/LocalTicks.h"
 #include "game/saves/PersistentSaves.h"
+#include "game/terrain/heights/PlanetTerrain.h"
 
 COMPONENT(WorldSession)
 
@@ -32,7 +32,7 @@ WorldSession::~WorldSession() {
 }
 
 void WorldSession::EnterWorld(const std::string& name, bool stayInScene) {
-    if (reference) ExitWorld();
+    if (reference) CloseWorld();
     reference = WorldFolder(name);
     StorageRoots::openWorld = reference->GetFolderPath();
     settings = reference->LoadWorldSettings();
@@ -46,6 +46,10 @@ void WorldSession::EnterWorld(const std::string& name, bool stayInScene) {
 
 void WorldSession::ExitWorld() {
     if (reference) NotePlayed(0);
+    CloseWorld();
+}
+
+void WorldSession::CloseWorld() {
     reference.reset();
     StorageRoots::openWorld.reset();
     settings = {};

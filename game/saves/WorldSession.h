@@ -40,5 +40,6 @@ public:
 private:
     Task<> CountPlaytime();
     void NotePlayed(double seconds);
+    void CloseWorld();
     std::unique_ptr<Planetarium> planetarium;
 };

@@ -2,7 +2,6 @@
 
 #include "engine/frame/Clock.h"
 #include "game/planets/Planet.h"
-#include "game/saves/WorldLoader.h"
 #include "game/saves/WorldSession.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/WorldLoader.h"
@@ -72,7 +71,6 @@ void ObjectPhysics::LeavePhysics(PhysicsLoadState state) {
     stationaryData = WorldLoader::GetStationaryData(*this);
     const Location place = GetLocation();
     const Double3 rotation = physicsObject->Rotation(), angularVelocity = physicsObject->AngularVelocity();
-    stationaryData = WorldLoader::GetStationaryData(*this);
     SetPhysicsMode(false);
     PutOnRails(place, rotation, angularVelocity);
     ApplyLoadedFlag(state != PhysicsLoadState::Unloaded);

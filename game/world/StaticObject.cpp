@@ -1,7 +1,7 @@
 #include "game/world/StaticObject.h"
 
 #include "game/planets/Planet.h"
-#include "game/saves/WorldLoader.h"
+#include "game/world/WorldLoader.h"
 #include "game/world/WorldView.h"
 
 DEFINE_FIELDS(StaticObject, loadDistance, holder, location, rotation)

@@ -7,7 +7,7 @@
 #include "game/localisation/Loc.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/LocalTicks.h"
-#include "game/saves/WorldLoader.h"
+#include "game/world/WorldLoader.h"
 #include "game/saves/WorldSession.h"
 #include "game/saves/menus/FailedTo.h"
 #include "game/saves/menus/QuickSaveHeader.h"

@@ -109,7 +109,7 @@ void SaveLoadMenu::ReadThumbnails(const std::vector<std::string>& names) {
 }
 
 void SaveLoadMenu::AddElement(const std::string& name) {
-    constexpr float pictureSize = 128, textStart = 180, ageWidth = 280;
+    constexpr float pictureSize = 128, textStart = 180;
     UIButton& row = sheet->AddRow();
     row.object().name = name;
     const auto [age, status] = source->GetDetails(name);
@@ -120,10 +120,14 @@ void SaveLoadMenu::AddElement(const std::string& name) {
         picture.texture = texture;
     }
     const float left = texture ? textStart : 32;
+    TextElement& time = Make::Figures(row.rect(), age, Look::second);
+    time.colour = Look::mist;
+    time.align = TextElement::Align::Right;
+    time.rect().Fill(left, 0, 32, 0);
     const auto write = [&](const std::string& words, float size, const Colour& colour, float bottom,
                            float top) -> TextElement& {
         TextElement& text = Make::Text(row.rect(), words, size, colour);
-        text.rect().Fill(left, bottom, 40 + (age.empty() ? 0 : ageWidth), top);
+        text.rect().Fill(left, bottom, 52 + time.PreferredWidth(), top);
         text.hasTags = text.wrap = false;
         text.endInDots = true;
         return text;
@@ -133,10 +137,6 @@ void SaveLoadMenu::AddElement(const std::string& name) {
         write(name, Look::name, Look::paper, 68, 20);
         write(status, Look::second, Look::mist, 26, 76);
     }
-    TextElement& time = Make::Figures(row.rect(), age, Look::second);
-    time.colour = Look::mist;
-    time.align = TextElement::Align::Right;
-    time.rect().Fill(left, 0, 32, 0);
     radioGroup->Add(row.rect());
     reorderingGroup->Add(row.object().Add<ReorderElement>());
 }

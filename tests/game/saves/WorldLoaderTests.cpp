@@ -1,4 +1,4 @@
-#include "game/saves/WorldLoader.h"
+#include "game/world/WorldLoader.h"
 
 #include <gmock/gmock.h>
 
@@ -16,7 +16,7 @@ namespace {
 class StepGround final : public HeightSource {
 public:
     explicit StepGround(int quality) : quality(quality) {}
-    double GetTerrainHeight(const Double3&) const override { return quality; }
+    double GetTerrainHeight(const Double3&) const override { return 5 + quality; }
 
 private:
     const int quality;
