@@ -45,6 +45,7 @@ TEST_F(WorldLoaderTest, WhatStoodStandsOnTheNewGroundAndWhatFlewFliesOn) {
     flying.physics->SetLocationAndState(orbit, {}, {}, PhysicsLoadState::Unloaded);
     world->Fly(1);
     const double before = standing.location->Height(), radius = flying.location->Radius();
+    PlayerController::SetPlayer(&standing);
     GameSave save = GameSave::Create();
     EXPECT_EQ(save.rocketSaves[0].stationaryData.terrainMip, 0);
 
