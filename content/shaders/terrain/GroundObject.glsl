@@ -46,6 +46,6 @@ out vec4 pixel;
 
 void main() {
     Surface surface = Surface(worldPosition, normalize(worldNormal), surfaceColour, 0, 0);
-    float shade = _Soft > 0 ? 1 : ShadeHere(DistanceOf(gl_FragCoord.z), surface.normal);
+    vec2 shade = _Soft > 0 ? vec2(1) : ShadeHere(DistanceOf(gl_FragCoord.z), surface.normal);
     pixel = vec4(ThroughAir(Lit(surface, surfaceLayer, shade), worldPosition), 1);
 }

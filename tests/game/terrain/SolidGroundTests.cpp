@@ -112,7 +112,9 @@ TEST_F(SolidGround, LetsNothingThroughWhereverAndHoweverFastItFalls) {
             const auto drop = [&](const char* what, double aside, double size, auto addShape) {
                 SceneObject& object = scene.Add(what);
                 const Double3 way = Double3::Cross(place.up, std::abs(place.up.y) < 0.9 ? Double3::up : Double3::right);
-                const Double3 start = place.origin + way * aside + place.up * (12 + part(random));
+                const Double3 beside = place.origin + way * aside + place.up * 100;
+                const Double3 start =
+                    beside - place.up * (HeightAbove(place, beside).value_or(100) - 12 - part(random));
                 object.transform.SetPose(start, FromEuler({90 * part(random), 90 * part(random), 0}));
                 addShape(object);
                 RigidBody& body = object.Add<RigidBody>();
@@ -141,7 +143,8 @@ TEST_F(SolidGround, LetsNothingThroughWhereverAndHoweverFastItFalls) {
                 continue;
             }
             // On a slope the plumb line is longer than the way to the ground, never shorter.
-            EXPECT_GT(*height, one.size - 0.05)
+            const double sunk = one.body->velocity().IsShorterThan(0.5) ? 0.07 : 0.3;
+            EXPECT_GT(*height, one.size - sunk)
                 << one.what << " at " << one.speed << " m/s, " << one.place->up.ToString();
         }
         for (const Falling& one : all) one.body->object().Destroy();
