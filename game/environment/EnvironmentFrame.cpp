@@ -89,7 +89,10 @@ void WorldEnvironment::UpdateTerrain(const Environment& environment, const Frame
     const Double3 eye = toSurface(frame.eye);
     const Matrix4 lens = worldCamera->projection();
     const double halfAngle = std::atan(std::hypot(1 / lens[0][0], 1 / lens[1][1]));
-    environment.holder->terrain->RunUpdate(eye, (toSurface(frame.ahead) - eye).normalized(), halfAngle);
+    TerrainRenderer& terrain = *environment.holder->terrain;
+    const bool wasDrawn = terrain.IsDrawn();
+    terrain.RunUpdate(eye, (toSurface(frame.ahead) - eye).normalized(), halfAngle);
+    if (terrain.IsDrawn() != wasDrawn) environment.holder->UpdateShownObject();
 }
 
 // The light
@@ -204,7 +207,6 @@ void WorldEnvironment::ShineOnSurroundings(const Environment& environment, const
     AtmosphereSettings::SetPropertiesOf(planet, globals, view);
     globals.Set("_LightColorGradient", AtmosphereSettings::LightFor(planet, false, false));
     view.SetLight(globals);
-    globals.Set("_LandSeen", Smooth(2600, 2450, frame.height));  // then the planet's own picture takes over
 
     Lighting::sky->Set("_StarsRotation", glm::mat4(glm::mat4_cast(Inverse(frame.toLocal))));
     Lighting::sky->Set("_Exposure", 1 + exposureValue);

@@ -79,7 +79,6 @@ Task<> PlanetHolder::LoadTerrainIE(bool showLoadingScreen, std::function<void()>
 }
 
 Task<> PlanetHolder::SyncLoadTerrainInRangeIE(Double3 camera) {
-    if (IsLoaded()) co_return;
     if (loadState == LoadingState::Unloaded) SetLoaded(true, false, true);
     while (loadState == LoadingState::Loading) co_await NextFrame();
     if (!terrain) co_return;
@@ -87,6 +86,7 @@ Task<> PlanetHolder::SyncLoadTerrainInRangeIE(Double3 camera) {
         planet->SpaceToSurface_Pos(camera - planet->solarSystemPosition, TimewarpManager::WorldTime()));
     const ShownTask shown({.name = Loc::Loading().ToString() + " " + planet->DisplayName().ToString()});
     co_await terrain->SyncLoad();
+    UpdateShownObject();
 }
 
 void PlanetHolder::UpdateShownObject() {

@@ -1,6 +1,7 @@
 // How scripts bring a flight where something can be seen, without flying there:
 //
 //   orbit 60         # the player circles his planet, 60 km up
+//   over Moon 10 90 3000   # the player hangs above a place on a planet: latitude, longitude, metres above its ground
 //   companion 40     # the rocket of the building bay stands 40 m ahead of him, and is his target
 //   plan 30 120      # a burn of 30 m/s along the flight, in 120 s
 //   tap "Main_Engine 1"   # a part of the player's rocket, the first of that name
@@ -12,8 +13,9 @@
 #include "game/flight/cameras/GameCamera.h"
 #include "game/flight/cameras/WorldCameraController.h"
 #include "game/flight/controls/PlayerController.h"
-#include "game/planets/Planet.h"
+#include "game/planets/Planetarium.h"
 #include "game/planning/Navigation.h"
+#include "game/planning/TeleportTarget.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
 #include "game/saves/PersistentSaves.h"
@@ -43,6 +45,19 @@ Task<> PutInOrbit(DrivingScript&, Command command) {
     rocket.physics->SetLocationAndState(place, {}, {}, PhysicsLoadState::Unloaded);
     GameManager::main->gameCamerasManager->FixCameraRotation();
     co_await RealSeconds(0.5);
+}
+
+Task<> PutOver(DrivingScript&, Command command) {
+    Rocket& rocket = Flown(command);
+    const TeleportTarget target{.planet = &Planetarium::main->GetPlanet(command.words[1]),
+                                .latitude = DrivingScript::Number(command, 2),
+                                .longitude = DrivingScript::Number(command, 3),
+                                .surfaceHeight = DrivingScript::Number(command, 4)};
+    rocket.throttle.throttleOn = false;
+    rocket.physics->SetLocationAndState(target.GetLocation(TimewarpManager::WorldTime(), 0), {}, {},
+                                        PhysicsLoadState::Unloaded);
+    GameManager::main->gameCamerasManager->FixCameraRotation();
+    co_await RealSeconds(0.1);
 }
 
 Task<> AddCompanion(DrivingScript&, Command command) {
@@ -88,6 +103,7 @@ std::optional<Vector2> FindPart(const std::string& text) {
 
 const bool known = [] {
     DrivingScript::AddCommand({"orbit", "orbit KILOMETRES", 1, 1, Numbers, PutInOrbit});
+    DrivingScript::AddCommand({"over", "over PLANET LATITUDE LONGITUDE METRES", 4, 4, {}, PutOver});
     DrivingScript::AddCommand({"companion", "companion METRES", 1, 1, Numbers, AddCompanion});
     DrivingScript::AddCommand({"plan", "plan METRES_A_SECOND SECONDS", 2, 2, Numbers, PlanBurn});
     DrivingScript::AddPlaces(FindPart);

@@ -3,7 +3,6 @@
 #include "game/app/SceneLoader.h"
 #include "game/blueprint/BuildSave.h"
 #include "game/environment/WorldEnvironment.h"
-#include "game/environment/site/LaunchLand.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/FreeCameraDebug.h"
 #include "game/flight/cameras/WorldCameraController.h"
@@ -84,8 +83,6 @@ void GameManager::PlaceSpaceCenter() {
     Planet& home = *Planetarium::main->originPlanet;
     WorldLocation& place = *spaceCenter->object().Get<StaticObject>()->location;
     place.SetValue({0, &home, true, {0, 0, -home.radius}, {}});
-
-    LaunchLand::AddTo(*spaceCenter->object().Get<StaticObject>()->holder, home);
 }
 
 void GameManager::SurroundView(const Location& view) {

@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/files/Files.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/log/Log.h"
 #include "game/environment/PlanetLoader.h"
 #include "game/planets/Planetarium.h"
@@ -10,6 +11,7 @@
 #include "game/terrain/heights/HeightmapDatabase.h"
 #include "game/terrain/heights/Landmark.h"
 #include "game/terrain/textures/GroundRuntime.h"
+#include "game/terrain/textures/TerrainTextureArrays.h"
 
 namespace {
 Task<> LoadHeights(Planet& loading, CancelToken token, PlanetLoader::Progress& progress) {
@@ -25,14 +27,26 @@ Task<> LoadHeights(Planet& loading, CancelToken token, PlanetLoader::Progress& p
     if (planet && !token.IsCancelled()) PlanetTerrain::TakeHeights(*planet);
 }
 
+// What the ground is drawn with
+Task<> LoadTextures(Planet& loading, CancelToken token, PlanetLoader::Progress&) {
+    const Ref<Planet> planet = loading;
+    if (!planet->terrainData || !Graphics::IsRunning()) co_return;
+    const TerrainTextureArrays::Loading textures = TerrainTextureArrays::LoadPlanetTextures(*planet);
+    while (!textures.IsDone()) co_await NextFrame();
+    if (planet && !token.IsCancelled()) textures.pack();
+    textures.unloadSources();
+}
+
 Task<> PlaceLandmarks(Planet& planet, CancelToken, PlanetLoader::Progress&) {
     if (planet.terrainData)
         for (const auto& landmark : planet.terrainData->landmarksOnMap) landmark->PositionOnSurface();
     co_return;
 }
 
-const bool known = (PlanetLoader::AddStep({PlanetLoader::Heights, LoadHeights, PlanetTerrain::Unload}),
-                    PlanetLoader::AddStep({PlanetLoader::Landmarks, PlaceLandmarks, {}}), true);
+const bool known =
+    (PlanetLoader::AddStep({PlanetLoader::Heights, LoadHeights, PlanetTerrain::Unload}),
+     PlanetLoader::AddStep({PlanetLoader::Landmarks, PlaceLandmarks, {}}),
+     PlanetLoader::AddStep({PlanetLoader::Textures, LoadTextures, TerrainTextureArrays::ReleasePlanetArrays}), true);
 }
 
 void PlanetTerrain::SetUp(Planetarium& planets) {

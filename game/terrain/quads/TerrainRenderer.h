@@ -1,5 +1,5 @@
-// The ground of one planet as it is seen, finer the nearer it is. First form: none is made, and the holder's ball
-// stands in for it; sea and clouds have their materials already.
+// The ground of one planet as it is seen, finer the nearer it is, with its sea and clouds. None is drawn on the map
+// yet, and the ground's colours are worked out for each pixel instead of being baked.
 #pragma once
 
 #include <array>
@@ -11,8 +11,11 @@
 #include "engine/tasks/Task.h"
 
 class CloudMaterials;
+class HeightSampler;
 class Material;
 class Planet;
+class Renderer;
+class TerrainQuadTree;
 class Texture;
 class WaterMaterials;
 
@@ -24,22 +27,40 @@ struct TerrainPicture {
 
 class TerrainRenderer : public Component {
 public:
+    TerrainRenderer();
+    ~TerrainRenderer() override;
+
     Ref<SceneObject> quadsHolder;  // what is drawn is hung up there
     int layer = 0;
+    const Planet* planet = nullptr;
+    std::shared_ptr<Material> groundMaterial;        // none: this planet has no ground
     std::shared_ptr<WaterMaterials> waterMaterials;  // none without oceans, and on the map
     std::shared_ptr<CloudMaterials> cloudMaterials;  // likewise
 
     void Initialize(int layer, Planet& planet, bool map, std::shared_ptr<Material> overrideMaterial);
     // The baked colours of the six root quads, in their order.
     std::array<TerrainPicture, 6> RootPictures() const { return {}; }
-    void InstantiateBaseQuads(CancelToken /*token*/) {}
-    bool IsDrawn() const { return false; }
-    void SetLayer(int on) { layer = on; }  // of all that it draws; on the scaled one nothing throws shadows
-    void ForEachGroundMaterial(const std::function<void(Material&)>& /*action*/) const {}
+    void InstantiateBaseQuads(CancelToken token);
+    bool IsDrawn() const;
+    void SetLayer(int on);  // of all that it draws; on the scaled one nothing throws shadows
+    void ForEachGroundMaterial(const std::function<void(Material&)>& action) const;
 
     // The view, along the axes that turn with the ground: metres from the centre, half the angle of what is seen.
-    void RunUpdate(const Double3& /*position*/, const Double3& /*direction*/, double /*halfAngle*/) {}
-    void SetViewPosition(const Double3& /*fromCentre*/) {}
-    Task<> SyncLoad() { co_return; }  // until all that is seen from there is drawn
-    void DestroyTerrain() {}
+    void RunUpdate(const Double3& position, const Double3& direction, double halfAngle);
+    void SetViewPosition(const Double3& fromCentre) { viewPosition = fromCentre; }
+    Task<> SyncLoad();  // until all that is seen from there is drawn
+    void DestroyTerrain();
+
+    const std::shared_ptr<const HeightSampler>& ground() const { return heights; }
+    int QuadCount() const;
+
+private:
+    void AddClouds();
+    bool LoadOn(double seconds);  // false: all is there
+
+    std::shared_ptr<const HeightSampler> heights;
+    std::unique_ptr<TerrainQuadTree> terrainTree;
+    Ref<Renderer> clouds;
+    Double3 viewPosition;
+    bool isLoading = false;  // all at once, from that place
 };

@@ -1,0 +1,112 @@
+#include "game/terrain/quads/TerrainQuadMeshData.h"
+
+#include <cstring>
+
+#include "engine/graphics/Mesh.h"
+#include "engine/graphics/textures/Texture.h"
+#include "game/terrain/grid/GridSimplifier.h"
+
+namespace {
+double Smooth(double low, double high, double value) {
+    const double part = std::clamp((value - low) / (high - low), 0.0, 1.0);
+    return part * part * (3 - 2 * part);
+}
+
+std::uint16_t Share(double value) { return std::uint16_t(std::lround(std::clamp(value, 0.0, 1.0) * 65535)); }
+
+// Finest at the shore, where half of it lies.
+std::uint16_t HeightCode(double height) {
+    const double root = std::sqrt(std::min(std::abs(height) / TerrainQuadMeshData::codedHeight, 1.0));
+    return Share(0.5 + std::copysign(root, height) / 2);
+}
+}
+
+TerrainQuadMeshData::TerrainQuadMeshData(const QuadCoords& quad, const HeightSampler& ground, bool hasSea,
+                                         double slopeStrength) {
+    BuildTerrain(quad, ground, hasSea);
+    BuildNormals(quad, ground, hasSea, slopeStrength);
+    ComputeHorizonPoint(quad, ground, hasSea);
+}
+
+void TerrainQuadMeshData::BuildTerrain(const QuadCoords& quad, const HeightSampler& ground, bool hasSea) {
+    constexpr int last = QuadHeightSampler::width - 1;
+    QuadHeightSampler::Cells cells;
+    origin = QuadHeightSampler::SampleGrid(quad, ground, false, cells);
+    MeshData mesh;
+    const auto add = [&](int x, int y, const TerrainBuildVertex& sample) {
+        const int index = int(mesh.positions.size());
+        const bool isSea = hasSea && sample.height < seaLevel;
+        const Double3 up = isSea ? TerrainProjection::ToQuadSurfaceDirection(quad, x / 16.0, y / 16.0) : Double3();
+        mesh.positions.push_back(isSea ? Vector3(up * (ground.radius + seaLevel) - origin) : sample.position);
+        mesh.normals.push_back(sample.direction);
+        mesh.coordinates[0].emplace_back(sample.uv, 0, 0);
+        mesh.coordinates[1].push_back(sample.groundWeightsABCD);
+        mesh.coordinates[2].emplace_back(sample.groundWeightsEF, 0, 0);
+        if (x == last) edgeDecimator.edgeVertices[0].push_back(index);
+        if (x == 0) edgeDecimator.edgeVertices[1].push_back(index);
+        if (y == 0) edgeDecimator.edgeVertices[2].push_back(index);
+        if (y == last) edgeDecimator.edgeVertices[3].push_back(index);
+    };
+    edgeDecimator.points =
+        GridSimplifier::SimplifyGrid(GridSimplifier::EdgeOf(quad, ground.radius), QuadHeightSampler::View(cells), add);
+    mesh.subMeshes = {edgeDecimator.GetTriangles({})};
+    terrainMesh = std::make_shared<Mesh>(std::move(mesh));
+}
+
+// Finer than the corners: what is too small for triangles still throws light and shade.
+void TerrainQuadMeshData::BuildNormals(const QuadCoords& quad, const HeightSampler& ground, bool hasSea,
+                                       double slopeStrength) {
+    constexpr int row = textureSize + 2;  // one more around
+    struct Point {
+        Double3 up;
+        double height;
+    };
+    std::vector<Point> points;
+    points.reserve(row * row);
+    for (int y = -1; y <= textureSize; ++y)
+        for (int x = -1; x <= textureSize; ++x) {
+            const double u = double(x) / (textureSize - 1), v = double(y) / (textureSize - 1);
+            const Double3 up = TerrainProjection::ToQuadSurfaceDirection(quad, u, v);
+            points.push_back({up, ground.GetTerrainHeight(up)});
+        }
+    const double texel = GridSimplifier::EdgeOf(quad, ground.radius) / textureSize;
+    const double strength = std::lerp(1, slopeStrength, Smooth(60, 600, texel));  // mountains show from space
+    const auto place = [&](const Point& point) {
+        const double height = hasSea ? std::max(point.height, seaLevel) : point.height;
+        return point.up * (ground.radius + height * strength);
+    };
+    std::vector<std::uint16_t> pixels;
+    pixels.reserve(4 * textureSize * textureSize);
+    for (int y = 1; y <= textureSize; ++y)
+        for (int x = 1; x <= textureSize; ++x) {
+            const Point* here = &points[std::size_t(y * row + x)];
+            const Double3 along = place(here[1]) - place(here[-1]), across = place(here[row]) - place(here[-row]);
+            Double3 normal = Double3::Cross(across, along).normalized();
+            if (Double3::Dot(normal, here->up) < 0) normal = -normal;
+            for (const double part : {normal.x, normal.y, normal.z}) pixels.push_back(Share(part / 2 + 0.5));
+            pixels.push_back(HeightCode(here->height - (hasSea ? seaLevel : 0)));
+        }
+    std::vector<std::byte> bytes(pixels.size() * sizeof(pixels[0]));
+    std::memcpy(bytes.data(), pixels.data(), bytes.size());
+    const TextureLayout layout{
+        .format = PixelFormat::Rgba16, .width = textureSize, .height = textureSize, .mipmaps = true};
+    normalTexture = std::make_shared<Texture>(layout, std::move(bytes));
+    normalTexture->edge = Texture::Edge::Clamp;
+    normalTexture->anisotropy = 4;
+}
+
+void TerrainQuadMeshData::ComputeHorizonPoint(const QuadCoords& quad, const HeightSampler& ground, bool hasSea) {
+    const double hidden = ground.radius + (hasSea ? 0 : std::min(ground.minTerrainHeight, 0.0));
+    const Double3 middle = quad.trPosition.normalized();
+    double farthest = 1;
+    for (const Vector3& position : terrainMesh->data().positions) {
+        const Double3 corner = origin + Double3(position);
+        const double length = corner.magnitude(), part = length / hidden;
+        if (part <= 1) continue;
+        const double cosine = Double3::Dot(corner, middle) / length,
+                     sine = Double3::Cross(corner, middle).magnitude() / length;
+        const double seen = cosine / part - sine * std::sqrt(part * part - 1) / part;
+        if (seen > 0) farthest = std::max(farthest, part / seen);
+    }
+    horizonPoint = middle * (hidden * farthest);
+}

@@ -1,0 +1,80 @@
+#include "game/terrain/quads/TerrainQuadRenderer.h"
+
+#include "engine/graphics/Renderer.h"
+#include "engine/log/Log.h"
+#include "engine/tasks/Task.h"
+#include "game/planets/Planet.h"
+#include "game/terrain/heights/TerrainGlobalData.h"
+#include "game/terrain/quads/TerrainRenderer.h"
+
+namespace {
+constexpr double repeats = 512;  // metres: fine patterns begin anew, so that their places stay small numbers
+}
+
+TerrainQuadRenderer::~TerrainQuadRenderer() {
+    if (build) build->isUnwanted = true;
+    if (sceneObject) sceneObject->Destroy();
+}
+
+void TerrainQuadRenderer::BuildMeshDataAsync(const QuadCoords& quad) {
+    build = std::make_shared<Build>();
+    const Planet& planet = *terrain.planet;
+    Tasks::OnWorker([build = build, quad, ground = terrain.ground(), hasSea = planet.hasOceans,
+                     strength = planet.terrainData->globalHeightNormalStrength] {
+        if (build->isUnwanted) return;
+        try {
+            build->data.emplace(quad, *ground, hasSea, strength);
+            build->state = State::Ready;
+        } catch (const std::exception& problem) {
+            Log::Error(std::string("A piece of ground can't be made: ") + problem.what());
+            build->state = State::Failed;
+        }
+    });
+}
+
+const Bounds& TerrainQuadRenderer::bounds() const {
+    if (box.IsEmpty()) {
+        const Bounds& mesh = meshData().terrainMesh->bounds();
+        box.Add(meshData().origin + mesh.lowest);
+        box.Add(meshData().origin + mesh.highest);
+    }
+    return box;
+}
+
+void TerrainQuadRenderer::ApplyTriangles(const EdgeLods& lods) {
+    MeshData mesh = meshData().terrainMesh->data();
+    mesh.subMeshes = {meshData().edgeDecimator.GetTriangles(lods)};
+    meshData().terrainMesh->SetData(std::move(mesh));
+}
+
+void TerrainQuadRenderer::CreateObject() {
+    sceneObject = terrain.quadsHolder->AddChild("Quad");
+    sceneObject->layer = terrain.layer;
+    sceneObject->transform.SetLocalPosition(meshData().origin);
+    sceneObject->Add<Renderer>([&](Renderer& renderer) {
+        renderer.mesh = meshData().terrainMesh;
+        renderer.castsShadows = false;
+    });
+    ApplyMaterials();
+}
+
+void TerrainQuadRenderer::ApplyMaterials() {
+    if (!sceneObject) return;
+    Renderer& renderer = *sceneObject->Get<Renderer>();
+    renderer.materials = {terrain.groundMaterial};
+    PropertyBlock block;
+    block.Set("_Normal", normalTexture ? normalTexture : meshData().normalTexture);
+    const Double3& origin = meshData().origin;
+    const auto rest = [](double place) { return place - std::floor(place / repeats) * repeats; };
+    block.Set("_Origin", Double3(rest(origin.x), rest(origin.y), rest(origin.z)));
+    renderer.SetBlock(std::move(block));
+}
+
+void TerrainQuadRenderer::SetShown(bool shown) {
+    if (!sceneObject && shown) CreateObject();
+    if (sceneObject) sceneObject->SetActive(shown);
+}
+
+void TerrainQuadRenderer::SetLayer(int layer) {
+    if (sceneObject) sceneObject->layer = layer;
+}

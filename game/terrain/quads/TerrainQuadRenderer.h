@@ -1,0 +1,46 @@
+// Draws one quad. It decides what is drawn, the quad decides when.
+#pragma once
+
+#include <atomic>
+#include <optional>
+
+#include "engine/math/Bounds.h"
+#include "engine/scene/SceneObject.h"
+#include "game/terrain/quads/TerrainQuadMeshData.h"
+
+class TerrainRenderer;
+class Texture;
+
+class TerrainQuadRenderer {
+public:
+    explicit TerrainQuadRenderer(const TerrainRenderer& terrain) : terrain(terrain) {}
+    ~TerrainQuadRenderer();
+
+    // On a worker. What comes back for a quad that is gone is dropped.
+    void BuildMeshDataAsync(const QuadCoords& quad);
+    enum class State { Building, Ready, Failed };
+    State state() const { return build ? build->state.load() : State::Failed; }
+
+    const TerrainQuadMeshData& meshData() const { return *build->data; }  // once it is ready
+    const Bounds& bounds() const;                                         // metres from the planet's middle
+    void ApplyTriangles(const EdgeLods& lods);
+
+    // Its own baked pictures; without them the ground works out its colours for each pixel.
+    std::shared_ptr<const Texture> diffuseTexture, normalTexture;
+    void ApplyMaterials();
+    void SetShown(bool shown);
+    void SetLayer(int layer);
+
+private:
+    struct Build {
+        std::atomic<State> state = State::Building;
+        std::atomic<bool> isUnwanted = false;
+        std::optional<TerrainQuadMeshData> data;
+    };
+    void CreateObject();
+
+    const TerrainRenderer& terrain;
+    std::shared_ptr<Build> build;
+    mutable Bounds box;
+    Ref<SceneObject> sceneObject;  // none before it is first shown
+};

@@ -1,0 +1,41 @@
+// The surface of one planet as quads that are the finer the nearer they are: six faces of a cube and what they split
+// into. All places are metres from the planet's middle, along the axes that turn with its ground.
+#pragma once
+
+#include <unordered_map>
+
+#include "game/terrain/quads/MeshBuildLimiter.h"
+#include "game/terrain/quads/TerrainQuad.h"
+
+class Planet;
+
+class TerrainQuadTree {
+public:
+    TerrainQuadTree(const TerrainRenderer& terrain, const Planet& planet);
+    ~TerrainQuadTree();
+
+    void BuildBaseQuads();
+    bool IsDrawn() const { return isDrawn; }  // all six faces are there
+
+    // Once a frame. Returns whether something is still to come from there.
+    bool Update(const Double3& viewPosition);
+    void ForEachQuad(const std::function<void(TerrainQuad&)>& action) const;
+    int QuadCount() const { return int(quadsById.size()); }
+
+    // What quads ask for
+    const TerrainRenderer& terrain;
+    std::vector<double> splitDistances;  // of each level
+    Double3 viewPosition, lodViewPosition;
+    double hiddenRadius = 0;  // what lies behind a ball of this size can't be seen
+    MeshBuildLimiter buildLimiter;
+    std::unordered_map<std::uint64_t, TerrainQuad*> quadsById;  // all that are drawn or split
+
+private:
+    void SetSplitDistances();
+    void PullViewToGround();
+    bool FinishBaseQuads();
+
+    const Planet& planet;
+    std::vector<std::unique_ptr<TerrainQuad>> quads;  // the six faces, in the order of PlaneBase::All()
+    bool isDrawn = false;
+};
