@@ -34,6 +34,7 @@ float Patches(Tiles tiles, float km, float turn, float texel) {
 // Both materials of a place, its biomes mixed: their middle tones, and how far these go to either side.
 struct Materials {
     vec3 first, second, firstSpan, secondSpan;
+    float unmapped;  // 1: the colours are theirs alone
 };
 
 // Alpha: how much of the second material there is.
@@ -49,7 +50,7 @@ vec4 GroundColour(vec3 up, float height, float slope, Materials materials, float
     float tone = mix(smoothstep(0.2, 0.8, 0.5 + 0.5 * p1 + 0.55 * p2 + 0.3 * p3), 0.5, smoothstep(12, 160, texel));
     vec3 middle = mix(materials.first, materials.second, share2);
     vec3 toned = middle + (tone - 0.5) * mix(materials.firstSpan, materials.secondSpan, share2);
-    vec3 colour = mix(map.rgb * toned / max(middle, 0.001), toned, min(1, 1.4 * abs(share2 - share)));
+    vec3 colour = mix(map.rgb * toned / max(middle, 0.001), toned, max(min(1, 1.4 * abs(share2 - share)), materials.unmapped));
     if (globalAlphaMod != 0) {
         float shore = smoothstep(1, 0.55, (height + 1.2 * p3) / globalAlphaMod) * (1 - smoothstep(300, 900, texel));
         colour = mix(colour, globalAlphaModColor.rgb, shore);

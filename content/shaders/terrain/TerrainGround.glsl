@@ -13,6 +13,7 @@ out vec3 upwards;    // along the axes that turn with the ground, as are all tha
 out vec3 placeNear;  // metres; begins anew every 512
 out vec2 coordinates;
 out vec3 firstTint, secondTint, firstSpan, secondSpan;
+out float unmapped;
 flat out mat3 axes;
 flat out int surfaceLayer;
 
@@ -23,6 +24,7 @@ void main() {
     coordinates = vertexCoordinates0.xy;
     float weights[6] = float[](vertexCoordinates1.x, vertexCoordinates1.y, vertexCoordinates1.z, vertexCoordinates1.w,
                                vertexCoordinates2.x, vertexCoordinates2.y);
+    unmapped = weights[4] + weights[5];  // only landmarks bring these, and the map knows nothing of them
     firstTint = secondTint = firstSpan = secondSpan = vec3(0);
     for (int i = 0; i < 6; ++i) {
         vec3 a = _BiomeTints[4 * i].rgb, b = _BiomeTints[4 * i + 1].rgb;
@@ -48,6 +50,7 @@ in vec3 upwards;
 in vec3 placeNear;
 in vec2 coordinates;
 in vec3 firstTint, secondTint, firstSpan, secondSpan;
+in float unmapped;
 flat in mat3 axes;
 flat in int surfaceLayer;
 out vec4 pixel;
@@ -71,7 +74,7 @@ void main() {
     float root = relief.a * 2 - 1, height = root * abs(root) * codedHeight;
     float distance = length(worldPosition) / planetRadius * _Radius;
     float steep = dot(normal, up), slope = sqrt(max(1 - steep * steep, 0)) / max(steep, 0.01);
-    Materials materials = Materials(firstTint, secondTint, firstSpan, secondSpan);
+    Materials materials = Materials(firstTint, secondTint, firstSpan, secondSpan, unmapped);
     vec3 paint = GroundColour(up, height, slope, materials, distance * 2 * viewReach.y * viewPixels.w).rgb * Grain(up);
 
     vec3 worldNormal = normal * axes, worldUp = up * axes;
@@ -80,7 +83,8 @@ void main() {
     if (surfaceLayer == scaledLayer) light = paint * (sun * max(dot(worldNormal, dirToSun.xyz), 0) + sky);
     else {
         Surface surface = Surface(worldPosition, worldNormal, paint, 0, 0);
-        light = LitBy(sun, sky, surface, surfaceLayer, ShadeHere(DistanceOf(gl_FragCoord.z), worldNormal));
+        vec3 ambient = mix(AmbientLight(worldNormal), sky, smoothstep(1500, 9000, distance));
+        light = LitBy(sun, ambient, surface, surfaceLayer, ShadeHere(DistanceOf(gl_FragCoord.z), worldNormal));
     }
 #ifdef WATER
     if (height < 0) {

@@ -7,6 +7,8 @@
 #include "game/terrain/grid/GridSimplifier.h"
 
 namespace {
+constexpr double smoothest = 3;  // metres: slopes over less show the texels of the height maps as stripes
+
 double Smooth(double low, double high, double value) {
     const double part = std::clamp((value - low) / (high - low), 0.0, 1.0);
     return part * part * (3 - 2 * part);
@@ -56,20 +58,21 @@ void TerrainQuadMeshData::BuildTerrain(const QuadCoords& quad, const HeightSampl
 // Finer than the corners: what is too small for triangles still throws light and shade.
 void TerrainQuadMeshData::BuildNormals(const QuadCoords& quad, const HeightSampler& ground, bool hasSea,
                                        double slopeStrength) {
-    constexpr int row = textureSize + 2;  // one more around
+    constexpr int around = 3, row = textureSize + 2 * around;
+    const double texel = GridSimplifier::EdgeOf(quad, ground.radius) / textureSize;
+    const int step = std::clamp(int(std::lround(smoothest / texel)), 1, around);
     struct Point {
         Double3 up;
         double height;
     };
     std::vector<Point> points;
     points.reserve(row * row);
-    for (int y = -1; y <= textureSize; ++y)
-        for (int x = -1; x <= textureSize; ++x) {
+    for (int y = -around; y < textureSize + around; ++y)
+        for (int x = -around; x < textureSize + around; ++x) {
             const double u = double(x) / (textureSize - 1), v = double(y) / (textureSize - 1);
             const Double3 up = TerrainProjection::ToQuadSurfaceDirection(quad, u, v);
             points.push_back({up, ground.GetTerrainHeight(up)});
         }
-    const double texel = GridSimplifier::EdgeOf(quad, ground.radius) / textureSize;
     const double strength = std::lerp(1, slopeStrength, Smooth(60, 600, texel));  // mountains show from space
     const auto place = [&](const Point& point) {
         const double height = hasSea ? std::max(point.height, seaLevel) : point.height;
@@ -77,10 +80,11 @@ void TerrainQuadMeshData::BuildNormals(const QuadCoords& quad, const HeightSampl
     };
     std::vector<std::uint16_t> pixels;
     pixels.reserve(4 * textureSize * textureSize);
-    for (int y = 1; y <= textureSize; ++y)
-        for (int x = 1; x <= textureSize; ++x) {
+    for (int y = around; y < textureSize + around; ++y)
+        for (int x = around; x < textureSize + around; ++x) {
             const Point* here = &points[std::size_t(y * row + x)];
-            const Double3 along = place(here[1]) - place(here[-1]), across = place(here[row]) - place(here[-row]);
+            const Double3 along = place(here[step]) - place(here[-step]),
+                          across = place(here[row * step]) - place(here[-row * step]);
             Double3 normal = Double3::Cross(across, along).normalized();
             if (Double3::Dot(normal, here->up) < 0) normal = -normal;
             for (const double part : {normal.x, normal.y, normal.z}) pixels.push_back(Share(part / 2 + 0.5));
