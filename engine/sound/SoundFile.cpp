@@ -52,9 +52,8 @@ SoundWriter::SoundWriter(const std::filesystem::path& path, const SoundFormat& f
     SF_INFO info{};
     info.channels = format.channels;
     info.samplerate = format.rate;
-    info.format = format.quality < 0 ? SF_FORMAT_WAV | SF_FORMAT_PCM_16 : SF_FORMAT_OGG | SF_FORMAT_VORBIS;
+    info.format = format.quality < 0 ? SF_FORMAT_WAV | SF_FORMAT_FLOAT : SF_FORMAT_OGG | SF_FORMAT_VORBIS;
     file = std::make_unique<File>(path, info);
-    sf_command(file->handle, SFC_SET_CLIPPING, nullptr, SF_TRUE);
     double quality = format.quality;
     if (quality >= 0) sf_command(file->handle, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
     if (!format.title.empty()) sf_set_string(file->handle, SF_STR_TITLE, format.title.c_str());

@@ -12,7 +12,7 @@
 
 namespace {
 constexpr float fullWithin = 100, goneAt = 5000;  // metres
-constexpr int endingFrames = 3;
+constexpr float fadeStep = 0.25f;                 // a frame
 constexpr std::size_t firstPortions = 8, portionsPerFrame = 2;
 }
 
@@ -93,8 +93,7 @@ void SoundSource::SetClip(std::shared_ptr<const SoundClip> clip) {
     alSourceStop(source);
     alSourcei(source, AL_BUFFER, 0);
     stream.reset();
-    ending = 0;
-    paused = false;
+    ending = paused = false;
     playing = std::move(clip);
     if (!playing || playing->IsStreamed()) return;
     alSourcei(source, AL_BUFFER, ALint(playing->Buffer()));
@@ -107,8 +106,7 @@ void SoundSource::SetNext(std::shared_ptr<const SoundClip> next) {
 void SoundSource::Play() {
     if (!playing || !source) return;
     alSourceStop(source);
-    ending = 0;
-    paused = false;
+    ending = paused = false;
     told = {-1, -1};
     if (playing->IsStreamed()) {
         alSourcei(source, AL_BUFFER, 0);
@@ -118,25 +116,20 @@ void SoundSource::Play() {
             stream->Feed(source, loop, firstPortions);
         } catch (const std::exception& problem) { return Log::Error(problem.what()); }
     }
+    fade = loop && !stream ? 0 : 1;  // a loop begins in the middle of something
     Tell();
     alSourcePlay(source);
 }
 
-// Silent at once; the device needs a moment to get there without a click.
-void SoundSource::Stop() {
-    if (!IsPlaying()) return;
-    alSourcef(source, AL_GAIN, 0);
-    ending = paused ? 1 : endingFrames;
-}
+void SoundSource::Stop() { ending |= IsPlaying(); }
 
-void SoundSource::Pause() {
-    if (!IsPlaying() || paused) return;
-    paused = true;
-    alSourcePause(source);
-}
+void SoundSource::Pause() { paused |= IsPlaying(); }
 
 void SoundSource::Resume() {
-    if (std::exchange(paused, false)) alSourcePlay(source);
+    if (!std::exchange(paused, false)) return;
+    ALint state = AL_PLAYING;
+    alGetSourcei(source, AL_SOURCE_STATE, &state);
+    if (state == AL_PAUSED) alSourcePlay(source);
 }
 
 bool SoundSource::IsPlaying() const { return !ending && !IsSilent(); }
@@ -148,11 +141,11 @@ bool SoundSource::IsSilent() const {
 }
 
 void SoundSource::Refresh() {
-    if (ending) {
-        if (--ending) return;
-        return SetClip(playing);
-    }
-    if (!playing || paused) return;
+    if (!playing) return;
+    const bool isFaded = fade == 0;
+    if (ending && isFaded) return SetClip(playing);
+    if (paused && isFaded) return alSourcePause(source);
+    fade = std::clamp(fade + (ending || paused ? -fadeStep : fadeStep), 0.0f, 1.0f);
     if (stream) {
         stream->Feed(source, loop, portionsPerFrame);
         ALint state = AL_PLAYING, queued = 0;
@@ -167,7 +160,7 @@ void SoundSource::Tell() {
     const Mixer::Tone tone = Mixer::ToneOf(path);
     if (tone != told) Sound::Filter(source, tone.treble);
     told = tone;
-    alSourcef(source, AL_GAIN, std::clamp(volume, 0.0f, 1.0f) * tone.gain);
+    alSourcef(source, AL_GAIN, std::clamp(volume, 0.0f, 1.0f) * tone.gain * fade);
     alSourcef(source, AL_PITCH, std::max(0.01f, pitch));
     alSourcei(source, AL_LOOPING, loop && !stream);
     const bool isPlaced = place && !playing->IsStereo();

@@ -46,7 +46,7 @@ private:
     unsigned source = 0;
     std::shared_ptr<const SoundClip> playing;
     std::unique_ptr<Stream> stream;
-    bool paused = false;
-    int ending = 0;  // frames in which a stopped sound fades, so that it doesn't click
+    bool paused = false, ending = false;
+    float fade = 1;  // nothing stops or goes on with a click: that takes some frames
     Mixer::Tone told{-1, -1};
 };

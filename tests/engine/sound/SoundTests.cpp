@@ -63,7 +63,10 @@ TEST_F(SoundTest, IsHeardWhereItIs) {
         source.SetClip(clip);
         source.place = place;
         source.Play();
-        return Hear(0.3);
+        const std::vector<float> heard = Hear(0.3);
+        source.Stop();
+        Hear(0.1);
+        return heard;
     };
     const auto left = hear({-10, 0, 0}), right = hear({30, 0, 0});
     EXPECT_GT(Loudness(left, 0), Loudness(left, 1) + 6);
