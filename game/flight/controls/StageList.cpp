@@ -1,5 +1,6 @@
 #include "game/flight/controls/StageList.h"
 
+#include "engine/input/Input.h"
 #include "game/flight/HudPlaces.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketStaging.h"
@@ -24,9 +25,10 @@ StageList& StageList::AddTo(RectTransform& hud) {
     RectTransform& area = Make::Area(hud);
     area.object().name = "Stage List";
     StageList& list = area.object().Add<StageList>();
+    list.spare = Platform::IsPC() ? 128 : 300;
     list.editor =
-        StageEditor::AddTo(area, Platform::IsPC() ? StageEditor::Room{Corner::bottomLeft, {20, 232}, 204, 128}
-                                                  : StageEditor::Room{Corner::bottomLeft, {128, 20}, 152, 300});
+        StageEditor::AddTo(area, Platform::IsPC() ? StageEditor::Room{Corner::bottomLeft, {20, 232}, 204, list.spare}
+                                                  : StageEditor::Room{Corner::bottomLeft, {128, 20}, 152, list.spare});
     return list;
 }
 
@@ -56,7 +58,16 @@ void StageList::SetTarget(Player* next) {
     editor->SetTarget(rocket ? &rocket->staging->data : nullptr);
 }
 
+// On an upright screen the fuel bars lie above it.
+void StageList::LeaveRoom() {
+    constexpr float belowBars = 628;
+    RectTransform& area = *object().Get<RectTransform>();
+    const float above = Screen::IsPortrait() ? area.parent()->height() - belowBars - spare : 0;
+    if (-area.sizeDelta().y != above) area.Fill(0, 0, 0, above);
+}
+
 void StageList::RunUpdate() {
+    LeaveRoom();
     const auto* rocket = dynamic_cast<const Rocket*>(player.get());
     if (!rocket) editor->SetTarget(nullptr);
     auto now = rocket ? InOrder(rocket->staging->data) : std::vector<const Part*>();

@@ -24,6 +24,9 @@ public:
     void ClearSelection();
 
 private:
+    void LeaveRoom();
+
+    float spare = 0;  // above it, up to other panels
     Ref<StageEditor> editor;
     Ref<Player> player;
     std::vector<const Part*> drawn;

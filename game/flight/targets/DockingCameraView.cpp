@@ -22,7 +22,7 @@ COMPONENT(DockingCameraView)
 
 namespace {
 constexpr int pixels = 512;
-constexpr float pictureSide = 236, inset = 10;
+constexpr float pictureSide = 220, inset = 10;
 constexpr double behindPort = 2;  // metres from the port's face back to the lens
 
 TextElement& AddText(RectTransform& panel, float height, const Caption& text = "") {
