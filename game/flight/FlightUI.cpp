@@ -13,6 +13,7 @@
 #include "game/flight/controls/RocketControlsUI.h"
 #include "game/flight/controls/StabilizationMenu.h"
 #include "game/flight/controls/StageButton.h"
+#include "game/flight/controls/StageList.h"
 #include "game/flight/controls/ThrottleDrawer.h"
 #include "game/flight/controls/TimewarpPanel.h"
 #include "game/flight/readouts/MsgDrawer.h"
@@ -61,8 +62,11 @@ void FlightUI::OnCreated() {
     KeyGroup::AddTo(hud, HudPlaces::map).AddWithLamp("map").SetEnabled(false);  // opens the map
     FlightInterface::AddTo(hud);
     TimewarpPanel::AddTo(hud);
-    panels = {RocketControlsUI::AddTo(hud), ThrottleDrawer::AddTo(hud), *(stageDrawer = StageButton::AddTo(hud)),
-              *(sasMenu = StabilizationMenu::AddTo(hud))};
+    ThrottleDrawer& throttle = ThrottleDrawer::AddTo(hud);
+    stageDrawer = StageButton::AddTo(hud);
+    stageList = StageList::AddTo(hud, stageDrawer->object(), throttle.openStageListButton.get());
+    sasMenu = StabilizationMenu::AddTo(hud);
+    panels = {RocketControlsUI::AddTo(hud), throttle, *stageDrawer, *stageList, *sasMenu};
     StagingHint::AddTo(hud, *stageDrawer->object().Get<RectTransform>());
     keyInputs = object().Add<FlightKeyInputs>();
     keyInputs->stageButton = stageDrawer;
@@ -91,7 +95,9 @@ void FlightUI::UpdateLayout() {
 void FlightUI::ProcessInputs() {
     keyInputs->ProcessInputs();
     for (const Ref<FlightPanel>& panel : panels) panel->ProcessInputs();
-    if (IsWorldTapped()) sasMenu->SetMenuOpen(false);
+    if (!IsWorldTapped()) return;
+    sasMenu->SetMenuOpen(false);
+    stageList->ClearSelection();
 }
 
 void FlightUI::RunUpdate() {

@@ -12,6 +12,7 @@ class GamePauseMenu;
 class Player;
 class StabilizationMenu;
 class StageButton;
+class StageList;
 
 class FlightUI : public Component {
 public:
@@ -20,6 +21,7 @@ public:
     Ref<GamePauseMenu> gamePauseMenu;
     Ref<FlightKeyInputs> keyInputs;
     Ref<StageButton> stageDrawer;
+    Ref<StageList> stageList;
     Ref<StabilizationMenu> sasMenu;
 
     // The flight scene calls these.

@@ -18,6 +18,8 @@ public:
     static inline Ref<ThrottleDrawer> main;  // of the flight
     static ThrottleDrawer& AddTo(RectTransform& hud);
 
+    Ref<UIButton> openStageListButton;  // shares a panel with the ignition; not on desktops
+
     void SetTarget(Player* player) override;
     void SetEnabled(bool hasControl) override;
     void ProcessInputs() override;

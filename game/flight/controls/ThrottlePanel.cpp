@@ -49,7 +49,7 @@ void ThrottleDrawer::BuildBar(RectTransform& hud) {
 
     KeyGroup& engines = KeyGroup::AddTo(hud, HudPlaces::ignition);
     throttleToggleButton = engines.AddWithLamp("ignition");
-    engines.Add("staging").SetEnabled(false);  // opens the stage list
+    openStageListButton = engines.Add("staging");
     KeyGroup& thrusters = KeyGroup::AddTo(hud, HudPlaces::rcs);
     rcsToggleButton = thrusters.AddWithLamp("rcs");
     thrusters.Add("mode-direct").SetEnabled(false);  // chooses the control mode
