@@ -32,7 +32,7 @@ tap "--- Launchpad B ---"
 wait 0.1
 tap Launch
 )" + flight + "quit\n",
-                                          data, "--scene Build --size 1280x720");
+                                          data, "--scene Build --platform Mobile --size 1280x720");
     ASSERT_EQ(run.exitCode, 0);
     ASSERT_EQ(run.states.size(), 3u);
     EXPECT_EQ(run.states[0]["build"]["parts"], 21);  // without the boosters
@@ -41,7 +41,8 @@ tap Launch
 }
 
 TEST_F(BuildOrbit, ByTouchOnAnUprightScreen) {
-    const DrivenRun run = DrivenRun::Play("finger\n" + build + "quit\n", data, "--scene Build --size 720x1280");
+    const DrivenRun run =
+        DrivenRun::Play("finger\n" + build + "quit\n", data, "--scene Build --platform Mobile --size 720x1280");
     ASSERT_EQ(run.exitCode, 0);
     ExpectRocket(run.states.back());
 }
