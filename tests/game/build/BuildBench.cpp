@@ -23,7 +23,8 @@ static void build_merely_creating_500_parts(benchmark::State& state) {
         std::vector<Part*> parts;
         for (const PartSave& part : save.parts) parts.push_back(&PartsLoader::main->CreatePart(part.n));
         state.PauseTiming();
-        for (Part* part : parts) part->object().DestroyNow();
+        for (Part* part : parts) part->object().Destroy();
+        bay.Run(0.05);
         state.ResumeTiming();
     }
 }
@@ -35,6 +36,7 @@ static void build_loading_500_parts(benchmark::State& state) {
     for (auto _ : state) {
         BuildSave::Load(save);
         state.PauseTiming();
+        state.counters["parts"] = double(bay.builder().build_Holder.parts().size());
         bay.manager().ClearBuildArea();
         bay.Run(0.05);
         state.ResumeTiming();
