@@ -188,6 +188,7 @@ Task<> DrivingScript::Drag(Vector2 from, Vector2 to, double seconds) {
 
 Task<> DrivingScript::TakePicture(std::string file) {
     const bool before = std::exchange(Frame::drawing, true);
+    co_await NextFrame();  // a whole one: what is only there to be seen comes first
     co_await EndOfFrame();
     Frame::drawing = before;
     const std::string png = Graphics::Screen().Read().ToPng();

@@ -15,7 +15,6 @@
 #include "game/environment/sky/PlanetSky.h"
 #include "game/environment/sky/SkyMaterials.h"
 #include "game/planets/Planetarium.h"
-#include "game/settings/DevToggles.h"
 #include "game/terrain/quads/TerrainRenderer.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/WorldView.h"
@@ -26,7 +25,7 @@ constexpr double exposureRate = 1.5;                       // a second
 constexpr double nightBelow = 15;                          // degrees of the sun under the horizon: then eyes see best
 constexpr double groundLevel = 30;  // metres: below it, the sun sets for all as the planet-light table has it
 constexpr double discLight = 12, flareLight = 0.85;
-constexpr double sunJump = 1000;  // metres a frame, and more than time can explain: the view is somewhere else
+constexpr double leap = 1000;  // metres a frame, and more than time explains: the view is somewhere else
 
 double Smooth(double low, double high, double value) {
     const double part = std::clamp((value - low) / (high - low), 0.0, 1.0);
@@ -116,7 +115,7 @@ void WorldEnvironment::UpdateLighting(const Frame& frame) {
 
     // After a jump the eye has long adapted.
     const bool jumped = Double3::Distance(frame.eye, std::exchange(lastEye, frame.eye)) >
-                        sunJump + 3e4 * TimewarpManager::main->DeltaTime();
+                        leap + 3e4 * TimewarpManager::main->DeltaTime();
     hasJumped |= jumped;
     if (exposureIsManual) return;
     const double wanted = WantedExposure(frame, seen), step = exposureRate * Clock::unscaledFrameStep;

@@ -5,6 +5,7 @@
 #include "game/environment/WorldEnvironment.h"
 #include "game/environment/site/LaunchLand.h"
 #include "game/flight/GameManager.h"
+#include "game/flight/cameras/FreeCameraDebug.h"
 #include "game/flight/cameras/WorldCameraController.h"
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/flight/controls/PlayerController.h"
@@ -49,6 +50,7 @@ void GameManager::OpenWorld() {
     if (launch) save->ResetView();
     PlaceSpaceCenter();
     SurroundView(PlayerAddress::GetPlayerLocation(*save, {}));
+    FreeCameraDebug::main->LoadViewMode();
     GameSave::Load(*save, false);
     if (launch) LaunchFromPad(*save);
     // Without a launch and without a remembered player, the flight tracker opens.

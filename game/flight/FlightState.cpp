@@ -68,6 +68,7 @@ const bool known = [] {
     AddOfPlayer("player", [](Player& player) { return player.GetCustomOrDisplayName(); });
     AddOfPlayer("planet", [](Player& player) { return player.location->planet->name; });
     AddOfPlayer("altitude", [](Player& player) { return player.location->GetHeightFromTerrain(); });
+    AddOfPlayer("groundHeight", [](Player& player) { return player.location->GetTerrainHeight(); });
     AddOfPlayer("speed", [](Player& player) { return SpeedIn(player, true); });
     AddOfPlayer("verticalSpeed", [](Player& player) { return player.location->VerticalVelocity(); });
     AddOfPlayer("orbitalSpeed", [](Player& player) { return SpeedIn(player, false); });

@@ -6,6 +6,7 @@
 
 #include "engine/scene/ComponentType.h"
 
+class ControlModeSelector;
 class FlightKeyInputs;
 class FlightPanel;
 class GamePauseMenu;
@@ -23,6 +24,7 @@ public:
     Ref<StageButton> stageDrawer;
     Ref<StageList> stageList;
     Ref<StabilizationMenu> sasMenu;
+    Ref<ControlModeSelector> controlModeDrawer;
 
     // The flight scene calls these.
     void SetTarget(Player* player);  // or none
@@ -30,12 +32,13 @@ public:
     void RunUpdate();                // every frame, after the world has moved
     void OpenPauseMenuOnBackButton();
     void ResetCountdown();
+    void ToggleStageEditor();
+    void UpdateLayout();  // another player, or another control mode
 
     void OnCreated() override;
 
 private:
     void SetEnabled(bool hasControl);
-    void UpdateLayout();
 
     std::vector<Ref<FlightPanel>> panels;  // in the order in which they hear of everything
     Ref<Player> target;

@@ -8,6 +8,7 @@
 #include "game/rockets/RocketAssembly.h"
 #include "game/rockets/RocketControl.h"
 #include "game/rockets/RocketStaging.h"
+#include "game/world/WorldLoader.h"
 
 std::string TextForm<JointSave>::Write(const JointSave& joint) {
     return WithCommas({std::to_string(joint.index_A), std::to_string(joint.index_B), joint.magnet_A, joint.magnet_B});
@@ -54,7 +55,7 @@ RocketSave::RocketSave(const Rocket& rocket)
       location(rocket.physics->GetLocationNow()),
       rotation(rocket.physics->GetRotationForSave()),
       angularVelocity(rocket.physics->GetAngularVelocityForSave()),
-      stationaryData(rocket.physics->stationaryData),
+      stationaryData(WorldLoader::GetStationaryData(*rocket.physics)),
       throttle(rocket.throttle),
       control_Mode(int(rocket.rotation->control_Mode)),
       sas_Mode(int(rocket.rotation->sas_Mode)),
@@ -71,13 +72,15 @@ RocketSave::RocketSave(const Rocket& rocket)
 Rocket& RocketSave::CreateRocket(double worldTime) const {
     if (parts.empty()) throw std::runtime_error("rocket \"" + rocketName + "\" has no parts");
     const Location place = location.ToLocation(worldTime);
-    Rocket& rocket = RocketAssembly::AssembleRocket({.name = rocketName,
-                                                     .group = BuildParts(*this),
-                                                     .angularVelocity = Double3(angularVelocity),
-                                                     .state = PhysicsLoadState::Unloaded,
-                                                     .stationaryData = stationaryData,
-                                                     .location = [&](const Rocket&) { return place; },
-                                                     .savedRotation = Double3(rotation)});
+    const bool landed = place.surfaceRelative && place.vel == Double3::zero;
+    Rocket& rocket = RocketAssembly::AssembleRocket(
+        {.name = rocketName,
+         .group = BuildParts(*this),
+         .angularVelocity = Double3(angularVelocity),
+         .state = PhysicsLoadState::Unloaded,
+         .stationaryData = landed ? WorldLoader::MarkIfFromSmoothPlanet(stationaryData) : stationaryData,
+         .location = [&](const Rocket&) { return place; },
+         .savedRotation = Double3(rotation)});
     rocket.hasFlown = hasFlown;
     rocket.throttle = throttle;
     rocket.throttle.throttlePercent = std::clamp(throttle.throttlePercent, 0.f, 1.f);

@@ -78,10 +78,7 @@ void StageEditor::Build(RectTransform& parent) {
     holder->object().SetActive(false);
 }
 
-void StageEditor::SetTarget(StagingData* stages) {
-    target = stages;
-    drawn.clear();
-}
+void StageEditor::SetTarget(StagingData* stages) { target = stages; }
 
 void StageEditor::SetActive(bool shown) {
     if (holder->object().activeSelf() == shown) return;

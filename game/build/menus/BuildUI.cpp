@@ -52,8 +52,8 @@ BuildUI& BuildUI::AddTo(RectTransform& canvas, BuildManager& bay) {
     ui.AddStages(hud);
     ui.AddTools(hud);
     ui.AddLaunch(hud);
-    PartMenuPopup::AddTo(hud);
     BuildHints::AddTo(hud, *ui.pickMenu->window(), ui.symmetryButton->rect());
+    PartMenuPopup::AddTo(hud);
     MsgDrawer::AddTo(canvas);
     return ui;
 }

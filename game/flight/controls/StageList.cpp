@@ -1,54 +1,51 @@
 #include "game/flight/controls/StageList.h"
 
 #include "game/flight/HudPlaces.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketStaging.h"
+#include "game/settings/Platform.h"
 #include "game/staging/StageEditor.h"
 
 COMPONENT(StageList)
 
-namespace {
-// Bars of fuel: below the keys at the top, on an upright screen above the throttle.
-constexpr float barsFromTop = 258, barsFromFoot = 628;
-}
-
-StageList& StageList::AddTo(RectTransform& hud, SceneObject& stageButton, UIButton* openKey) {
-    StageList& list = hud.object().AddChild("Stage List").Add<StageList>();
-    list.hud = hud;
-    list.stageButton = stageButton;
-    const Place& place = (openKey ? HudPlaces::stage : HudPlaces::wideStage).landscape;
-    const float above = openKey ? 0 : place.size.y + Look::gap;
+StageList& StageList::AddTo(RectTransform& hud) {
+    RectTransform& area = Make::Area(hud);
+    area.object().name = "Stage List";
+    StageList& list = area.object().Add<StageList>();
     list.editor =
-        StageEditor::AddTo(hud, {place.corner, place.distance + Vector2(0, above), place.size.x, barsFromTop});
-    if (openKey) {
-        list.openKey = *openKey;
-        openKey->onClick.Add(&list, &StageList::Toggle);
-        MsgDrawer::AddNoControlMsg({openKey});
-    }
+        StageEditor::AddTo(area, Platform::IsPC() ? StageEditor::Room{Corner::bottomLeft, {20, 232}, 204, 128}
+                                                  : StageEditor::Room{Corner::bottomLeft, {128, 20}, 152, 300});
     return list;
 }
 
-void StageList::SetTarget(Player* player) {
-    auto* rocket = dynamic_cast<Rocket*>(player);
-    staging = rocket ? rocket->staging.get() : nullptr;
-    editor->SetTarget(staging ? &staging->data : nullptr);
+bool StageList::IsOpenFor(const Player* player) {
+    const auto* rocket = dynamic_cast<const Rocket*>(player);
+    if (!rocket) return false;
+    if (Platform::IsPC()) return true;
+    // The key that closes it goes with the throttle.
+    const Control_Mode mode = rocket->inputs->control_Mode;
+    return rocket->staging->editStageMode && (mode == Control_Mode::Direct || mode == Control_Mode::Aircraft);
 }
 
-void StageList::SetEnabled(bool hasControl) {
-    if (openKey) openKey->SetEnabled(hasControl);
+void StageList::Toggle(Player* player) {
+    if (const auto* rocket = dynamic_cast<const Rocket*>(player))
+        rocket->staging->editStageMode = !rocket->staging->editStageMode;
 }
 
-void StageList::Toggle() {
-    if (staging) staging->editStageMode = !staging->editStageMode;
+void StageList::SetShown(bool on) {
+    object().SetActive(on);
+    editor->SetActive(on);
+    if (!on) ClearSelection();
+}
+
+void StageList::SetTarget(Player* next) {
+    player = next;
+    const auto* rocket = dynamic_cast<const Rocket*>(next);
+    editor->SetTarget(rocket ? &rocket->staging->data : nullptr);
 }
 
 void StageList::RunUpdate() {
-    const bool isOpen = staging && (!openKey || staging->editStageMode);
-    if (openKey && staging) stageButton->SetActive(!isOpen);
-    const Vector2 room = hud->size();
-    editor->room.spare = room.y > room.x ? room.y - barsFromFoot : barsFromTop;
-    editor->SetActive(isOpen);
+    if (!player) editor->SetTarget(nullptr);
 }
 
 void StageList::ClearSelection() { editor->ClearSelection(); }

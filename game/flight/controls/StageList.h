@@ -1,30 +1,26 @@
-// The list in which the player sorts the stages of the rocket that is flown: over the stage button on desktops,
-// elsewhere in its place, behind a key.
+// The stages of the rocket that is flown, to be sorted by hand. On phones the list takes the stage button's place when
+// it is asked for; desktops show it all the time.
 #pragma once
 
 #include "game/flight/FlightPanel.h"
 
 class RectTransform;
-class RocketStaging;
 class StageEditor;
-class UIButton;
 
 class StageList : public FlightPanel {
 public:
-    static StageList& AddTo(RectTransform& hud, SceneObject& stageButton, UIButton* openKey);
+    static StageList& AddTo(RectTransform& hud);
 
-    void SetShown(bool /*on*/) override { RunUpdate(); }
-    void SetTarget(Player* player) override;
-    void SetEnabled(bool hasControl) override;
+    static bool IsOpenFor(const Player* player);
+    static void Toggle(Player* player);
+
+    bool IsFor(const Player* player) const override { return IsOpenFor(player); }
+    void SetShown(bool on) override;
+    void SetTarget(Player* next) override;
     void RunUpdate() override;
     void ClearSelection();
 
 private:
-    void Toggle();
-
-    Ref<RectTransform> hud;
-    Ref<SceneObject> stageButton;
-    Ref<UIButton> openKey;  // none on desktops, where the list is always open
     Ref<StageEditor> editor;
-    Ref<RocketStaging> staging;
+    Ref<Player> player;
 };

@@ -8,6 +8,7 @@
 #include "game/planets/Planetarium.h"
 #include "game/terrain/heights/HeightGenerator.h"
 #include "game/terrain/heights/HeightmapDatabase.h"
+#include "game/terrain/heights/Landmark.h"
 #include "game/terrain/textures/GroundRuntime.h"
 
 namespace {
@@ -24,7 +25,14 @@ Task<> LoadHeights(Planet& loading, CancelToken token, PlanetLoader::Progress& p
     if (planet && !token.IsCancelled()) PlanetTerrain::TakeHeights(*planet);
 }
 
-const bool known = (PlanetLoader::AddStep({PlanetLoader::Heights, LoadHeights, PlanetTerrain::Unload}), true);
+Task<> PlaceLandmarks(Planet& planet, CancelToken, PlanetLoader::Progress&) {
+    if (planet.terrainData)
+        for (const auto& landmark : planet.terrainData->landmarksOnMap) landmark->PositionOnSurface();
+    co_return;
+}
+
+const bool known = (PlanetLoader::AddStep({PlanetLoader::Heights, LoadHeights, PlanetTerrain::Unload}),
+                    PlanetLoader::AddStep({PlanetLoader::Landmarks, PlaceLandmarks, {}}), true);
 }
 
 void PlanetTerrain::SetUp(Planetarium& planets) {
@@ -42,6 +50,10 @@ void PlanetTerrain::SetUp(Planetarium& planets) {
 void PlanetTerrain::SetUp(Planet& planet, std::shared_ptr<TerrainGlobalData> definition) {
     definition->terrainRuntimeData = std::make_unique<TerrainRuntime>(planet.radius, *definition);
     definition->groundRuntimeData = std::make_unique<GroundRuntime>(*definition);
+    for (const NamedPlace& place : definition->places) {
+        definition->landmarksOnMap.push_back(std::make_unique<Landmark>(place.name, place.latitude, place.longitude));
+        definition->landmarksOnMap.back()->Initialize(planet);
+    }
     planet.terrainData = std::move(definition);
     planet.heightGenerator = std::make_unique<HeightGenerator>(planet);
 }

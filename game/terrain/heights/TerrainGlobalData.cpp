@@ -1,5 +1,6 @@
 #include "game/terrain/heights/TerrainGlobalData.h"
 
+#include "game/terrain/heights/Landmark.h"
 #include "game/terrain/heights/TerrainRuntime.h"
 #include "game/terrain/textures/GroundRuntime.h"
 #include "game/terrain/textures/TerrainTextureArrays.h"

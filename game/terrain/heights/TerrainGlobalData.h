@@ -144,6 +144,7 @@ struct NamedPlace {
 
 class TerrainRuntime;
 class GroundRuntime;
+class Landmark;
 struct PackedArrays;
 
 struct TerrainGlobalData {
@@ -184,6 +185,7 @@ struct TerrainGlobalData {
     std::unique_ptr<PackedArrays> packedArrays;
     std::unique_ptr<TerrainRuntime> terrainRuntimeData;
     std::unique_ptr<GroundRuntime> groundRuntimeData;
+    std::vector<std::unique_ptr<Landmark>> landmarksOnMap;  // one for each of the places
 
     std::array<const BiomeData*, 6> GetBiomes() const;
     std::vector<const GroundTexData*> GetGroundTextures() const;  // of the first eight layers

@@ -23,6 +23,7 @@ TEST_F(DebugConsoleTest, ManyThreadsFillItWithoutTearingALine) {
         });
     while (running > 0) RunFrames(1);
     for (std::thread& thread : threads) thread.join();
+    RunFrames(10);  // what waits fills the queue: more would be dropped
     Log::Warning("the last one");
     RunFrames(10);
     Log::toConsole = true;
