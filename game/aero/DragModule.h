@@ -46,14 +46,15 @@ public:
     std::vector<Point> points{{1, 0}, {1, 1}};  // the lowest first
     void SetPoints(std::vector<Point> points);
 
-    void InitializeDrag(const std::vector<ColliderMesh>&) override { RebuildDrag(); }
+    void InitializeDrag(const std::vector<ColliderMesh>&) override { isStale = true; }
     DragSample GetDrag(const Vector3& flow) const override;
     std::vector<Double3> Outline() const override;
 
     FIELDS(ProfileDragModule, points)
 
 private:
-    void RebuildDrag();
-    DragGraph graph;  // of the sides
-    Face bottomFace, topFace;
+    void RebuildDrag() const;
+    mutable bool isStale = true;  // worked out when it is first asked for: the building bay never does
+    mutable DragGraph graph;      // of the sides
+    mutable Face bottomFace, topFace;
 };

@@ -15,6 +15,7 @@
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/PlayerAddress.h"
+#include "game/saves/RevertBackups.h"
 #include "game/terrain/TerrainColliderManager.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/screens/ScreenManager.h"
@@ -96,6 +97,7 @@ void GameManager::SurroundView(const Location& view) {
 
 void GameManager::LaunchFromPad(const GameSave& world) {
     PersistentSaves::main->SaveRevertToLaunch(world);
+    RevertBackups::ClearStack();  // they lead into earlier flights
     Launch();
 }
 

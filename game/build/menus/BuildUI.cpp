@@ -71,8 +71,8 @@ void BuildUI::AddHistory(RectTransform& hud) {
     if (!Platform::IsPC()) return;
     KeyGroup& blueprints = KeyGroup::AddTo(hud, files);
     blueprints.Add("new-build").onClick.Add(&BuildPauseMenu::OpenClearBuildAreaMenu);
-    blueprints.Add("save").SetEnabled(false);  // these two with the list of blueprints
-    blueprints.Add("load").SetEnabled(false);
+    blueprints.Add("save").onClick.Add(&BuildPauseMenu::SaveBlueprint);
+    blueprints.Add("load").onClick.Add(&BuildPauseMenu::LoadBlueprint);
 }
 
 // A desktop shows the stages below the statistics, all others in their place.
