@@ -1,4 +1,4 @@
-// The orbit rocket, built by hand and flown.
+// The orbit rocket, built by hand, flown, and found again in the bay.
 #include <unistd.h>
 
 #include <gtest/gtest.h>
@@ -22,7 +22,7 @@ protected:
     }
 };
 
-TEST_F(BuildOrbit, ByMouseThenFlownFromTheSecondPad) {
+TEST_F(BuildOrbit, ByMouseThenFlownFromTheSecondPadAndTheBayIsAsItWasLeft) {
     std::string flight = DrivenRun::Read("game/app/FirstFlight.drive");
     flight.resize(flight.rfind("quit"));
     const DrivenRun run = DrivenRun::Play(build + R"(
@@ -31,13 +31,24 @@ wait 0.2
 tap "--- Launchpad B ---"
 wait 0.1
 tap Launch
-)" + flight + "quit\n",
+)" + flight + R"(
+tap pause
+wait 0.2
+tap "Build new rocket"
+until scene Build 60
+wait 0.5
+tap "Continue build"
+wait 0.2
+state
+quit
+)",
                                           data, "--scene Build --platform Mobile --size 1280x720");
     ASSERT_EQ(run.exitCode, 0);
-    ASSERT_EQ(run.states.size(), 3u);
+    ASSERT_EQ(run.states.size(), 4u);
     EXPECT_EQ(run.states[0]["build"]["parts"], 21);  // without the boosters
     ExpectRocket(run.states[1]);
     EXPECT_GT(run.states[2]["periapsis"], 20500);
+    EXPECT_EQ(run.states[3]["build"], run.states[1]["build"]);
 }
 
 TEST_F(BuildOrbit, ByTouchOnAnUprightScreen) {
