@@ -2,7 +2,9 @@
 
 #include <fstream>
 
+#include "engine/baking/BakeCache.h"
 #include "engine/baking/BakeRecord.h"
+#include "engine/files/Files.h"
 
 namespace fs = std::filesystem;
 
@@ -11,7 +13,9 @@ const BakeStep copying{
     "", "", "", [](BakeJob& job) { fs::copy_file(job.source, job.result, fs::copy_options::overwrite_existing); }};
 
 bool Claims(const BakeStep& step, const fs::path& file) {
-    const bool inFolder = step.folder.empty() || file.generic_string().starts_with(step.folder + "/");
+    const std::string path = file.generic_string();
+    const bool inFolder =
+        step.folder.empty() || path.starts_with(step.folder + "/") || path == step.folder + step.ending;
     return inFolder && file.extension() == step.ending;
 }
 
@@ -31,6 +35,18 @@ std::vector<fs::path> FilesBelow(const fs::path& folder) {
         if (entry.is_regular_file()) files.push_back(fs::relative(entry.path(), folder));
     std::sort(files.begin(), files.end());
     return files;
+}
+
+void Run(const BakeStep& step, BakeJob& job) {
+    fs::remove_all(job.result);  // it may be shared with others: never written over
+    fs::create_directories(job.result.parent_path());
+    if (!step.inputs) return step.bake(job);
+    const BakeCache cache(step.folder + step.ending + std::to_string(step.version) + job.source.stem().string() + "\n" +
+                          Files::ReadText(job.source) + step.inputs(job));
+    if (cache.Take(job.result)) return;
+    if (step.becomes.empty()) fs::create_directories(job.result);
+    step.bake(job);
+    cache.Keep(job.result);
 }
 
 // A complaint without the file's name is no help.
@@ -55,16 +71,15 @@ std::vector<std::string> Bake(const fs::path& from, const fs::path& to, const st
             continue;
         }
         try {
-            fs::create_directories(job.result.parent_path());
-            step.bake(job);
+            Run(step, job);
             now.Add(result, job, step.version);
         } catch (const std::exception& problem) {
-            fs::remove(job.result);
+            fs::remove_all(job.result);
             complaints.push_back(Complaint(job.source, problem));
         }
     }
     for (const fs::path& result : before.Results())
-        if (!now.Has(result)) fs::remove(to / result);
+        if (!now.Has(result)) fs::remove_all(to / result);
     now.Write(to);
     return complaints;
 }

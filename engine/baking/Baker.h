@@ -17,16 +17,20 @@
 
 struct BakeJob {
     std::filesystem::path source;
-    std::filesystem::path result;                    // its folder exists
+    std::filesystem::path result;                    // a file, or a folder of them; where it goes exists
     std::vector<std::filesystem::path> alsoReads{};  // files besides the source whose change calls for baking again
 };
 
 struct BakeStep {
-    std::string folder;  // "icons": everything in and below content/icons; "" is everywhere
+    // "icons": everything in and below content/icons, or the one file of that name; "" is everywhere
+    std::string folder;
     std::string ending;  // ".svg"
     std::string becomes = ending;
     std::function<void(BakeJob&)> bake;  // throws with the place in the file and the reason: "line 3: ..."
     int version = 1;                     // raise it when the same source gives another result
+    // For slow ones, whose results are shared by all checkouts: whatever counts besides the source's own text.
+    // Also names the files it reads.
+    std::function<std::string(BakeJob&)> inputs{};
 };
 
 // Bakes all it can. Returns the complaints, one line for each broken file.

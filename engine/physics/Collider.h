@@ -85,6 +85,8 @@ class MeshCollider final : public Collider {
 public:
     static const FieldList& Fields();
     std::shared_ptr<const MeshData> mesh;
+    // The same triangles, made ready on another thread; for objects that are neither stretched nor mirrored.
+    std::shared_ptr<const class GroundShape> ground;
 
 private:
     Solid MakeSolid(const Double3& scale) const override;

@@ -92,5 +92,6 @@ Solid MeshCollider::MakeSolid(const Double3& scale) const {
     Solid solid;
     solid.surface = mesh ? mesh : Hull().mesh();
     solid.surfaceScale = scale;
+    solid.ground = ground;
     return solid;
 }

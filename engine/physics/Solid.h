@@ -15,4 +15,6 @@ struct Solid {
     // The outside as triangles: still ground is felt through them. None for round shapes.
     std::shared_ptr<const MeshData> surface;
     Double3 surfaceScale = Double3::one, surfaceCentre;
+    std::shared_ptr<const class GroundShape>
+        ground;  // the same, ready to be stood on; none: it is made when first needed
 };

@@ -50,6 +50,10 @@ public:
         wake.notify_one();
     }
     std::size_t count() const { return threads.size(); }
+    void Finish() {
+        std::unique_lock guard(lock);
+        idle.wait(guard, [this] { return waiting.empty() && busy == 0; });
+    }
     ~Workers() {
         {
             const std::lock_guard guard(lock);
@@ -70,15 +74,18 @@ private:
             if (waiting.empty()) return;
             const auto work = std::move(waiting.front());
             waiting.pop_front();
+            ++busy;
             guard.unlock();
             try {
                 work();
             } catch (const std::exception& error) { Log::Exception(error, "worker thread"); }
             guard.lock();
+            if (--busy == 0 && waiting.empty()) idle.notify_all();
         }
     }
     std::mutex lock;
-    std::condition_variable wake;
+    std::condition_variable wake, idle;
+    int busy = 0;
     std::deque<std::function<void()>> waiting;
     std::vector<std::thread> threads;
     bool closing = false;
@@ -233,6 +240,7 @@ Wait RealSeconds(double real) { return {Tasks::Moment::Real, Clock::unscaledTime
 // Threads
 
 bool Tasks::IsMainThread() { return std::this_thread::get_id() == mainThread; }
+void Tasks::FinishWork() { Workers::All().Finish(); }
 void Tasks::OnWorker(std::function<void()> work) { Workers::All().Add(std::move(work)); }
 
 void Tasks::OnMainThread(std::function<void()> action) {

@@ -88,6 +88,7 @@ public:
     static void OnMainThread(std::function<void()> action);
     static bool IsMainThread();
     static void OnWorker(std::function<void()> work);
+    static void FinishWork();  // waits until no worker has anything to do
     // Finishes inside the call, on all cores: work(first, end) on pieces of [0, count).
     static void InParallel(std::size_t count, const std::function<void(std::size_t, std::size_t)>& work);
 

@@ -51,8 +51,9 @@ std::shared_ptr<const MeshData> PartColliderUtility::GetColliderMesh(const Colli
     if (const auto* convex = dynamic_cast<const ConvexCollider*>(collider))
         return Complete(convex->hull.mesh(), *collider, part);
     if (const auto* any = dynamic_cast<const MeshCollider*>(collider)) {
-        Log::Warning("MeshCollider " + collider->object().name +
-                     ". Non convex colliders are not supported for water/drag/reentry physics: " + part);
+        if (collider->object().name != "Drag")  // shells for the wind alone may be hollow
+            Log::Warning("MeshCollider " + collider->object().name +
+                         ". Non convex colliders are not supported for water/drag/reentry physics: " + part);
         return Complete(any->mesh, *collider, part);
     }
     if (const auto* box = dynamic_cast<const BoxCollider*>(collider)) return CreateBoxMesh(*box);

@@ -3,11 +3,17 @@
 
 #include "engine/baking/InterfaceSteps.h"
 #include "game/environment/baking/CloudStep.h"
+#include "game/terrain/baking/TerrainSteps.h"
 
 namespace {
+std::string NoMoreInputs(BakeJob&) { return {}; }
+
 const std::vector<BakeStep> steps = {
     {"icons", ".svg", ".icon", BakeIcon},
     {"fonts", ".font", ".font", BakeFont},
+    {"terrain/grounds", ".json", "", BakeGrounds, 1, NoMoreInputs},
+    {"terrain/heights", ".json", "", BakeHeightTiles, 1, NoMoreInputs},
+    {"terrain/planets", ".json", "", BakePlanet, 1, PlanetInputs},  // read the heights: after them
     {"clouds", ".json", ".texture", BakeClouds},
 };
 }

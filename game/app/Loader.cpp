@@ -3,11 +3,15 @@
 #include "engine/log/Log.h"
 #include "engine/scene/Scene.h"
 #include "game/app/PlainScreen.h"
+#include "game/developer/MemoryBar.h"
 #include "game/flight/GameManager.h"
+#include "game/environment/PlanetLoader.h"
 #include "game/parts/PartsLoader.h"
+#include "game/planets/Planetarium.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/WorldSession.h"
+#include "game/settings/DevelopmentMode.h"
 
 COMPONENT(Loader)
 
@@ -26,6 +30,12 @@ void BuildLoaderScene(Scene& scene) {
     Place(*loader.loadingBar, {0, -110}, {560, 8});
     loader.loadingText = screen.AddText("", 26);
     Place(*loader.loadingText, {0, -150}, {1400, 40});
+    if (!DevelopmentMode::isOn()) return;
+    MemoryBar& memory = loader.object().Add<MemoryBar>();
+    memory.allocatedMemoryBar = screen.AddImage(Sprite::Box(4));
+    memory.allocatedMemoryText = screen.AddText("", 22);
+    Place(*memory.allocatedMemoryBar, {0, -210}, {560, 8});
+    Place(*memory.allocatedMemoryText, {0, -240}, {560, 40});
 }
 
 const bool known = (SceneLoader::Register(SceneType::Loader, BuildLoaderScene), true);
@@ -55,6 +65,7 @@ Task<> Loader::LoadEverything() {
     Scenes::Load(SceneLoader::GetSceneName(SceneType::Base));
     co_await Show("Loading origin planet", 0.1f);
     WorldSession::main->StartPlanetarium();
+    co_await PlanetLoader::main->LoadAsync(*Planetarium::main->originPlanet, false);
     co_await Show("Loading parts", 0.3f);
     PartsLoader::main->LoadAllPartsNow();
     co_await Show("Loading world", 1);

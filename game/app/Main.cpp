@@ -16,6 +16,7 @@
 #include "engine/log/Log.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
+#include "engine/tasks/Task.h"
 #include "engine/window/Window.h"
 #include "game/app/Loader.h"
 #include "game/app/Options.h"
@@ -88,7 +89,8 @@ void RunFrames(bool headless) {
         Frame::Run(headless ? drivenFrame : std::chrono::duration<double>(now - before).count());
         before = now;
         beat = std::max(beat + Settings::graphicsSettings.FrameTime(), Watch::now());
-        if (!headless) std::this_thread::sleep_until(beat);
+        if (headless) Tasks::FinishWork();  // nothing comes late only because the game's time runs ahead
+        else std::this_thread::sleep_until(beat);
     }
 }
 

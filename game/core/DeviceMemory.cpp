@@ -15,6 +15,7 @@ std::int64_t ReadKilobytes(const char* file, const std::string& name) {
 }
 
 std::int64_t DeviceMemory::GetTotalReservedMemory() { return ReadKilobytes("/proc/self/status", "VmRSS:"); }
+std::int64_t DeviceMemory::GetTotalMemory() { return ReadKilobytes("/proc/meminfo", "MemTotal:"); }
 std::int64_t DeviceMemory::GetAvailableMemory() { return ReadKilobytes("/proc/meminfo", "MemAvailable:"); }
 
 std::string DeviceMemory::FormatBytes(std::int64_t bytes, int decimals) {

@@ -32,6 +32,8 @@ const Gallery::View Gallery::views[] = {
     // The building hall, all parts
     {Key::Digit0 + 4, &Gallery::bay, {-34, 22.6, -25.5}, 70.9, -4.9, 60.9, Indoors, 90, 26},
     {Key::Digit0 + 5, &Gallery::shelves, {0, 46.2, -116.5}, 0, -24, 8, Studio, 222, 55},
+    // Grown, pulled and painted ones
+    {Key::Digit0 + 6, &Gallery::shelves, {0, 43.4, -120.5}, 0, -24, 8, Studio, 222, 55},
 };
 
 namespace {

@@ -7,8 +7,13 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/shapes/Shape.h"
 #include "engine/shapes/ShapeObject.h"
+#include "game/paint/ColorPalettes.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
+#include "game/parts/shapes/FairingModule.h"
+#include "game/parts/shapes/InterstageModule.h"
+#include "game/parts/shapes/SkinModule.h"
+#include "game/parts/shapes/WingModule.h"
 
 namespace {
 // From the ground up.
@@ -65,6 +70,52 @@ const Posed posed[] = {{"Heat_Shield", {-75, -25, 0}},
                        {"Heavy_Engine", {160, 155, 0}},
                        {"Capsule", toTheRight, "door", {0, -110, 0}},
                        {"Small_Leg", toTheRight, "leg", {0, 0, 0}}};
+
+// As the player grows, pulls and paints them in the building bay.
+struct Shaped {
+    const char* part;
+    std::function<void(Part&)> change;
+};
+auto Grown(int layers, ConeMode nose) {
+    return [=](Part& part) {
+        FairingModule& fairing = *part.GetModule<FairingModule>();
+        for (int i = 0; i < layers; ++i) fairing.profile.AddLayer();
+        fairing.profile.SetConeMode(nose);
+        fairing.UpdateMeshesAndMass();
+    };
+}
+auto Raised(float width, float height, float band) {
+    return [=](Part& part) { part.GetModule<InterstageModule>()->SetSize({width, height, band}); };
+}
+auto Pulled(std::vector<float> steps) {
+    return [=](Part& part) {
+        const auto handles = part.GetModule<I_ShapeAnchors>()->GetShapeAnchors();
+        for (std::size_t i = 0; i < steps.size(); ++i) handles[i].onDrag(part, steps[i]);
+    };
+}
+void AddWinglet(Part& part) {
+    WingModule& wing = *part.GetModule<WingModule>();
+    wing.hasWinglet = true;
+    wing.Initialize();
+}
+auto Painted(const char* pattern, int colour) {
+    return [=](Part& part) {
+        SkinModule& skin = *part.GetModule<SkinModule>();
+        skin.patternTexture = ColorPalettes::main->Pattern(pattern);
+        skin.color2 = ColorPalettes::main->standardColors_Parts[std::size_t(colour)];
+        skin.ApplySkin();
+    };
+}
+const Shaped shaped[] = {{"Slim_Fairing", Grown(1, ConeMode::Sharp)},
+                         {"Fairing", Grown(2, ConeMode::Rounded)},
+                         {"Wide_Fairing", Grown(1, ConeMode::None)},
+                         {"Interstage", Raised(1, 1.5f, 0)},
+                         {"Wide_Interstage", Raised(1, 2, 0.8f)},
+                         {"Wing", Pulled({0.5f, 0, 0.25f, 0, 0})},
+                         {"Long_Wing", AddWinglet},
+                         {"Medium_Tank", Painted("Pattern_4", 6)},
+                         {"Medium_Tank", Painted("Pattern_3", 7)},
+                         {"Medium_Tank", Painted("Pattern_5", 10)}};
 
 constexpr int columns = 10;
 constexpr double tile = 3, tread = 4, rise = 2.8;
@@ -129,6 +180,11 @@ void GalleryStands::AddShelves(SceneObject& shelves) {
         if (*piece)
             part.child(0).FindPath("shape/" + std::string(piece))->transform.SetLocalRotation(FromEuler(pieceTurn));
         show(part, turn);
+    }
+    for (const auto& [name, change] : shaped) {
+        SceneObject& stand = Add(shelves, name);
+        change(*stand.GetBelow<Part>());
+        show(stand, toTheRight);
     }
 }
 

@@ -35,8 +35,11 @@ public:
             for (int arrows = 0; arrows <= int(hasArrows); ++arrows)
                 AddPicture(*grid, IconRenderer::main->CreateIcon_NoCache(*part, arrows, {pixels, pixels}).texture);
         }
-        for (const PatternTexture& pattern : ColorPalettes::main->patternTextures)
-            AddPicture(*grid, pattern.patternTexture);
+        for (const PatternTexture& pattern : ColorPalettes::main->patternTextures) {
+            ImageElement& picture = Make::Image(AddTile(*grid), Sprite::Box(), {});
+            picture.rect().Fill(20);
+            ColorPreviewShader::ApplyToGraphic(picture, pattern);
+        }
         for (const ColorExtended& color : ColorPalettes::main->standardColors_Parts) {
             ImageElement& ball = Make::Image(AddTile(*grid), Sprite::Disc(), {});
             ball.rect().Pin(Corner::centre, {0, 0}, {90, 90});

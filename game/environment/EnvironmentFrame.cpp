@@ -4,7 +4,7 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/Lighting.h"
-#include "engine/graphics/Renderer.h"
+#include "engine/graphics/Material.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/SceneObject.h"
 #include "game/environment/PlanetHolder.h"
@@ -12,10 +12,9 @@
 #include "game/environment/light/AmbientLighting.h"
 #include "game/environment/light/SunShare.h"
 #include "game/environment/sky/AtmosphereSettings.h"
-#include "game/environment/sky/PlanetBall.h"
+#include "game/environment/sky/PlanetSky.h"
 #include "game/environment/sky/SkyMaterials.h"
 #include "game/planets/Planetarium.h"
-#include "game/settings/DevToggles.h"
 #include "game/terrain/quads/TerrainRenderer.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/WorldView.h"
@@ -26,7 +25,7 @@ constexpr double exposureRate = 1.5;                       // a second
 constexpr double nightBelow = 15;                          // degrees of the sun under the horizon: then eyes see best
 constexpr double groundLevel = 30;  // metres: below it, the sun sets for all as the planet-light table has it
 constexpr double discLight = 12, flareLight = 0.85;
-constexpr double sunJump = 1000;  // metres a frame, and more than time can explain: the view is somewhere else
+constexpr double leap = 1000;  // metres a frame, and more than time explains: the view is somewhere else
 
 double Smooth(double low, double high, double value) {
     const double part = std::clamp((value - low) / (high - low), 0.0, 1.0);
@@ -69,7 +68,7 @@ void WorldEnvironment::UpdateEnvironment(const Transform& camera) {
 }
 
 void WorldEnvironment::UpdatePlanet(Environment& environment, const Frame& frame) {
-    auto& [planet, holder, atmosphere, ring, clouds, enlarged, layer] = environment;
+    auto& [planet, holder, enlarged, layer] = environment;
     holder->RunUpdateWorld(frame.eye, planetLoadDistanceMultiplier);
     const bool isScaled = planet != frame.view.planet || frame.height > scaledFrom;
     const Double3 place = isScaled ? frame.toLocal * ((planet->solarSystemPosition - frame.eye) * scaledSize)
@@ -116,7 +115,7 @@ void WorldEnvironment::UpdateLighting(const Frame& frame) {
 
     // After a jump the eye has long adapted.
     const bool jumped = Double3::Distance(frame.eye, std::exchange(lastEye, frame.eye)) >
-                        sunJump + 3e4 * TimewarpManager::main->DeltaTime();
+                        leap + 3e4 * TimewarpManager::main->DeltaTime();
     hasJumped |= jumped;
     if (exposureIsManual) return;
     const double wanted = WantedExposure(frame, seen), step = exposureRate * Clock::unscaledFrameStep;
@@ -151,73 +150,44 @@ void WorldEnvironment::PrepareDrawing() {
     };
     std::sort(byDistance.begin(), byDistance.end(), [&](auto* a, auto* b) { return distance(a) > distance(b); });
     int order = -1000;
-    for (Environment* environment : byDistance) DrawSky(*environment, frame, order += 10);
+    for (Environment* environment : byDistance) DrawSky(*environment, frame, order += PlanetSky::ordersEach);
     ShineOnSurroundings(*Find(*frame.view.planet), frame);
     ShowSun(frame);
 }
 
 void WorldEnvironment::DrawSky(Environment& environment, const Frame& frame, int order) {
-    auto& [planet, holder, atmosphere, ring, clouds, enlarged, layer] = environment;
+    auto& [planet, holder, enlarged, layer] = environment;
     const Double3 place = frame.toLocal * ((planet->solarSystemPosition - frame.eye) * scaledSize);
-    holder->sky->transform.SetPose(place, frame.TurnOf(*planet));
-    holder->sky->transform.SetLocalScale(Double3::one * scaledSize * enlarged);
+    Transform& sky = holder->sky->transform();
+    sky.SetPose(place, frame.TurnOf(*planet));
+    sky.SetLocalScale(Double3::one * scaledSize * enlarged);
     if (planet->isSun) return;
 
-    const bool isNear = holder->IsLoaded(), hasAir = atmosphere && isNear && !DevToggles::disableAtmospheres;
     const Double3 seenFrom = planet == frame.view.planet ? frame.eye : planet->solarSystemPosition;
     const SkyView view{.planetRadius = planet->radius * scaledSize * enlarged,
                        .planetCentre = place,
-                       .camera = {},
                        .dirToSun = frame.DirToSun(*planet),
                        .exposure = frame.exposure,
                        .sunShare = SunShare::At(*Planetarium::main, seenFrom, planet)};
-    if (atmosphere) atmosphere->object().SetActive(hasAir);
-    if (hasAir) {
-        const auto air = AtmosphereSettings::Of(*planet);
-        air->Render_FullSky_LUT(view);
-        air->SetAtmosphereProperties(*atmosphere->materials[0], view);
-        atmosphere->sortingOrder = order;
-    }
-    if (holder->ball) {
-        holder->ball->LookFrom(view);
-        holder->ball->object().Get<Renderer>()->sortingOrder = order + 1;
-    }
-    if (clouds) {
-        clouds->object().SetActive(isNear && holder->terrain && !holder->terrain->IsDrawn());
-        clouds->sortingOrder = order + 2;
-    }
-    if (isNear && planet->hasClouds) DrawClouds(environment, frame, view);
-    if (ring) {
-        Material& look = *ring->materials[0];
-        look.Set("_LightDir", Inverse(frame.TurnOf(*planet)) * view.dirToSun);
-        look.Set("_Planet", glm::vec4(place.ToVector3(), float(view.planetRadius)));
-        view.SetLight(look);
-        const bool isBelowAir = hasAir && view.DistanceInRadii() < planet->atmosphereSettings.atmosphereScale + 1;
-        ring->sortingOrder = isBelowAir ? order - 1 : order + 3;
-    }
+    holder->sky->Draw(view, order, holder->clouds());
+    if (layer == Layer::Scaled) LightTerrain(environment, view);
 }
 
-void WorldEnvironment::DrawClouds(const Environment& environment, const Frame& frame, const SkyView& view) {
-    Planet& planet = *environment.planet;
-    const CloudData& clouds = planet.clouds;
+// In the scale that the ground is drawn in.
+void WorldEnvironment::LightTerrain(const Environment& environment, const SkyView& view) {
     const TerrainRenderer* terrain = environment.holder->terrain.get();
-    if (!terrain || !terrain->cloudMaterials) return;
-    const auto blown = [&](const CloudLayer& layer) {
-        const double around = planet.radius * 2 * pi;
-        const float u = float(std::fmod(frame.time * layer.speed.x / around, 1)),
-                    v = float(std::fmod(frame.time * layer.speed.y / around, 1));
-        return glm::vec4(u, v, u, v);
-    };
-    const double height = Double3::Distance(frame.eye, planet.solarSystemPosition) - planet.radius;
-    const Double3 sun = Inverse(frame.TurnOf(planet)) * view.dirToSun;
+    if (!terrain || !terrain->IsDrawn()) return;
+    Planet& planet = *environment.planet;
+    const Rotation turn = environment.holder->root->transform.rotation();
     const auto light = [&](Material& material) {
-        material.Set("_LightDir", sun);
-        view.SetLight(material, clouds.directionalLightStrength * clouds.brightnessMultiplier,
-                      clouds.ambientLightStrength * clouds.brightnessMultiplier);
         AtmosphereSettings::SetPropertiesOf(planet, material, view);
+        material.Set("_LightDir", Inverse(turn) * view.dirToSun);
+        material.Set("_LightDir_World", view.dirToSun);
+        view.SetLight(material);
     };
-    terrain->cloudMaterials->UpdateFrame(clouds, light, blown(clouds.layer1), blown(clouds.layer2), 1 / scaledSize,
-                                         height);
+    terrain->ForEachGroundMaterial(light);
+    if (terrain->waterMaterials) terrain->waterMaterials->ForEachMaterial(light);
+    if (terrain->cloudMaterials) PlanetSky::UpdateClouds(planet, *terrain->cloudMaterials, view, turn);
 }
 
 // Rocket, launch site and stars: all that has no planet of its own to ask.
@@ -229,6 +199,7 @@ void WorldEnvironment::ShineOnSurroundings(const Environment& environment, const
                        .dirToSun = frame.DirToSun(planet),
                        .exposure = frame.exposure,
                        .sunShare = SunShare::At(*Planetarium::main, frame.eye, &planet)};
+    if (environment.layer != Layer::Scaled) LightTerrain(environment, view);
     PropertyBlock& globals = Graphics::globals;
     AtmosphereSettings::SetPropertiesOf(planet, globals, view);
     globals.Set("_LightColorGradient", AtmosphereSettings::LightFor(planet, false, false));

@@ -1,7 +1,7 @@
 #include "game/environment/PlanetHolder.h"
 
 #include "game/environment/PlanetLoader.h"
-#include "game/environment/sky/PlanetBall.h"
+#include "game/environment/sky/PlanetSky.h"
 #include "game/localisation/Loc.h"
 #include "game/terrain/quads/TerrainRenderer.h"
 #include "game/time/TimewarpManager.h"
@@ -18,9 +18,7 @@ PlanetHolder& PlanetHolder::AddTo(SceneObject& parent, Planet& planet, int skyLa
         holder.planet = planet;
         holder.root = holder.object().AddChild("Root");
         holder.loaded = holder.root->AddChild("Loaded");
-        holder.sky = holder.object().AddChild("Sky");
-        holder.unloaded = holder.sky->AddChild("Unloaded");
-        if (planet.hasTerrain) holder.ball = PlanetBall::AddTo(*holder.unloaded, planet, skyLayer);
+        holder.sky = PlanetSky::AddTo(holder.object(), planet, skyLayer);
         holder.UpdateShownObject();
     });
 }
@@ -93,8 +91,10 @@ Task<> PlanetHolder::SyncLoadTerrainInRangeIE(Double3 camera) {
 
 void PlanetHolder::UpdateShownObject() {
     loaded->SetActive(IsLoaded());
-    unloaded->SetActive(planet->hasTerrain && !(IsLoaded() && terrain && terrain->IsDrawn()));
+    sky->Show(IsLoaded(), terrain && terrain->IsDrawn(), clouds());
 }
+
+const CloudMaterials* PlanetHolder::clouds() const { return terrain ? terrain->cloudMaterials.get() : nullptr; }
 
 void PlanetHolder::Dispose() {
     if (planet) SetLoaded(false, isOfMap);

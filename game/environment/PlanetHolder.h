@@ -9,7 +9,8 @@
 #include "engine/tasks/Task.h"
 #include "game/planets/Planet.h"
 
-class PlanetBall;
+class CloudMaterials;
+class PlanetSky;
 class TerrainRenderer;
 
 class PlanetHolder : public Component {
@@ -19,13 +20,12 @@ public:
     SpawnTerrain spawnTerrain;
     static PlanetHolder& AddTo(SceneObject& parent, Planet& planet, int skyLayer);
 
-    Ref<Planet> planet;         // the solar system may end first
-    Ref<SceneObject> root;      // as large as the view draws what is near
-    Ref<SceneObject> loaded;    // the ground
-    Ref<SceneObject> sky;       // what lies behind all else: air, rings, clouds, ball. Always scaled
-    Ref<SceneObject> unloaded;  // the ball
-    Ref<PlanetBall> ball;
+    Ref<Planet> planet;       // the solar system may end first
+    Ref<SceneObject> root;    // as large as the view draws what is near
+    Ref<SceneObject> loaded;  // the ground
+    Ref<PlanetSky> sky;       // what lies behind all else, also while nothing is loaded. Always scaled
     Ref<TerrainRenderer> terrain;
+    const CloudMaterials* clouds() const;  // none before the ground is loaded, or without any
 
     // Loading by distance, without hysteresis. These return whether the state changed.
     bool useLoader = true;  // off: distance changes nothing

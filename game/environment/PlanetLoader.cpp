@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/log/Log.h"
+#include "game/environment/sky/AtmosphereSettings.h"
 #include "game/localisation/Loc.h"
 #include "game/ui/dialogs/LoadingMenu.h"
 
@@ -85,4 +86,5 @@ void PlanetLoader::CancelAll() {
 void PlanetLoader::Release(Planet& planet) {
     for (auto step = Steps().rbegin(); step != Steps().rend(); ++step)
         if (step->unload) step->unload(planet);
+    if (planet.atmosphereSettingsTemp) planet.atmosphereSettingsTemp->Unload();
 }

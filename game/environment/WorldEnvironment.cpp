@@ -4,17 +4,14 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/Lighting.h"
-#include "engine/graphics/Renderer.h"
+#include "engine/graphics/Material.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/SceneObject.h"
 #include "game/environment/PlanetHolder.h"
 #include "game/environment/light/AmbientLighting.h"
 #include "game/environment/light/GroundLUT.h"
-#include "game/environment/site/BoxMesh.h"
-#include "game/environment/sky/AtmosphereSettings.h"
-#include "game/environment/sky/SkyMaterials.h"
+#include "game/environment/sky/PlanetSky.h"
 #include "game/environment/sky/SkyMeshes.h"
-#include "game/environment/sky/SkyTextures.h"
 #include "game/localisation/Loc.h"
 #include "game/planets/Planetarium.h"
 #include "game/terrain/quads/TerrainRenderer.h"
@@ -27,18 +24,6 @@ COMPONENT(WorldEnvironment)
 namespace {
 constexpr double shortestLoading = 0.1;  // seconds that its screen shows
 constexpr double wideFlare = 80;         // radii of the star
-
-Renderer& AddDrawing(SceneObject& parent, const char* name, std::shared_ptr<Mesh> mesh,
-                     std::shared_ptr<Material> material, double size) {
-    SceneObject& object = parent.AddChild(name);
-    object.layer = Layer::Scaled;
-    object.transform.SetLocalScale(Double3::one * size);
-    return object.Add<Renderer>([&](Renderer& renderer) {
-        renderer.mesh = std::move(mesh);
-        renderer.materials = {std::move(material)};
-        renderer.castsShadows = false;
-    });
-}
 }
 
 WorldEnvironment::Environment* WorldEnvironment::Find(const Planet& planet) {
@@ -71,36 +56,20 @@ void WorldEnvironment::OnDestroyed() {
 void WorldEnvironment::CreatePlanetEnvironment(Planet& planet) {
     PlanetHolder& holder = PlanetHolder::AddTo(object(), planet, Layer::Scaled);
     holder.spawnTerrain = [&] { return SpawnTerrainRenderer(planet, holder); };
-    Environment made{&planet, holder};
-    if (planet.hasAtmosphere) {
-        const AtmosphereMaterials air(planet);
-        const double size = planet.radius * (planet.atmosphereSettings.atmosphereScale + 1) * 2 * 1.02;
-        made.atmosphere = AddDrawing(*holder.sky, "Atmosphere", BoxMesh(), air.lum, size);
-        if (planet.atmosphereSettings.doSceneTransmittancePass) {
-            AddDrawing(*holder.sky, "Atmosphere Behind", BoxMesh(), air.tran, size);
-            air.lum->SetKeyword("DIMMED");
-        }
-    }
-    if (planet.hasRings) {
-        const auto [mesh, look] = CreateRings(planet);
-        made.ring = AddDrawing(*holder.sky, "Ring", mesh, look, 1);
-    }
-    if (planet.hasClouds)
-        made.clouds = AddDrawing(*holder.sky, "Clouds", SkyMeshes::Ball(planet.clouds.biPolarBlendSizeDegrees), nullptr,
-                                 planet.radius + planet.clouds.height);
-    if (planet.isSun) CreateSun(planet, *holder.sky);
-    environments.push_back(made);
+    if (planet.isSun) CreateSun(planet, holder.sky->object());
+    environments.push_back({&planet, holder});
     for (Planet* moon : planet.satellites) CreatePlanetEnvironment(*moon);
 }
 
 // Squares that face the camera: the disc, the glow around it, and a faint one that reaches far.
-void WorldEnvironment::CreateSun(Planet& star, SceneObject& sky) {
+void WorldEnvironment::CreateSun(const Planet& star, SceneObject& sky) {
     sunSprites = sky.AddChild("Sun");
+    sunSprites->layer = Layer::Scaled;
     const auto add = [&](const char* name, double size, int queue) {
         const auto material = std::make_shared<Material>("Sun");
         material->Set("_Size", size);
         material->ownQueue = queue;
-        AddDrawing(*sunSprites, name, SkyMeshes::Square(), material, 2 * size * star.radius);
+        SkyMeshes::AddDrawing(*sunSprites, name, SkyMeshes::Square(), {material}, 2 * size * star.radius);
         return material;
     };
     surfaceMaterial = add("Surface", 1.2, 2990);  // before the air that dims it
@@ -110,25 +79,11 @@ void WorldEnvironment::CreateSun(Planet& star, SceneObject& sky) {
     for (const auto& flare : {flareMaterial, flareMaterialWide}) flare->SetKeyword("FLARE");
 }
 
-std::pair<std::shared_ptr<Mesh>, std::shared_ptr<Material>> WorldEnvironment::CreateRings(const Planet& planet) {
-    const auto look = std::make_shared<Material>("Rings");
-    look->Set("_RingTexture", SkyTextures::Tile(planet.ringData.radialTexture));
-    look->Set("_Color", planet.ringData.tint);
-    look->Set("_Radius", planet.radius);
-    return {SkyMeshes::Ring(planet), look};
-}
-
 TerrainRenderer* WorldEnvironment::SpawnTerrainRenderer(Planet& planet, PlanetHolder& holder) {
     if (!planet.hasTerrain && !planet.hasClouds) return nullptr;
     TerrainRenderer& terrain = holder.object().AddChild("Terrain Loader").Add<TerrainRenderer>();
     terrain.quadsHolder = holder.loaded;
     terrain.Initialize(Layer::Default, planet, false, nullptr);
-    if (Environment* environment = Find(planet); environment && environment->clouds && terrain.cloudMaterials) {
-        auto& looks = environment->clouds->materials;
-        looks.clear();
-        for (const auto region : {TerrainUvRegion::Center, TerrainUvRegion::Top, TerrainUvRegion::Transition})
-            looks.push_back(terrain.cloudMaterials->GetMaterial(region));
-    }
     return &terrain;
 }
 

@@ -20,9 +20,7 @@ class Camera;
 class GroundLUT;
 class Light;
 class Material;
-class Mesh;
 class PlanetHolder;
-class Renderer;
 class TerrainRenderer;
 class Transform;
 struct SkyView;
@@ -32,7 +30,6 @@ public:
     struct Environment {
         Planet* planet;
         Ref<PlanetHolder> holder;
-        Ref<Renderer> atmosphere, ring, clouds;  // clouds: until the terrain draws them
         double enlarged = 1;
         int layer = -1;  // of the ground: changes with its scale
     };
@@ -41,9 +38,6 @@ public:
 
     // The scaled camera draws what is far, behind everything that the other one sees.
     void CreateEnvironment(Camera& camera, Camera& scaledCamera);
-    // The mesh and the look of a planet's ring
-    static std::pair<std::shared_ptr<Mesh>, std::shared_ptr<Material>> CreateRings(const Planet& planet);
-
     void Enlarge(const std::string& planet, double factor);  // for pictures; nothing happens if there is none
 
     // Once a frame
@@ -80,7 +74,7 @@ private:
     struct Frame;  // what all planets of a frame share
 
     void CreatePlanetEnvironment(Planet& planet);
-    void CreateSun(Planet& star, SceneObject& sky);
+    void CreateSun(const Planet& star, SceneObject& sky);
     TerrainRenderer* SpawnTerrainRenderer(Planet& planet, PlanetHolder& holder);
 
     // In each frame
@@ -93,7 +87,7 @@ private:
     // Right before each picture, when the cameras stand where they will be
     void PrepareDrawing();
     void DrawSky(Environment& environment, const Frame& frame, int order);
-    void DrawClouds(const Environment& environment, const Frame& frame, const SkyView& view);
+    static void LightTerrain(const Environment& environment, const SkyView& view);
     void ShineOnSurroundings(const Environment& environment, const Frame& frame);
     void ShowSun(const Frame& frame);
 

@@ -15,6 +15,7 @@
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/PlayerAddress.h"
+#include "game/saves/RevertBackups.h"
 #include "game/terrain/TerrainColliderManager.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/screens/ScreenManager.h"
@@ -84,9 +85,7 @@ void GameManager::PlaceSpaceCenter() {
     WorldLocation& place = *spaceCenter->object().Get<StaticObject>()->location;
     place.SetValue({0, &home, true, {0, 0, -home.radius}, {}});
 
-    auto land = std::make_unique<LaunchLand>(home.radius);
-    land->AddTo(*spaceCenter->object().Get<StaticObject>()->holder);
-    home.heightGenerator = std::move(land);
+    LaunchLand::AddTo(*spaceCenter->object().Get<StaticObject>()->holder, home);
 }
 
 void GameManager::SurroundView(const Location& view) {
@@ -98,6 +97,7 @@ void GameManager::SurroundView(const Location& view) {
 
 void GameManager::LaunchFromPad(const GameSave& world) {
     PersistentSaves::main->SaveRevertToLaunch(world);
+    RevertBackups::ClearStack();  // they lead into earlier flights
     Launch();
 }
 

@@ -5,6 +5,8 @@
 #include "game/parts/engines/EngineModule.h"
 #include "game/parts/engines/RcsModule.h"
 #include "game/parts/mechanisms/DetachModule.h"
+#include "game/parts/shapes/FairingModule.h"
+#include "game/parts/shapes/InterstageModule.h"
 
 namespace {
 void PutOutFires(const Part& part) {
@@ -13,6 +15,20 @@ void PutOutFires(const Part& part) {
     for (RcsModule* block : part.GetModules<RcsModule>())
         for (Thruster& thruster : block->thrusters)
             if (thruster.effect) thruster.effect->Clear();
+}
+
+// One half of a round shell on its base: what it is for shows inside.
+void OpenFairing(FairingModule& fairing) {
+    const float radius = fairing.baseRadius;
+    fairing.profile.points = {{radius, 1.2f * radius}};
+    fairing.profile.SetConeMode(ConeMode::Rounded);
+    fairing.splitState = 1;
+    fairing.UpdateMeshes(true);
+}
+
+// As if an engine stood in it
+void RaiseWalls(InterstageModule& interstage) {
+    if (interstage.size().height == 0) interstage.SetSize({interstage.baseWidth, 1.5f, 0});
 }
 
 // Docking ports don't count: they come apart, but that is not what they are for.
@@ -29,6 +45,9 @@ PartPose From(double left, double above) {
 
 PartPose PartPose::Take(Part& part, bool showArrows) {
     PutOutFires(part);
+    for (FairingModule* fairing : part.GetModules<FairingModule>()) OpenFairing(*fairing);
+    for (InterstageModule* interstage : part.GetModules<InterstageModule>()) RaiseWalls(*interstage);
+    if (part.GetModule<FairingModule>()) return From(120, 20);  // into the open half
     if (part.GetModule<EngineModule>()) return From(10, 5);
     if (IsSeparator(part)) {
         if (SceneObject* arrows = part.object().FindChild("Icon Arrows")) arrows->SetActive(showArrows);

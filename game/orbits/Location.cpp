@@ -7,7 +7,7 @@ double Location::Height() const { return Radius() - planet->radius; }
 Double3 Location::GetSolarSystemPosition() const { return planet->solarSystemPosition + GetPos_TargetRelative(false); }
 
 double Location::GetTerrainHeight() const {
-    return planet->heightGenerator ? planet->heightGenerator->GetTerrainHeight(pos) : 0;
+    return planet->heightGenerator ? planet->heightGenerator->GetTerrainHeight(GetPos_TargetRelative(true)) : 0;
 }
 
 double Location::GetHeightAboveTerrain() const {

@@ -4,7 +4,6 @@
 #include "game/localisation/Loc.h"
 #include "game/paint/ColorPreviewShader.h"
 #include "game/ui/Make.h"
-#include "game/ui/dialogs/ArrowPopup.h"
 
 COMPONENT(ColorPicker)
 
@@ -14,25 +13,15 @@ enum Bar { Hue, Saturation, Brightness };
 float ColorExtended::*const measures[] = {&ColorExtended::h, &ColorExtended::s, &ColorExtended::v};
 }
 
-ColorPicker& ColorPicker::AddTo(RectTransform& parent) {
-    RectTransform& area = Make::Area(parent);
-    area.object().name = "Color Picker";
-    RectTransform& panel = Make::Panel(area, {Corner::centre, {0, 0}, {width, 0}});
+ColorPicker& ColorPicker::AddTo(RectTransform& parent, const Place& landscape, const Place& portrait) {
+    RectTransform& panel = Make::Panel(parent, landscape, portrait);
+    panel.object().name = "Color Picker";
     Make::InColumn(panel, 12, Look::margin);
     panel.object().Add<FitToContent>().width = false;
     ColorPicker& picker = parent.object().Add<ColorPicker>();
-    picker.holder = area;
+    picker.holder = panel;
     picker.Build(panel);
-    RectTransform& arrow = Make::Image(area, Sprite::Box(4), Look::glass).rect();
-    arrow.Pin(Corner::centre, {0, 0}, {26, 26});
-    arrow.transform().SetLocalRotation(FromEuler({0, 0, 45}));
-    arrow.object().SetSiblingIndex(0);
-    area.object().Add<ArrowPopup>([&](ArrowPopup& popup) {
-        popup.arrowDirection = ArrowPopup::ArrowDirection::Right;
-        popup.arrow = arrow;
-        popup.menu = panel;
-    });
-    area.object().SetActive(false);
+    panel.object().SetActive(false);
     return picker;
 }
 
@@ -66,6 +55,8 @@ UISlider& ColorPicker::AddBar(RectTransform& panel, int number) {
     unseen.colour.a = 0;
     UISlider& bar = Make::Slider(area, &unseen);
     bar.slider->colour.a = 0;
+    bar.handle->object().Get<ImageElement>()->colour = Look::ink;  // seen on every colour
+    Make::Image(*bar.handle, Sprite::Box(), Look::paper).rect().Fill(2, 0, 2, 0);
     selectorImages[number] = bar.object().Get<ImageElement>();
     selectorImages[number]->colour = {};
     selectorImages[number]->material = std::make_shared<Material>("UI/ColorBar");
@@ -86,8 +77,7 @@ void ColorPicker::AddButtons(RectTransform& panel) {
     confirmButtonText = confirm.object().FindChild("Text")->Get<TextElement>();
 }
 
-void ColorPicker::Open(const RectTransform* anchor, const ColorExtended& color, const std::string& confirmText,
-                       Changed changed, Closed closed) {
+void ColorPicker::Open(const ColorExtended& color, const std::string& confirmText, Changed changed, Closed closed) {
     onColorChanged = std::move(changed);
     onPickerClosed = std::move(closed);
     confirmButtonText->text = confirmText;
@@ -96,10 +86,6 @@ void ColorPicker::Open(const RectTransform* anchor, const ColorExtended& color, 
     metalCheckbox->SetValue(color.IsMetal(), false, false);
     ShowMetal(color.IsMetal());
     SetColor(color);
-
-    ArrowPopup& popup = *holder->object().Get<ArrowPopup>();
-    popup.trackedObject = const_cast<RectTransform*>(anchor);
-    popup.arrow->object().SetActive(anchor);
     holder->object().SetActive(true);
 }
 

@@ -1,7 +1,7 @@
 // Mixes a colour: hue, saturation and brightness, metal or not, and how smooth it is. It tells of every change and,
 // once, how it was closed.
 //
-//   picker.Open(button.rect(), color, Loc::Create(), [&](const ColorExtended& now) { ... },
+//   picker.Open(color, Loc::Create(), [&](const ColorExtended& now) { ... },
 //               [&](bool confirmed, const ColorExtended& chosen) { ... });
 #pragma once
 
@@ -15,16 +15,16 @@ class RectTransform;
 class TextElement;
 class ToggleButton;
 class UISlider;
+struct Place;
 
 class ColorPicker : public Component {
 public:
-    static ColorPicker& AddTo(RectTransform& parent);  // hidden until it is opened
+    // Hidden until it is opened.
+    static ColorPicker& AddTo(RectTransform& parent, const Place& landscape, const Place& portrait);
 
     using Changed = std::function<void(const ColorExtended&)>;
     using Closed = std::function<void(bool confirmed, const ColorExtended&)>;
-    // Stands at the right of the anchor; without one it stays where its parent puts it.
-    void Open(const RectTransform* anchor, const ColorExtended& color, const std::string& confirmText, Changed changed,
-              Closed closed);
+    void Open(const ColorExtended& color, const std::string& confirmText, Changed changed, Closed closed);
     void Close(bool confirmed);
     bool IsOpen() const;
     const ColorExtended& CurrentColor() const { return currentColor; }

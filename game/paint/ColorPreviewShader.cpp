@@ -11,6 +11,12 @@ void ColorPreviewShader::ApplyToGraphic(ImageElement& image, const ColorExtended
     SetPreviewColor(*image.material, color);
 }
 
+void ColorPreviewShader::ApplyToGraphic(ImageElement& image, const PatternTexture& pattern) {
+    static const auto material = std::make_shared<Material>("UI/PatternPreview");
+    image.material = material;
+    image.texture = pattern.patternTexture;
+}
+
 void ColorPreviewShader::SetPreviewColor(Material& material, const ColorExtended& color) {
     material.Set("_Color", color.ToColour());
     material.Set("_Metal", double(color.metal));

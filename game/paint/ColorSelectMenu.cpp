@@ -11,13 +11,17 @@ COMPONENT(ColorSelectMenu)
 
 // The picker
 
+namespace {
+constexpr Place middle{Corner::centre, {0, 0}, {480, 0}};
+}
+
 ColorPickerMenu& ColorPickerMenu::AddTo(RectTransform& canvas) {
     MenuScreen& screen = Make::Screen(canvas, "Color Picker Menu");
     Make::Touch(Make::Content(screen)).canBeSelected = false;  // nothing behind it is pressed
     ColorPickerMenu& menu = screen.object().Add<ColorPickerMenu>();
     main = menu;
     menu.menuScreen = screen;
-    menu.picker = ColorPicker::AddTo(Make::Content(screen));
+    menu.picker = ColorPicker::AddTo(Make::Content(screen), middle, middle);
     screen.onClose.Add(&menu, [&menu] {
         if (menu.picker->IsOpen()) menu.picker->Close(false);
     });
@@ -26,7 +30,7 @@ ColorPickerMenu& ColorPickerMenu::AddTo(RectTransform& canvas) {
 
 void ColorPickerMenu::Open(const ColorExtended& color, const std::string& confirmText, Picked picked) {
     menuScreen->Open();
-    picker->Open(nullptr, color, confirmText, {}, [this, picked](bool confirmed, const ColorExtended& chosen) {
+    picker->Open(color, confirmText, {}, [this, picked](bool confirmed, const ColorExtended& chosen) {
         if (menuScreen->IsOpen()) menuScreen->Close();
         if (confirmed) picked(chosen);
     });
@@ -56,6 +60,7 @@ ColorSelectMenu& ColorSelectMenu::AddTo(RectTransform& canvas) {
     Make::Divider(sheet);
     menu.customColorsHolder = AddGrid(sheet);
     menu.addCustomColorButton = Make::Cell(*menu.customColorsHolder);
+    menu.addCustomColorButton->object().name = "Create Color";
     Make::Icon(menu.addCustomColorButton->rect(), "plus", 40);
     menu.addCustomColorButton->onClick.Add(&menu, &ColorSelectMenu::AddCustomColor);
 

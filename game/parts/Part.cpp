@@ -16,6 +16,7 @@ void Part::Initialize() {
     std::vector<IInitializePartModule*> modules = GetModules<IInitializePartModule>();
     std::ranges::stable_sort(modules, std::greater(), &IInitializePartModule::InitializePriority);
     for (IInitializePartModule* module : modules) module->Initialize();
+    moduleCache.clear();  // some bring others
     SetupMagnets();
     SetupColliders();
 }

@@ -10,6 +10,7 @@
 #include "game/parts/engines/RcsModule.h"
 #include "game/parts/fuel/ResourceModule.h"
 #include "game/parts/mechanisms/DetachModule.h"
+#include "game/parts/shapes/FairingModule.h"
 
 namespace {
 void WriteMass(Part& part) {
@@ -41,8 +42,9 @@ std::vector<std::string> PartCheck::SetUp(Part& part) {
     Complaints found(part);
     found.Unless(std::isfinite(part.mass) && part.mass > 0, "has no mass");
     const int dragModules = part.GetModuleCount<DragModule>();
-    found.Unless(dragModules == 1,
-                 "has " + std::to_string(dragModules) + " drag modules. It should have a single one.");
+    const int expected = part.GetModule<FairingModule>() ? 0 : 1;  // fairings choose theirs when they are made
+    found.Unless(dragModules == expected, "has " + std::to_string(dragModules) + " drag modules. It should have " +
+                                              (expected ? "a single one." : "none."));
 
     for (const EngineModule* engine : part.GetModules<EngineModule>()) {
         found.Unless(bool(engine->consumer), "has an engine without a FlowModule");

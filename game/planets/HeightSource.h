@@ -11,5 +11,5 @@ public:
     // Which way the ground looks there; by default, from the heights around.
     virtual Vector3 GetTerrainNormal(const Double3& position) const;  // the place on the ground, from the centre
 
-    double minTerrainHeight = 0;  // of the whole planet, above the radius
+    double minTerrainHeight = 0, maxTerrainHeight = 0;  // of the whole planet, above the radius
 };

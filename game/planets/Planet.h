@@ -14,6 +14,8 @@
 #include "game/planets/PlanetData.h"
 
 class AtmosphereSettings;
+struct TerrainGlobalData;
+
 enum class LoadingState { Unloaded, Loading, Loaded };
 
 class Planet final : public Object, public PlanetData, public ISelectable, public ITrajectoryProvider {
@@ -66,6 +68,7 @@ public:
     // The ground
     static constexpr double surfaceRelative_Min = 3000;        // below it, seen from space: on rails
     static constexpr double surfaceRelative_Threshold = 5000;  // below it, the view turns with the ground
+    std::shared_ptr<TerrainGlobalData> terrainData;            // what its ground is made up of; none: smooth
     std::unique_ptr<HeightSource> heightGenerator;             // none: smooth at the radius
     double MinSurfaceRadius() const;
     int SizeToRepeatCount(double tileSize, bool by300) const;  // tiles around the equator

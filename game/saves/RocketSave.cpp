@@ -8,6 +8,7 @@
 #include "game/rockets/RocketAssembly.h"
 #include "game/rockets/RocketControl.h"
 #include "game/rockets/RocketStaging.h"
+#include "game/world/WorldLoader.h"
 
 std::string TextForm<JointSave>::Write(const JointSave& joint) {
     return WithCommas({std::to_string(joint.index_A), std::to_string(joint.index_B), joint.magnet_A, joint.magnet_B});
@@ -54,30 +55,33 @@ RocketSave::RocketSave(const Rocket& rocket)
       location(rocket.physics->GetLocationNow()),
       rotation(rocket.physics->GetRotationForSave()),
       angularVelocity(rocket.physics->GetAngularVelocityForSave()),
-      stationaryData(rocket.physics->stationaryData),
+      stationaryData(WorldLoader::GetStationaryData(*rocket.physics)),
       throttle(rocket.throttle),
       control_Mode(int(rocket.rotation->control_Mode)),
       sas_Mode(int(rocket.rotation->sas_Mode)),
       stages(StagesSave::FromRocket(rocket.jointGroup.parts, rocket.staging->data, rocket.staging->hasLaunched)),
       maneuvers(rocket.maneuvers.Save()),
       joints(SaveJoints(rocket.jointGroup)) {
+    parts.reserve(rocket.jointGroup.parts.size());
     for (const Part* part : rocket.jointGroup.parts) parts.emplace_back(*part);
     if (const auto* logs = rocket.object().Get<FlightLogs>()) {
         branch = logs->branch;
-        trackerState = logs->trackerState;
+        trackerState = logs->GetTrackerState();
     }
 }
 
 Rocket& RocketSave::CreateRocket(double worldTime) const {
     if (parts.empty()) throw std::runtime_error("rocket \"" + rocketName + "\" has no parts");
     const Location place = location.ToLocation(worldTime);
-    Rocket& rocket = RocketAssembly::AssembleRocket({.name = rocketName,
-                                                     .group = BuildParts(*this),
-                                                     .angularVelocity = Double3(angularVelocity),
-                                                     .state = PhysicsLoadState::Unloaded,
-                                                     .stationaryData = stationaryData,
-                                                     .location = [&](const Rocket&) { return place; },
-                                                     .savedRotation = Double3(rotation)});
+    const bool landed = place.surfaceRelative && place.vel == Double3::zero;
+    Rocket& rocket = RocketAssembly::AssembleRocket(
+        {.name = rocketName,
+         .group = BuildParts(*this),
+         .angularVelocity = Double3(angularVelocity),
+         .state = PhysicsLoadState::Unloaded,
+         .stationaryData = landed ? WorldLoader::MarkIfFromSmoothPlanet(stationaryData) : stationaryData,
+         .location = [&](const Rocket&) { return place; },
+         .savedRotation = Double3(rotation)});
     rocket.hasFlown = hasFlown;
     rocket.throttle = throttle;
     rocket.throttle.throttlePercent = std::clamp(throttle.throttlePercent, 0.f, 1.f);
@@ -86,9 +90,7 @@ Rocket& RocketSave::CreateRocket(double worldTime) const {
     rocket.rotation->sas_Mode = StabilizationMode(std::clamp(sas_Mode, 0, int(StabilizationMode::AntiTarget)));
     RestoreStages(rocket, stages);
     rocket.maneuvers.Load(maneuvers);
-    FlightLogs& logs = rocket.object().Add<FlightLogs>();
-    logs.branch = branch;
-    logs.trackerState = trackerState;
+    rocket.object().Get<FlightLogs>()->Load(branch);
     return rocket;
 }
 

@@ -10,6 +10,7 @@
 #include "game/planets/Planetarium.h"
 #include "game/saves/LocalTicks.h"
 #include "game/saves/PersistentSaves.h"
+#include "game/terrain/heights/PlanetTerrain.h"
 
 COMPONENT(WorldSession)
 
@@ -31,7 +32,7 @@ WorldSession::~WorldSession() {
 }
 
 void WorldSession::EnterWorld(const std::string& name, bool stayInScene) {
-    if (reference) ExitWorld();
+    if (reference) CloseWorld();
     reference = WorldFolder(name);
     StorageRoots::openWorld = reference->GetFolderPath();
     settings = reference->LoadWorldSettings();
@@ -44,6 +45,11 @@ void WorldSession::EnterWorld(const std::string& name, bool stayInScene) {
 }
 
 void WorldSession::ExitWorld() {
+    if (reference) NotePlayed(0);
+    CloseWorld();
+}
+
+void WorldSession::CloseWorld() {
     reference.reset();
     StorageRoots::openWorld.reset();
     settings = {};
@@ -77,6 +83,7 @@ void WorldSession::CreateWorld(const std::string& name, const WorldSettings& set
 void WorldSession::StartPlanetarium() {
     if (Planetarium::main) return;
     planetarium = std::make_unique<Planetarium>(Files::Content() / "planets");
+    PlanetTerrain::SetUp(*planetarium);
     Planetarium::main = planetarium.get();
 }
 
@@ -86,9 +93,12 @@ void WorldSession::OnStart() { Start(CountPlaytime()); }
 Task<> WorldSession::CountPlaytime() {
     for (;;) {
         co_await Seconds(tick);
-        if (!reference) continue;
-        state.lastPlayedTicks = LocalTicks();
-        state.playtimeSeconds += tick;
-        reference->SaveWorldState(state);
+        if (reference) NotePlayed(tick);
     }
+}
+
+void WorldSession::NotePlayed(double seconds) {
+    state.lastPlayedTicks = LocalTicks();
+    state.playtimeSeconds += seconds;
+    reference->SaveWorldState(state);
 }

@@ -124,10 +124,9 @@ void GraphicsSettings::ApplyToWindow() const {
     if (!fullScreen) Window::Resize(size);
 }
 
-// Grading stays: it brings the light into the range of the screen. Building bay and flight set their shadows
-// themselves.
+// Grading stays: it brings the light into the range of the screen.
 void GraphicsSettings::ApplyToNewScene() const {
-    ShadowSettings::SetBuildShadows();
+    ShadowSettings::ApplyNewSettings();
     const bool glows = postProcessing && DevToggles::mainPP && DevToggles::mainBloom;
     for (BloomColorGrading* film : Scenes::FindAll<BloomColorGrading>(true)) {
         film->bloomEnabled = glows && bloomQuality != BloomQuality::Off;

@@ -4,10 +4,17 @@
 #include <iterator>
 
 #include "engine/graphics/Quality.h"
+#include "game/core/scene/SceneState.h"
 
 namespace {
 constexpr double buildDistance = 100, furthest = 10000;  // metres
 constexpr float finest[3] = {0.07f, 0.2f, 0.47f};        // ends of the first three of four parts
+}
+
+void ShadowSettings::ApplyNewSettings() {
+    constexpr double acrossTheSite = 300;
+    if (SceneState::IsBuildScene()) SetBuildShadows();
+    else SetGameShadows(acrossTheSite, true);
 }
 
 void ShadowSettings::SetBuildShadows() {

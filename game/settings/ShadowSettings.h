@@ -3,6 +3,7 @@
 
 class ShadowSettings {
 public:
-    static void SetBuildShadows();  // of the building bay, and of every scene that says nothing else
+    static void ApplyNewSettings();  // to the scene that is there; home and space centre have fixed ones
+    static void SetBuildShadows();
     static void SetGameShadows(double cameraDistance, bool nearSurface);  // in flight, every frame
 };

@@ -1,68 +1,179 @@
 #include "game/terrain/TerrainColliderManager.h"
 
-#include <algorithm>
+#include <cmath>
+#include <unordered_map>
 
+#include "engine/frame/Clock.h"
+#include "engine/log/Log.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Scene.h"
+#include "engine/tasks/Task.h"
 #include "game/planets/Planet.h"
-#include "game/world/WorldSimulation.h"
+#include "game/settings/DevToggles.h"
+#include "game/terrain/GroundPiece.h"
+#include "game/terrain/ObjectTerrainColliders.h"
+#include "game/terrain/heights/HeightGenerator.h"
 #include "game/world/WorldView.h"
 
 namespace {
-constexpr double lowAltitude = 500, plateSize = 600, plateThickness = 40;  // metres
-constexpr int patience = 50;                                               // physics steps
+constexpr double keepUnused = 10;  // seconds that a prepared piece waits for somebody
 
-// It never moves over the ground: moving ground is no good to stand on.
-struct Plate {
-    Ref<SceneObject> object;
-    Double3 place;   // on the planet
-    int wanted = 0;  // the physics step in which somebody last was near
-    void Position() const {
-        object->SetActive(WorldView::main->viewLocation.surfaceRelative);
-        object->transform.SetPose(WorldView::FromPlanet_Pos(place), FromTo(Double3::up, place));
-    }
+struct Quad {
+    int ownerCount = 0;
+    std::shared_ptr<GroundPiece> piece;
+    Ref<MeshCollider> collider;
+    double lastWanted = 0;
 };
-std::vector<Plate> plates;
 
-void ForgetUnwanted() {
-    const int oldest = WorldSimulation::PhysicsFrame - patience;
-    for (const Plate& plate : plates)
-        if (plate.wanted < oldest && plate.object) plate.object->Destroy();
-    std::erase_if(plates, [&](const Plate& plate) { return plate.wanted < oldest || !plate.object; });
+struct Ground {
+    Ref<Planet> planet;
+    int quadCount = 0, generation = 1;
+    std::unordered_map<QuadID, Quad> quads;
+    double nextTidying = 0;   // when pieces that nobody came for go
+    Ref<SceneObject> holder;  // in the middle of the planet
+    std::vector<Ref<MeshCollider>> pool;
+    std::shared_ptr<const HeightSampler> smooth;  // for a planet without maps: as high everywhere as below the view
+
+    std::shared_ptr<const HeightSampler> Heights();
+    Quad& Wanted(const QuadID& id);
+    MeshCollider& TakeCollider();
+    void Release(Quad& quad);
+    void Clear();
+};
+Ground ground;
+
+std::shared_ptr<const HeightSampler> SmoothBall(double radius, double height) {
+    TerrainGlobalData nothing;
+    nothing.biomeMaskActive = false;
+    nothing.globalHeight = {height, height};
+    nothing.maxTerrainHeight = std::max(height, 0.0);
+    for (BiomeData* biome : {&nothing.biomeA})
+        biome->layerLarge.enabled = biome->layerMedium.enabled = biome->layerSmall.enabled = false;
+    TerrainRuntime runtime(radius, nothing);
+    runtime.globalHeightmap = Heightmap::Placeholder(true);
+    return std::make_shared<HeightSampler>(radius, nothing, std::move(runtime));
 }
 
-// Neighbours share a plate: on one of its own each, everybody would touch them all.
-Plate& PlateNear(const Double3& place) {
-    for (Plate& plate : plates)
-        if (plate.object && (place - plate.place).IsShorterThan(plateSize / 4)) return plate;
-    SceneObject& object = WorldView::main->object().scene().Add("Ground");
+std::shared_ptr<const HeightSampler> Ground::Heights() {
+    if (const HeightGenerator* generator = HeightGenerator::Of(*planet)) return generator->sampler();
+    if (!smooth) {
+        const Double3& here = WorldView::main->viewLocation.pos;
+        const double height = planet->heightGenerator ? planet->heightGenerator->GetTerrainHeight(here) : 0;
+        smooth = SmoothBall(planet->radius, height);
+    }
+    return smooth;
+}
+
+// None without heights
+Quad& Ground::Wanted(const QuadID& id) {
+    Quad& quad = quads[id];
+    if (!quad.piece) quad.piece = std::make_shared<GroundPiece>(id, quadCount, Heights());
+    quad.lastWanted = Clock::time;
+    return quad;
+}
+
+MeshCollider& Ground::TakeCollider() {
+    while (!pool.empty()) {
+        const Ref<MeshCollider> used = pool.back();
+        pool.pop_back();
+        if (used) return *used;
+    }
+    SceneObject& object = holder->AddChild("Piece");
     object.layer = Layer::TerrainCollider;
-    object.Add<BoxCollider>([](BoxCollider& box) {
-        box.size = {plateSize, plateThickness, plateSize};
-        box.centre = {0, -plateThickness / 2, 0};
-    });
-    plates.push_back({object, place});
-    plates.back().Position();
-    return plates.back();
-}
+    object.SetActive(false);
+    return object.Add<MeshCollider>();
 }
 
-void TerrainColliderManager::UpdateCollider(const Component&, const Double3& from, const Double3& to) {
-    const Location& view = WorldView::main->viewLocation;
-    const Double3 here = (from + to) * 0.5;
-    if (!view.surfaceRelative || here.IsLongerThan(view.planet->radius + lowAltitude)) return;
-    const double bed = std::min(0.0, Location{0, view.planet, true, here, {}}.GetTerrainHeight());
-    PlateNear(here.normalized() * (view.planet->radius + bed)).wanted = WorldSimulation::PhysicsFrame;
+void Ground::Release(Quad& quad) {
+    if (!quad.collider) return;
+    quad.collider->object().SetActive(false);
+    quad.collider->mesh = nullptr;
+    quad.collider->ground = nullptr;
+    pool.push_back(quad.collider);
+    quad.collider = nullptr;
 }
 
-void TerrainColliderManager::UpdatePlanet(Planet&) {
-    for (const Plate& plate : plates)
-        if (plate.object) plate.object->Destroy();
-    plates.clear();
+void Ground::Clear() {
+    for (auto& [id, quad] : quads) Release(quad);
+    quads.clear();
+    nextTidying = 0;
+    smooth = nullptr;
+    ++generation;
+}
+
+// Smaller ones where the planet is smaller, as its drawn ground at its finest.
+int QuadCountOf(double radius) { return 2 << std::max(0, int(std::log2(radius * pi / 480))); }
+}
+
+void TerrainColliderManager::UpdateCollider(const Component& under, const Double3& from, const Double3& to) {
+    if (!ground.holder) {  // the first of this scene
+        ground.pool.clear();
+        ground.Clear();
+        ground.holder = under.object().scene().Add("Ground");
+        if (!ground.planet) ground.planet = WorldView::main->viewLocation.planet;
+        UpdatePlanet(*ground.planet);
+    }
+    SceneObject& object = under.object();
+    auto* tracker = object.Get<ObjectTerrainColliders>();
+    if (!tracker) tracker = &object.Add<ObjectTerrainColliders>();
+    // Seen from space, the ground turns away below.
+    if (WorldView::main->viewLocation.surfaceRelative) tracker->UpdateCollider(from, to);
+    else tracker->Clear();
+}
+
+void TerrainColliderManager::UpdatePlanet(Planet& planet) {
+    ground.Clear();
+    ground.planet = planet;
+    ground.quadCount = QuadCountOf(planet.radius);
+    Position();
 }
 
 void TerrainColliderManager::Position() {
-    ForgetUnwanted();
-    for (const Plate& plate : plates) plate.Position();
+    if (!ground.holder) return;
+    const Double3 middle = WorldView::FromPlanet_Pos({});
+    if ((ground.holder->transform.position() - middle).IsLongerThan(1e-5)) ground.holder->transform.SetPosition(middle);
+    if (Clock::time < ground.nextTidying) return;
+    ground.nextTidying = Clock::time + 1;
+    std::erase_if(ground.quads, [](const auto& quad) {
+        return quad.second.ownerCount == 0 && Clock::time > quad.second.lastWanted + keepUnused;
+    });
+}
+
+bool TerrainColliderManager::ActivateCollidersForQuad(const QuadID& id) {
+    if (!ground.planet || !ground.Heights()) return false;
+    Quad& quad = ground.Wanted(id);
+    if (quad.ownerCount++ > 0 || !DevToggles::generateColliders) return true;
+    if (!quad.piece->IsReady()) ++builtWithinStep;
+    const GroundPiece::Result& piece = quad.piece->Get();
+    MeshCollider& collider = ground.TakeCollider();
+    collider.mesh = piece.mesh;
+    collider.ground = piece.shape;
+    collider.Reshape();
+    collider.transform().SetLocalPosition(piece.place);
+    collider.object().SetActive(true);
+    quad.collider = collider;
+    return true;
+}
+
+void TerrainColliderManager::DeactivateCollidersForQuad(const QuadID& id) {
+    const auto found = ground.quads.find(id);
+    if (found == ground.quads.end() || found->second.ownerCount == 0)
+        return Log::Warning("Trying to remove a collider that doesn't exist!");
+    if (--found->second.ownerCount == 0) ground.Release(found->second);  // its shape waits for a while
+}
+
+void TerrainColliderManager::Prepare(const QuadID& id) {
+    if (!ground.planet || !ground.Heights()) return;
+    const bool isNew = !ground.quads.contains(id);
+    const std::shared_ptr<GroundPiece> piece = ground.Wanted(id).piece;
+    if (isNew) Tasks::OnWorker([piece] { piece->Get(); });
+}
+
+const Planet* TerrainColliderManager::planet() { return ground.planet.get(); }
+int TerrainColliderManager::quadCount() { return ground.quadCount; }
+int TerrainColliderManager::generation() { return ground.generation; }
+int TerrainColliderManager::Count() {
+    return int(std::count_if(ground.quads.begin(), ground.quads.end(),
+                             [](const auto& quad) { return quad.second.ownerCount > 0; }));
 }

@@ -4,11 +4,13 @@
 #include "game/planets/Planet.h"
 #include "game/saves/WorldSession.h"
 #include "game/time/TimewarpManager.h"
+#include "game/world/WorldLoader.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(ObjectPhysics)
 
 namespace {
+constexpr double groundMargin = 5;       // metres that something on rails may be in the ground
 constexpr double closestToSun = 100000;  // metres above its radius
 constexpr double nearGround = 100;       // metres: so high stands the middle of the tallest rocket
 
@@ -38,6 +40,7 @@ void ObjectPhysics::SetLocationAndState(const Location& place, const Double3& ro
     SetPhysicsMode(state == PhysicsLoadState::Loaded_Physics);
     if (state != PhysicsLoadState::Loaded_Physics) return PutOnRails(place, rotation, angularVelocity);
     PositionInWorld(place, rotation, angularVelocity);
+    WorldLoader::ConvertObjectToCurrentTerrain(*this);
     physicsObject->OnEnterPhysics();
     rails_Trajectory = {};
     rails_Rotation = rails_AngularVelocityRad = {};
@@ -57,6 +60,7 @@ void ObjectPhysics::EnterPhysics() {
     ApplyLoadedFlag(true);
     TurnOnRails(-Clock::sinceStep);
     PositionInWorld(rails_Trajectory.GetLocation(BodyTime()), rails_Rotation, rails_AngularVelocityRad);
+    WorldLoader::ConvertObjectToCurrentTerrain(*this);
     physicsObject->OnEnterPhysics();
     rails_Trajectory = {};
     rails_Rotation = rails_AngularVelocityRad = {};
@@ -64,6 +68,7 @@ void ObjectPhysics::EnterPhysics() {
 
 void ObjectPhysics::LeavePhysics(PhysicsLoadState state) {
     ReadLocationFromPhysics();
+    stationaryData = WorldLoader::GetStationaryData(*this);
     const Location place = GetLocation();
     const Double3 rotation = physicsObject->Rotation(), angularVelocity = physicsObject->AngularVelocity();
     SetPhysicsMode(false);
@@ -191,7 +196,24 @@ void ObjectPhysics::PlaceOnRails() {
     else location->SetValue(now);
 }
 
+// Between two frames of time warp it may come in on one side of the planet and out on the other.
+bool ObjectPhysics::HasMetGround() {
+    const double now = TimewarpManager::WorldTime(), before = std::exchange(lastGroundCheck, now);
+    const Planet& planet = *location->planet;
+    if (!planet.hasTerrain || location->vel == Double3::zero || rails_Trajectory.orbits.empty()) return false;
+    const Orbit& orbit = rails_Trajectory.orbits.front();
+    const double lowest = planet.MinSurfaceRadius() - groundMargin;
+    if (orbit.periapsis < lowest && before < now && before >= orbit.orbitStartTime) {
+        const double passage = orbit.GetNextTimeAtTrueAnomaly(before, 0);
+        if (passage > before && passage <= now) return true;
+    }
+    const double height = planet.resourceLoadState == LoadingState::Loaded ? location->GetTerrainHeight()
+                                                                           : planet.MinSurfaceRadius() - planet.radius;
+    return location->pos.IsShorterThan(planet.radius + height - groundMargin);
+}
+
 void ObjectPhysics::CheckGroundCollision_Rails() {
+    if (HasMetGround()) return physicsObject->DestroyFromRails();
     if (LocationIsTooCloseToSunAndObjectShouldBeDestroyed(*location)) physicsObject->DestroyFromRails();
 }
 

@@ -76,6 +76,9 @@ private:
     Trajectory rails_Trajectory;
     Double3 rails_Rotation, rails_AngularVelocityRad;
 
+    bool HasMetGround();
+    double lastGroundCheck = std::numeric_limits<double>::infinity();  // world time
+
     double cachedTime = std::numeric_limits<double>::quiet_NaN();
     Trajectory cachedTrajectory;  // in physics, for that time
 };

@@ -1,5 +1,6 @@
 #include "game/world/WorldSimulation.h"
 
+#include "engine/frame/Clock.h"
 #include "game/aero/reentry/ReentryManager.h"
 #include "game/aero/water/WaterManager.h"
 #include "game/effects/ExplosionManager.h"
@@ -25,6 +26,11 @@ template <class T> std::vector<T*> Present(const std::vector<Ref<T>>& list) {
         if (one && !one->IsMarked()) present.push_back(one.get());
     return present;
 }
+
+Double3 Lowest(const Double3& a, const Double3& b) {
+    return {std::min(a.x, b.x), std::min(a.y, b.y), std::min(a.z, b.z)};
+}
+Double3 Highest(const Double3& a, const Double3& b) { return -Lowest(-a, -b); }
 
 template <class T> void ForEach(const std::vector<T*>& list, const std::function<void(T&)>& act) {
     for (T* one : list)
@@ -86,8 +92,12 @@ void WorldSimulation::StepInPhysics(Rocket& rocket) {
     Do("location and gravity", [&] { rocket.physics->RunFixedUpdate(); });
     Do("velocity before impacts", [&] { rocket.SaveVelocityForDestruction(); });
     Do("sun", [&] { rocket.CheckIfUnderSurface(); });
-    const Double3 here = rocket.location->pos, reach{10, 10, 10};
-    Do("ground colliders", [&] { TerrainColliderManager::UpdateCollider(rocket, here - reach, here + reach); });
+    Do("ground colliders", [&] {
+        // All that it reaches until the next step
+        const Double3 here = rocket.location->pos, next = here + rocket.location->vel * Clock::stepLength;
+        const Double3 reach = Double3::one * std::max(10.0, double(rocket.radius));
+        TerrainColliderManager::UpdateCollider(rocket, Lowest(here, next) - reach, Highest(here, next) + reach);
+    });
     if (rocket.location->vel.IsLongerThan(1)) rocket.hasFlown = true;
 }
 

@@ -9,8 +9,8 @@ vec3 FromHue(float hue) { return clamp(abs(fract(hue + vec3(1, 2.0 / 3, 1.0 / 3)
 
 void main() {
     float along = clamp(PlaceInShape().x, 0, 1);
-    vec3 colour = vec3(along, _Saturation, _Brightness);  // hue, saturation, value
-    if (_Bar == 1) colour = vec3(_Hue, along, _Brightness);
+    vec3 colour = vec3(along, 1, 1);  // hue, saturation, value
+    if (_Bar == 1) colour = vec3(_Hue, along, max(_Brightness, 0.3));
     if (_Bar == 2) colour = vec3(_Hue, _Saturation, along);
     pixel = vec4(colour.z * mix(vec3(1), FromHue(colour.x), colour.y), surfaceColour.a * CoverHere());
 }

@@ -68,6 +68,10 @@ bool CorrectGroundContact(PointOfContact& contact, const btCollisionObjectWrappe
         contact = {up, groundIsSecond ? below : deepest, height};
         return true;
     }
-    return slant >= 0.7 &&
-           !IsRim(ground, groundIsSecond ? secondIndex : firstIndex, triangle.NearestEdge(contact.place));
+    if (slant < 0.7) return false;
+    // Whether the next piece goes on in the same plane or falls away in a ridge, the rim pushes as the face does:
+    // nothing stumbles over it, and nothing falls between the two.
+    if (IsRim(ground, groundIsSecond ? secondIndex : firstIndex, triangle.NearestEdge(contact.place)))
+        contact.normal = up;
+    return true;
 }

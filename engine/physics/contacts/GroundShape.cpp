@@ -19,6 +19,8 @@ GroundShape::GroundShape(const Solid& solid) {
     btGenerateInternalEdgeInfo(surface.get(), &edges);
 }
 
+GroundShape::GroundShape(std::shared_ptr<const MeshData> mesh) : GroundShape(Solid{.surface = std::move(mesh)}) {}
+
 btVector3 GroundShape::NormalOf(int triangle) const {
     const auto corner = [&](int i) { return corners[triangles[3 * triangle + i]]; };
     return (corner(1) - corner(0)).cross(corner(2) - corner(0)).normalized();

@@ -31,7 +31,7 @@ btTransform ColliderState::SurfacePlace() const {
 }
 
 const GroundShape* ColliderState::Surface() {
-    if (!surface && solid.surface) surface = std::make_unique<GroundShape>(solid);
+    if (!surface && solid.surface) surface = solid.ground ? solid.ground : std::make_shared<GroundShape>(solid);
     return surface.get();
 }
 

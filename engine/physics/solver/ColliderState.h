@@ -24,7 +24,7 @@ struct ColliderState final : MoveListener {
     std::uint32_t ownMoves = 0;  // its transform's changes beyond those of the body's
     // ...or ground
     std::unique_ptr<btCollisionObject> ground;
-    std::unique_ptr<GroundShape> surface;  // its triangles; made when first needed
+    std::shared_ptr<const GroundShape> surface;  // its triangles; made when first needed
 
     std::vector<std::uint64_t> ignored;  // ids of colliders it passes through
     bool noted = false;                  // the world is going to look at it

@@ -23,7 +23,7 @@ void BuildKeyInputs::BindKeys(const KeybindingSettings& bindings) {
 
 void BuildKeyInputs::OnFrame() {
     for (KeyInput* key : {&deleteInput, &redoInput, &undoInput, &selectAllInput}) key->UpdateValue();
-    if (ScreenManager::main->currentScreen != BuildManager::main->mainScreen) return;  // a menu is open
+    if (!BuildManager::main->mainScreen->TakesKeys()) return;  // a menu is open, or was until now
     PartBuilder& builder = *BuildManager::main->builder;
     if (deleteInput.down) builder.DestroyAllSelected();
     if (selectAllInput.down) builder.SelectAllParts();

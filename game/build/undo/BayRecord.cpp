@@ -15,6 +15,13 @@ std::vector<Part*> AllParts() {
     return parts;
 }
 
+std::vector<InterstageModule*> AllInterstages() {
+    std::vector<InterstageModule*> interstages;
+    for (const Part* part : AllParts())
+        if (InterstageModule* one = part->GetModule<InterstageModule>()) interstages.push_back(one);
+    return interstages;
+}
+
 const ClusterMagnet* ClusterOf(const BuildNode& node) { return dynamic_cast<ClusterMagnet*>(node.parentMagnet); }
 }
 
@@ -36,6 +43,7 @@ BayRecord BayRecord::Take() {
         if (const ClusterMagnet* cluster = ClusterOf(*nodes[i]))
             record.onClusters.emplace_back(
                 int(i), int(std::ranges::find(nodes, cluster->origin->members.front()) - nodes.begin()));
+    for (const InterstageModule* interstage : AllInterstages()) record.interstages.push_back(interstage->size());
     return record;
 }
 
@@ -60,4 +68,7 @@ void BayRecord::Restore() const {
         Part::SetOccupied(*nodes[part]->parentMagnet, true);
     }
     builder.staging->SetTarget(stages.ToStagingData(AllParts()));
+    const std::vector<InterstageModule*> all = AllInterstages();
+    for (std::size_t i = 0; i < std::min(all.size(), interstages.size()); ++i)
+        if (all[i]->size() != interstages[i]) all[i]->SetSize(interstages[i]);
 }

@@ -1,8 +1,9 @@
-// What holds the parts of the bay together beyond their tree: symmetry groups, engine clusters and stages. Parts stand
-// in it by their place in the walk through both grids.
+// What holds the parts of the bay together beyond their tree: symmetry groups, engine clusters, stages and walls. Parts
+// stand in it by their place in the walk through both grids.
 #pragma once
 
 #include "game/blueprint/BuildSave.h"
+#include "game/parts/shapes/InterstageModule.h"
 
 class BuildNode;
 
@@ -10,6 +11,7 @@ struct BayRecord {
     std::vector<SymmetryOriginSave> symmetryOrigins;
     std::vector<std::pair<int, int>> onClusters;  // a part, and an engine of the cluster that it hangs on
     StagesSave stages;
+    std::vector<InterstageModule::Size> interstages;  // in order; they measure their neighbours whenever they move
 
     static BayRecord Take();
     static void Lift();  // takes all of it off the trees, which can then be changed freely

@@ -9,6 +9,7 @@
 #include "engine/graphics/drawing/CubeFace.h"
 #include "engine/graphics/textures/TextureFile.h"
 #include "engine/tasks/Task.h"
+#include "game/terrain/baking/Noise.h"
 
 namespace {
 struct CloudRecipe {
@@ -18,20 +19,12 @@ struct CloudRecipe {
     FIELDS(CloudRecipe, size, cells, octaves, seed)
 };
 
-float Chance(int x, int y, int z, int seed) {
-    std::uint32_t hash = std::uint32_t(x) * 0x8DA6B343u ^ std::uint32_t(y) * 0xD8163841u ^
-                         std::uint32_t(z) * 0xCB1AB31Fu ^ std::uint32_t(seed) * 0x9E3779B9u;
-    hash = (hash ^ hash >> 15) * 0x2C1B3C6Du;
-    hash = (hash ^ hash >> 12) * 0x297A2D39u;
-    return float((hash ^ hash >> 15) >> 8) / float(1 << 24);
-}
-
 // Random values at the corners of a grid, and smooth ways between them.
 float ValueNoise(const Vector3& place, int seed) {
     const Vector3 cell = glm::floor(place), part = place - cell, ease = part * part * (3.0f - 2.0f * part);
     const int x = int(cell.x), y = int(cell.y), z = int(cell.z);
     const auto row = [&](int up, int on) {
-        return std::lerp(Chance(x, y + up, z + on, seed), Chance(x + 1, y + up, z + on, seed), ease.x);
+        return std::lerp(float(Hash01(x, y + up, z + on, seed)), float(Hash01(x + 1, y + up, z + on, seed)), ease.x);
     };
     return std::lerp(std::lerp(row(0, 0), row(1, 0), ease.y), std::lerp(row(0, 1), row(1, 1), ease.y), ease.z);
 }

@@ -191,6 +191,7 @@ float AtmosphereSettings::GetRangeSize(float distance) const {
 void AtmosphereSettings::Render_FullSky_LUT(const SkyView& view) {
     if (DevToggles::skipAtmosphereLutPreRender) return;
     const Double3 from = (view.camera - view.planetCentre) / view.planetRadius;
+    auto& [fullSkyLut, skyViewLut, tablesFrom, tablesSun] = skies[view.map];
     if (fullSkyLut && (from - tablesFrom).IsShorterThan(sameSky) && (view.dirToSun - tablesSun).IsShorterThan(sameSky))
         return;
     tablesFrom = from;
@@ -242,12 +243,13 @@ void AtmosphereSettings::SetAtmosphereProperties(PropertyBlock& material, const 
     material.Set("dirEast", Horizon(view.dirToSun, up).east);
     material.Set("exposure", view.exposure);
     material.Set("sunShare", view.sunShare);
-    material.Set("_FullSky", TexturePointer(fullSkyLut));
-    material.Set("_SkyView", TexturePointer(skyViewLut));
+    const SkyTables& sky = skies[view.map];
+    material.Set("_FullSky", TexturePointer(sky.fullSkyLut));
+    material.Set("_SkyView", TexturePointer(sky.skyViewLut));
     const Vector3 loss = ColourOf(Target::If_Transmittance_Scene, 0, 0);
     material.Set("transmittanceColor", loss);
     material.Set("sunGlow", glm::exp(-0.3f * loss));  // warm around the sun of the Earth, blue around that of Mars
-    material.Set("rangeSize", fullSkyLut ? GetRangeSize(place.distance) * view.planetRadius : 0);
+    material.Set("rangeSize", sky.fullSkyLut ? GetRangeSize(place.distance) * view.planetRadius : 0);
     material.Set("up_horizon", place.horizon);
     material.Set("up_max", place.highest);
     material.Set("pivotV", rules().horizonPivot);
@@ -259,7 +261,7 @@ void AtmosphereSettings::SetAtmosphereProperties(PropertyBlock& material, const 
 // Without air, nothing stands between: neither this planet's nor, by chance, that of the view.
 void AtmosphereSettings::SetPropertiesOf(Planet& planet, PropertyBlock& material, const SkyView& view) {
     const auto air = DevToggles::disableAtmospheres ? nullptr : Of(planet);
-    if (air && air->fullSkyLut) return air->SetAtmosphereProperties(material, view);
+    if (air && air->skies[view.map].fullSkyLut) return air->SetAtmosphereProperties(material, view);
     const double distance = std::max(view.DistanceInRadii(), 1.0);
     material.Set("planetRadius", view.planetRadius);
     material.Set("atmosphereRadius", 0.0);
@@ -278,6 +280,5 @@ void SkyView::SetLight(PropertyBlock& material, double direct, double ambient) c
 }
 
 void AtmosphereSettings::Unload() {
-    fullSkyLut = nullptr;
-    skyViewLut = nullptr;
+    for (SkyTables& sky : skies) sky = {};
 }

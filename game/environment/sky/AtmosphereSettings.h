@@ -27,6 +27,7 @@ struct SkyView {
     Double3 dirToSun;
     double exposure = 1;
     double sunShare = 1;  // of the sun that no other body hides
+    bool map = false;     // which kind of view: each has tables of its own
 
     Double3 DirUp() const { return (camera - planetCentre).normalized(); }
     double DistanceInRadii() const { return Double3::Distance(camera, planetCentre) / planetRadius; }
@@ -67,7 +68,11 @@ private:
     Vector3 ColourOf(ColorOverwrite::Target target, float space, float sunset) const;
 
     Planet& planet;
-    std::shared_ptr<RenderTexture> opticalDepthLut, fullSkyLut, skyViewLut;
-    Double3 tablesFrom, tablesSun;  // what the sky's tables were made for: radii from the centre, and the sun
+    struct SkyTables {
+        std::shared_ptr<RenderTexture> fullSkyLut, skyViewLut;
+        Double3 from, sun;  // what they were made for: radii from the centre
+    };
+    std::shared_ptr<RenderTexture> opticalDepthLut;
+    SkyTables skies[2];  // of the world, of the map
     PlanetLightingTex world, map;
 };

@@ -1,7 +1,6 @@
 #include "game/environment/sky/PlanetBall.h"
 
 #include "engine/graphics/Renderer.h"
-#include "game/environment/light/SunShare.h"
 #include "game/environment/site/BoxMesh.h"
 #include "game/environment/sky/AtmosphereSettings.h"
 #include "game/environment/sky/SkyMaterials.h"
@@ -27,13 +26,14 @@ PlanetBall& PlanetBall::AddTo(SceneObject& parent, Planet& planet, int layer) {
     return made;
 }
 
-void PlanetBall::LookFrom(const SkyView& view, bool map) {
-    if (planet->hasOceans && !look->Find("_DeepDepth")) WaterMaterials::ApplyOceanProperties(*look, *planet, map);
+void PlanetBall::LookFrom(const SkyView& view, int order) {
+    object().Get<Renderer>()->sortingOrder = order;
+    if (planet->hasOceans && !look->Find("_DeepDepth")) WaterMaterials::ApplyOceanProperties(*look, *planet, view.map);
     const Double3 up = view.camera - view.planetCentre;
     look->Set("_Up", up.normalized());
     look->Set("_Height", std::max((up.magnitude() / view.planetRadius - 1) * planet->radius, 0.5));
     look->Set("_Turn", glm::mat4(glm::mat4_cast(Inverse(transform().rotation()))));  // to the axes of the ground
-    look->Set("_LightColorGradient", AtmosphereSettings::LightFor(*planet, false, map));
+    look->Set("_LightColorGradient", AtmosphereSettings::LightFor(*planet, false, view.map));
     view.SetLight(*look);
     AtmosphereSettings::SetPropertiesOf(*planet, *look, view);
 }

@@ -14,8 +14,7 @@ class PlanetBall : public Component {
 public:
     static PlanetBall& AddTo(SceneObject& parent, Planet& planet, int layer);
 
-    // Once for each picture, when its parent is in place. For the map, in its own light.
-    void LookFrom(const SkyView& view, bool map = false);
+    void LookFrom(const SkyView& view, int order);  // once for each picture, when its parent is in place
 
 private:
     Planet* planet = nullptr;

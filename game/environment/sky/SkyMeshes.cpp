@@ -1,7 +1,8 @@
 #include "game/environment/sky/SkyMeshes.h"
 
-#include "engine/graphics/Mesh.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/graphics/drawing/CubeFace.h"
+#include "engine/scene/SceneObject.h"
 #include "game/environment/sky/SkyMaterials.h"
 #include "game/planets/Planet.h"
 
@@ -58,4 +59,16 @@ std::shared_ptr<Mesh> SkyMeshes::Ring(const Planet& planet) {
         for (const std::uint32_t next : {0u, 1u, 2u, 2u, 1u, 3u}) data.subMeshes[0].push_back(corner + next);
     }
     return std::make_shared<Mesh>(std::move(data));
+}
+
+Renderer& SkyMeshes::AddDrawing(SceneObject& parent, const char* name, std::shared_ptr<Mesh> mesh,
+                                std::vector<std::shared_ptr<Material>> materials, double size) {
+    SceneObject& object = parent.AddChild(name);
+    object.layer = parent.layer;
+    object.transform.SetLocalScale(Double3::one * size);
+    return object.Add<Renderer>([&](Renderer& renderer) {
+        renderer.mesh = std::move(mesh);
+        renderer.materials = std::move(materials);
+        renderer.castsShadows = false;
+    });
 }

@@ -9,18 +9,6 @@
 
 COMPONENT(StageList)
 
-namespace {
-// Every part in its place; none between two stages
-std::vector<const Part*> InOrder(const StagingData& data) {
-    std::vector<const Part*> parts;
-    for (const auto& stage : data.stages) {
-        for (const auto& group : stage->groups) parts.insert(parts.end(), group->parts.begin(), group->parts.end());
-        parts.push_back(nullptr);
-    }
-    return parts;
-}
-}
-
 StageList& StageList::AddTo(RectTransform& hud) {
     RectTransform& area = Make::Area(hud);
     area.object().name = "Stage List";
@@ -68,12 +56,7 @@ void StageList::LeaveRoom() {
 
 void StageList::RunUpdate() {
     LeaveRoom();
-    const auto* rocket = dynamic_cast<const Rocket*>(player.get());
-    if (!rocket) editor->SetTarget(nullptr);
-    auto now = rocket ? InOrder(rocket->staging->data) : std::vector<const Part*>();
-    if (now == drawn) return;
-    drawn = std::move(now);
-    editor->DrawIfActive();
+    if (!player) editor->SetTarget(nullptr);
 }
 
 void StageList::ClearSelection() { editor->ClearSelection(); }

@@ -1,11 +1,51 @@
-// Covers that a part can wear in the building bay. First form: there are none.
+// Covers that a part can wear: each shows other pieces, and where it ends, what hangs on the part joins.
+// The player changes it in the building bay.
 #pragma once
 
-#include "engine/scene/ComponentType.h"
+#include "engine/scene/SceneObject.h"
+#include "game/parts/PartModules.h"
 
-class CoverModule : public Component {
+class BuildNode;
+
+class CoverModule final : public Component, public I_PartVariables {
 public:
+    struct MoveMagnet {
+        int magnetIndex = 0;
+        Vector3 newPosition{0};
+        float newRadius = std::numeric_limits<float>::quiet_NaN();  // interstages pass over such a point
+        FIELDS(MoveMagnet, magnetIndex, newPosition, newRadius)
+    };
+    struct MoveTransform {
+        Ref<SceneObject> transform;
+        Vector3 newPosition{0};
+        FIELDS(MoveTransform, transform, newPosition)
+    };
+    struct MoveInterstageTrigger {
+        float radius = 0;
+        Vector3 position{0};
+        FIELDS(MoveInterstageTrigger, radius, position)
+    };
+    struct Mode {
+        std::vector<Ref<SceneObject>> transformActivates;  // shown in this mode alone
+        std::vector<MoveTransform> transformMoves;
+        std::vector<MoveMagnet> magnetMoves;  // in every mode of the same points, in the same order
+        std::vector<MoveInterstageTrigger> triggerMoves;
+        FIELDS(Mode, transformActivates, transformMoves, magnetMoves, triggerMoves)
+    };
+    std::vector<Mode> modes;  // the first one is how the template looks
     int modeIndex = 0;
-    // What is attached moves along; a change by the player is recorded, in an undo step of its own or the open one.
-    void ApplyMode(int mode, bool /*moveAttached*/, bool /*record*/, bool /*newStep*/) { modeIndex = mode; }
+
+    void CycleMode();  // in an undo step of its own
+    // What is attached moves along in the building bay; the change is recorded in a new undo step or the open one.
+    void ApplyMode(int mode, bool moveAttached, bool record, bool newStep);
+
+    std::vector<std::string> Keys() const override { return {"cover_mode"}; }
+    std::vector<std::string> Values() const override { return {std::to_string(modeIndex)}; }
+    void SetValues(const std::vector<std::string>& values) override;
+    FIELDS(CoverModule, modes, modeIndex)
+
+private:
+    void Show(const Mode& mode);
+    void MoveAttached(BuildNode& node, const Mode& from, const Mode& to);
+    static void AdaptInterstageOf(BuildNode& node);
 };

@@ -48,7 +48,6 @@ public:
         mesh.normals.resize(all);
         mesh.coordinates[0].resize(all);
         mesh.subMeshes.resize(std::max<std::size_t>(mesh.subMeshes.size(), 1));
-        mesh.subMeshes[0].reserve(mesh.subMeshes[0].size() + bands * std::size_t(steps) * 6);
     }
 
     void AddBand(const Row& low, const Row& high) {
@@ -75,8 +74,10 @@ private:
         const auto high = low + std::uint32_t(directions.size());
         std::vector<std::uint32_t>& triangles = mesh.subMeshes[0];
         for (std::uint32_t i = 0; i < std::uint32_t(steps); ++i) {
-            if (lowIsWide) triangles.insert(triangles.end(), {low + i, high + i, low + i + 1});
-            if (highIsWide) triangles.insert(triangles.end(), {low + i + 1, high + i, high + i + 1});
+            if (lowIsWide)
+                for (const std::uint32_t corner : {low + i, high + i, low + i + 1}) triangles.push_back(corner);
+            if (highIsWide)
+                for (const std::uint32_t corner : {low + i + 1, high + i, high + i + 1}) triangles.push_back(corner);
         }
     }
 
@@ -118,10 +119,12 @@ void SegmentedLatheMesh::SplitPointsForUVs(std::span<const Split> splits) {
     std::vector<FloatRange> bands;
     std::size_t next = 1, split = 0;
     while (next < points.size()) {
-        if (split == splits.size()) throw std::out_of_range("the texture of a profile ends before the profile does");
-        const auto& [distance, uv] = splits[split];
         const Point &from = points[next - 1], &to = points[next];
-        const float before = cut.back().distance, end = std::min(to.distance, distance.end);
+        const float before = cut.back().distance;
+        if (split == splits.size() && to.distance > before)
+            throw std::out_of_range("the texture of a profile ends before the profile does");
+        const auto& [distance, uv] = splits[std::min(split, splits.size() - 1)];
+        const float end = std::min(to.distance, distance.end);
         const auto share = [](float at, float start, float end) {
             return end > start ? std::clamp((at - start) / (end - start), 0.0f, 1.0f) : 0;
         };
@@ -133,7 +136,7 @@ void SegmentedLatheMesh::SplitPointsForUVs(std::span<const Split> splits) {
             {std::lerp(from.height, to.height, t), std::lerp(from.width, to.width, t), to.smoothNormals, end});
         bands.push_back({uvAt(before), uvAt(end)});
         if (end == to.distance) ++next;
-        if (end == distance.end) ++split;
+        if (end == distance.end && split < splits.size()) ++split;
     }
     points = std::move(cut);
     segments = std::move(bands);

@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "game/app/SceneLoader.h"
+#include "game/build/BuildManager.h"
 #include "game/flight/GameManager.h"
 #include "game/localisation/LanguageManager.h"
 #include "game/localisation/Loc.h"
@@ -55,6 +56,7 @@ SettingsMenu& SettingsMenu::AddTo(RectTransform& canvas) {
     menu.keyboard = addKeys(false);
     menu.gamepad = addKeys(true);
     menu.SwitchTab(Tab::General);
+    LanguageManager::OnLanguageChanged.Add(&menu, [&menu] { menu.arrangedFor = Vector2(0); });
     return menu;
 }
 
@@ -63,6 +65,7 @@ void SettingsMenu::BuildHeader(RectTransform& sheet) {
     title = name;
     TextElement& text = Make::Text(name, Loc::Settings, Look::title);
     text.font = Look::titleFont;
+    text.wrap = false;
     UIButton& button = Make::Touch(name);  // three long presses: see DevelopmentMode
     button.noClickSound = true;
     button.canBeSelected = false;
@@ -134,8 +137,9 @@ void SettingsMenu::Arrange() {
     const auto top = [](RectTransform& rect, float left, float above, float width, float height) {
         rect.Pin(Corner::topLeft, {left, above}, {width, height});
     };
-    top(*title, inset + 4, 0, 300, headerHeight);
-    top(*tabs, portrait ? 10 : 330, portrait ? headerHeight - 24 : 0, 900, headerHeight);
+    const float titleWidth = title->object().GetBelow<TextElement>(true)->PreferredWidth();
+    top(*title, inset + 4, 0, titleWidth, headerHeight);
+    top(*tabs, portrait ? 10 : inset + titleWidth + 40, portrait ? headerHeight - 24 : 0, 900, headerHeight);
     const float header = portrait ? 2 * headerHeight - 32 : headerHeight, foot = portrait ? Look::touch + 32 : 0;
     line->Fill(0, 0, 0, 0);
     line->SetAnchors({0, 1}, {1, 1});
@@ -210,6 +214,7 @@ void SettingsMenu::SaveAndExit() {
         return;
     }
     if (scene == SceneType::Game) GameManager::SavePersistent(true, false);
+    if (scene == SceneType::Build) BuildManager::SavePersistent();
     SceneLoader::main->LoadScene(scene, Loc::Applying_Settings());
 }
 

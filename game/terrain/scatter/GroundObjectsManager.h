@@ -1,6 +1,9 @@
-// Rocks, trees and grass around the view. First form: bare ground.
+// Rocks, trees and grass around the view. They are placed on other threads, patch by patch, and drawn as copies.
 #pragma once
 
 struct GroundObjectsManager {
-    static void RunUpdate() {}  // every frame, while the ground of the view is loaded
+    static void RunUpdate();  // every frame, while the ground of the view is loaded
+    static void Clear();      // bare ground, until the next update
+
+    static int Count();  // objects that are there now
 };

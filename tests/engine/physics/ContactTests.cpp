@@ -162,3 +162,59 @@ TEST_F(ContactTest, AWalkerKeepsItsFeetOnTheGround) {
     EXPECT_GT(person.transform.position().x, 15);
     EXPECT_EQ(std::count(diary.begin(), diary.end(), "exit person"), 0);
 }
+
+// Real ground comes in pieces. Two of them meet in a ridge, a valley or a plane, each with corners of its own.
+class SeamTest : public BodiesTest {
+protected:
+    void AddPieces(int count, double length, double slope) {
+        for (int i = 0; i < count; ++i) {
+            const float rise = float((i % 2 ? -1 : 1) * slope * length), from = i % 2 ? float(slope * length) : 0;
+            const auto mesh = std::make_shared<MeshData>();
+            mesh->positions = {{0, from, -20}, {0, from, 20}, {length, from + rise, 20}, {length, from + rise, -20}};
+            mesh->subMeshes = {{0, 1, 2, 0, 2, 3}};
+            SceneObject& object = scene.Add("piece");
+            object.transform.SetPosition({i * length, 0, 0});
+            object.Add<MeshCollider>([&](MeshCollider& made) { made.mesh = mesh; });
+        }
+    }
+};
+
+TEST_F(SeamTest, ARidgeBetweenTwoPiecesCarriesWhatLiesOnIt) {
+    for (const double angle : {0.2, 1.0, 5.0, 20.0}) {
+        SCOPED_TRACE(angle);
+        AddPieces(2, 20, std::tan(angle * degrees));
+        const double top = 20 * std::tan(angle * degrees);
+        RigidBody& box = AddBody({20, top + 0.6, 5});
+        SceneObject& object = scene.Add("ball");
+        object.transform.SetPosition({20, top + 0.6, -5});
+        object.Add<SphereCollider>();
+        RigidBody& ball = object.Add<RigidBody>();
+        Fall({&box, &ball}, 1.5);
+        for (const RigidBody* body : {&box, &ball}) {
+            const Double3 place = body->transform().position();
+            EXPECT_GT(place.y, top - std::abs(place.x - 20) * std::tan(angle * degrees) + 0.45) << body->object().name;
+        }
+        for (SceneObject* gone : {&box.object(), &object}) gone->Destroy();
+        while (SceneObject* piece = scene.FindRoot("piece")) piece->DestroyNow();
+    }
+}
+
+TEST_F(SeamTest, ACapsuleSlidesOverTwentySeamsWithoutAJolt) {
+    AddPieces(22, 2, 0);
+    SceneObject& object = scene.Add("capsule");
+    object.transform.SetPosition({1, 1, 0});
+    object.Add<CapsuleCollider>().surface = SurfaceMaterial{.staticFriction = 0, .dynamicFriction = 0};
+    RigidBody& capsule = object.Add<RigidBody>();
+    capsule.SetTurning(false);
+    Fall({&capsule}, 0.2);
+    capsule.SetVelocity({10, 0, 0});
+    double highest = 0, slowest = 10;
+    for (int i = 0; i < 40 * 5; ++i) {
+        Fall({&capsule}, 0.02);
+        highest = std::max(highest, std::abs(capsule.velocity().y));
+        slowest = std::min(slowest, capsule.velocity().x);
+    }
+    EXPECT_GT(object.transform.position().x, 39);
+    EXPECT_LT(highest, 0.1);
+    EXPECT_GT(slowest, 9.8);
+}

@@ -13,6 +13,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
 #include "engine/window/Window.h"
+#include "game/settings/GraphicsSettings.h"
 
 namespace {
 constexpr glm::ivec2 size{1920, 1080};
@@ -66,6 +67,25 @@ void Gallery(benchmark::State& state) {
     Measure(state);
 }
 
+// What the presets of the settings cost, each as a share of "Medium", in one run.
+void Presets(benchmark::State& state) {
+    using Quality = GraphicsSettings::OverallQuality;
+    const Engine engine;
+    Scenes::Load("Gallery");
+    std::array<double, 4> least{1e9, 1e9, 1e9, 1e9};
+    for (auto _ : state)
+        for (int preset = 0; preset < 4; ++preset) {
+            GraphicsSettings settings;
+            settings.FillFromPreset(Quality(preset));
+            settings.PutIntoEffect();
+            for (int i = 0; i < 2; ++i) Frame::Run(1 / 60.0);
+            least[preset] = std::min(least[preset], Seconds([] { Frame::Run(1 / 60.0); }));
+        }
+    const char* const names[] = {"Low", "Medium", "High", "Ultra"};
+    for (int preset = 0; preset < 4; ++preset) state.counters[names[preset]] = least[preset] / least[1];
+    GraphicsSettings().PutIntoEffect();
+}
+
 // Balls of different size share 20 materials.
 void ManyObjects(benchmark::State& state) {
     const Engine engine;
@@ -95,5 +115,6 @@ void ManyObjects(benchmark::State& state) {
 }
 }
 
+BENCHMARK(Presets)->Name("frame by preset")->Unit(benchmark::kMillisecond)->Iterations(8);
 BENCHMARK(Gallery)->Name("frame of the gallery")->Unit(benchmark::kMillisecond)->Iterations(20);
 BENCHMARK(ManyObjects)->Name("frame with 2000 objects of 20 materials")->Unit(benchmark::kMillisecond)->Iterations(20);

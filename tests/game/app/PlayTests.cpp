@@ -24,7 +24,7 @@ public:
         SceneLoader::Initialize();
         Loader::lastScene = SceneType::Game;
         Scenes::Load(SceneLoader::GetSceneName(SceneType::Loader));
-        for (int i = 0; i < 100 && Scenes::Find("Loader"); ++i) Frame::Run(1 / 60.0);
+        for (int i = 0; i < 100 && Scenes::Find("Loader"); ++i) Frame::Run(1 / 60.0), Tasks::FinishWork();
     }
     ~GameRun() {
         Frame::AskToQuit();

@@ -13,13 +13,14 @@
 #include "game/environment/light/AmbientLighting.h"
 #include "game/environment/sky/AtmosphereSettings.h"
 #include "game/environment/sky/PlanetBall.h"
+#include "game/environment/sky/PlanetSky.h"
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/planets/Planetarium.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/WorldView.h"
 
 namespace {
-constexpr glm::ivec2 size{960, 540}, full{1920, 1080};
+constexpr glm::ivec2 full{1920, 1080};
 
 double Least(const std::function<void()>& work, int times = 6) {
     double least = 1e9;
@@ -33,9 +34,10 @@ double Least(const std::function<void()>& work, int times = 6) {
 }
 
 struct View {
-    View(double height) {
+    View(double height, glm::ivec2 size) {
         Frame::Reset();
         Window::Open({.size = size, .hidden = true});
+        Window::Resize(size);
         Graphics::Start();
         Planetarium::main = &planetarium;
         Scene& scene = Scenes::New("Bench");
@@ -73,14 +75,14 @@ struct View {
 
 // Air, clouds and tables against the ball alone.
 void Sky(benchmark::State& state) {
-    View view(double(state.range(0)));
+    View view(double(state.range(0)), {960, 540});
     const WorldEnvironment::Environment& around = *view.environment->Find(view.earth);
     for (auto _ : state) {
         const double all = view.Draw();
         view.environment->ambientLighting->updateRealtime = false;
         const auto show = [&](bool air, bool ball) {
-            for (const Ref<Renderer>& renderer : {around.atmosphere, around.clouds}) renderer->SetEnabled(air);
-            around.holder->ball->object().Get<Renderer>()->SetEnabled(ball);
+            for (Renderer* renderer : around.holder->sky->object().GetAllBelow<Renderer>())
+                renderer->SetEnabled(renderer->object().Get<PlanetBall>() ? ball : air);
         };
         show(false, true);
         const double ball = view.Draw();
@@ -107,12 +109,12 @@ BENCHMARK(Sky)->Arg(20)->Arg(9000)->Arg(70000)->Iterations(1);
 
 // Ambient light is renewed a piece a frame: none of them may stand out. Each kind of frame counts with its quickest.
 void SkyAmbientLight(benchmark::State& state) {
-    View view(20);
+    View view(20, full);
     view.environment->ambientLighting->updateInterval = 0.1;
     constexpr int kinds = 15;  // a pause, six sides, the answer
     std::vector<double> quickest(kinds, 1e9);
     for (auto _ : state)
-        for (int i = 0; i < 8 * kinds; ++i)
+        for (int i = 0; i < 4 * kinds; ++i)
             quickest[std::size_t(i % kinds)] =
                 std::min(quickest[std::size_t(i % kinds)], Least([] { Frame::Run(1 / 60.0); }, 1));
     std::sort(quickest.begin(), quickest.end());

@@ -1,0 +1,51 @@
+// Plants and rocks on the ground: thousands of copies of a shape, each with a place of its own.
+#queue cutout
+#property vector _Offset
+#property vector _Up 0 1 0
+#property float _Nearest 0
+#property float _Farthest 1000
+#property float _Tall 1
+#property float _Foot 1
+#property float _Spread 0
+#property float _Soft 0
+#property colour _Tint #FFFFFF
+#include "Air.glsl"
+
+#vertex
+layout(std430) readonly buffer instanceDataBuffer { mat4 copies[]; };
+out vec3 worldPosition;
+out vec3 worldNormal;
+out vec3 surfaceColour;
+flat out int surfaceLayer;
+
+float Chance(vec3 seed) { return fract(sin(dot(seed, vec3(12.9898, 78.233, 37.719))) * 43758.5453) * 2 - 1; }
+
+void main() {
+    mat4 copy = copies[gl_InstanceID];
+    vec3 foot = ObjectToWorld(copy[3].xyz + _Offset.xyz);
+    worldPosition = ObjectToWorld((copy * vec4(vertexPosition, 1)).xyz + _Offset.xyz);
+    worldNormal = mix(normalize(mat3(copy) * vertexNormal), _Up.xyz, _Soft);
+    surfaceLayer = int(objectExtra.x);
+    float bright = Chance(copy[0].xyz), warm = Chance(copy[2].xyz);
+    surfaceColour = vertexColour.rgb * _Tint.rgb * (1 + _Spread * bright) *
+                    mix(vec3(1), vec3(1.12, 1, 0.8), 1.4 * _Spread * warm) *
+                    mix(_Foot, 1.08, clamp(vertexPosition.y / _Tall, 0, 1));
+    gl_Position = worldToScreen * vec4(worldPosition, 1);
+    // Finer ones stand nearer, coarser ones farther away.
+    float distance = length(foot);
+    if (distance < _Nearest || distance > _Farthest) gl_Position = vec4(0, 0, -2, 1);
+}
+
+#fragment
+#include "Lighting.glsl"
+in vec3 worldPosition;
+in vec3 worldNormal;
+in vec3 surfaceColour;
+flat in int surfaceLayer;
+out vec4 pixel;
+
+void main() {
+    Surface surface = Surface(worldPosition, normalize(worldNormal), surfaceColour, 0, 0);
+    vec2 shade = _Soft > 0 ? vec2(1) : ShadeHere(DistanceOf(gl_FragCoord.z), surface.normal);
+    pixel = vec4(ThroughAir(Lit(surface, surfaceLayer, shade), worldPosition), 1);
+}

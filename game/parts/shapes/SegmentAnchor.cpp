@@ -1,0 +1,3 @@
+#include "game/parts/shapes/SegmentAnchor.h"
+
+COMPONENT(SegmentAnchor)

@@ -1,0 +1,73 @@
+#include "game/parts/shapes/WingShape.h"
+
+#include <algorithm>
+
+#include "engine/scene/SceneObject.h"
+#include "game/parts/SavedNumber.h"
+
+namespace {
+// The lower bound wins where both exclude each other.
+float Within(float value, float lowest, float highest) { return std::max(std::min(value, highest), lowest); }
+}
+
+void WingShape::Pull(Handle handle, float step) {
+    const float half = maxLengthBase / 2;
+    switch (handle) {
+        case RootTrailing: base_Backward = Within(base_Backward - step, -half, -0.25f); break;
+        case RootLeading: base_Forward = Within(base_Forward + step, 0.25f, half); break;
+        case TipLeading:
+            tip_Forward = Within(tip_Forward + step, tip_Backward + 0.5f, std::min(tip_Backward + maxLengthTip, half));
+            break;
+        case TipTrailing:
+            tip_Backward = Within(tip_Backward - step, std::max(tip_Forward - maxLengthTip, -half), tip_Forward - 0.5f);
+            break;
+        case Span: width = Within(width + step, 0.75f, maxWidth); break;
+    }
+}
+
+Vector3 WingShape::PlaceOf(Handle handle) const {
+    switch (handle) {
+        case RootTrailing: return {base_Backward, 0, 0};
+        case RootLeading: return {base_Forward, 0, 0};
+        case TipLeading: return {tip_Forward, width, 0};
+        case TipTrailing: return {tip_Backward, width, 0};
+        default: return {(tip_Forward + tip_Backward) / 2, width, 0};
+    }
+}
+
+Vector3 WingShape::DirectionOf(Handle handle) {
+    if (handle == Span) return {0, 1, 0};
+    return {handle == RootLeading || handle == TipLeading ? 1 : -1, 0, 0};
+}
+
+std::vector<std::string> WingShape::MeasureKeys() {
+    return {"width", "base_forward", "base_backward", "tip_forward", "tip_backward"};
+}
+
+std::vector<std::string> WingShape::MeasureValues() const {
+    return {SavedNumber(width), SavedNumber(base_Forward), SavedNumber(base_Backward), SavedNumber(tip_Forward),
+            SavedNumber(tip_Backward)};
+}
+
+void WingShape::SetMeasures(const std::vector<std::string>& values) {
+    WingShape read = *this;
+    ReadSavedNumber(values, 0, read.width);
+    ReadSavedNumber(values, 1, read.base_Forward);
+    ReadSavedNumber(values, 2, read.base_Backward);
+    ReadSavedNumber(values, 3, read.tip_Forward);
+    ReadSavedNumber(values, 4, read.tip_Backward);
+    if (read.width > 0 && read.baseSize() > 0 && read.tipSize() > 0) *this = read;
+}
+
+std::vector<ShapeAnchor> AnchorsOf(const WingShape& wing, const SceneObject& object,
+                                   const std::function<void(Part&, WingShape::Handle, float)>& pull) {
+    std::vector<ShapeAnchor> anchors;
+    for (int i = 0; i < WingShape::handles; ++i) {
+        const auto handle = WingShape::Handle(i);
+        anchors.push_back(
+            {[&, handle] { return object.transform.PointToWorld(Double3(wing.PlaceOf(handle))); },
+             [&, handle] { return object.transform.VectorToWorld(Double3(WingShape::DirectionOf(handle))); },
+             [] { return true; }, [=](Part& part, float step) { pull(part, handle, step); }});
+    }
+    return anchors;
+}

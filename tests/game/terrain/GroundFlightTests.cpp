@@ -1,0 +1,44 @@
+#include "tests/game/terrain/GroundWorld.h"
+
+TEST(GroundFlight, GroundIsReadyBeforeALowFlightGetsThere) {
+    GroundWorld world("Earth");
+    Rocket& rocket = world.Put(world.Launch("Orbit"), PlaceAt(28, 40), 300, {});
+    const Double3 east = Double3::Cross(rocket.location->pos, Double3::up).normalized();
+    world.Put(rocket, PlaceAt(28, 40), 300, east * 300);
+    world.FlyInRealTime(0.5);
+    const int before = TerrainColliderManager::builtWithinStep;
+    world.FlyInRealTime(4);
+    EXPECT_GT(TerrainColliderManager::Count(), 0);
+    EXPECT_EQ(TerrainColliderManager::builtWithinStep, before);
+}
+
+TEST(GroundFlight, ALanderStandsInACraterAndStillDoesAfterAWarp) {
+    GroundWorld world("Moon");
+    const Double3 crater = PlaceAt(-43.1, 78.6);
+    Rocket& rocket = world.Put(world.Launch("Orbit"), crater, 12, crater * -2);
+    world.FlyInRealTime(25);
+    EXPECT_LT(rocket.location->vel.magnitude(), 0.3);
+    const double height = rocket.location->GetHeightFromTerrain();
+    EXPECT_GT(height, 0.3);
+    EXPECT_LT(height, 20);
+    const Double3 stood = rocket.location->pos;
+    rocket.physics->SwitchState(PhysicsLoadState::Unloaded);
+    world.time.worldTime += 20000;
+    world.Fly(0.1);
+    EXPECT_LT(Double3::Distance(rocket.location->ToTargetRelative_Pos(true), stood), 0.5);
+    EXPECT_FALSE(rocket.IsMarked());
+}
+
+TEST(GroundFlight, WhatFallsUnseenEndsWhereItMeetsTheGround) {
+    GroundWorld world("Moon");
+    Rocket& rocket = world.Put(world.Launch("Orbit"), PlaceAt(10, 20), 3000, {});
+    const Ref<Rocket> falling = rocket;
+    rocket.physics->SwitchState(PhysicsLoadState::Unloaded);
+    PlayerController::SetPlayer(nullptr);
+    WorldView::main->SetViewLocation({0, &world.earth(), true, PlaceAt(-10, -160) * (world.earth().radius + 1000), {}});
+    for (int i = 0; i < 200 && falling; ++i) {
+        world.time.worldTime += 5;  // some 60 seconds to fall
+        Frame::Run(1 / 60.0);
+    }
+    EXPECT_FALSE(falling);
+}

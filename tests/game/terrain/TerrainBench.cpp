@@ -1,0 +1,100 @@
+// Figures of the ground, as ratios of two things in one run.
+#include <benchmark/benchmark.h>
+
+#include "game/terrain/GroundPiece.h"
+#include "game/terrain/heights/TerrainProjection.h"
+#include "tests/engine/physics/TestBodies.h"
+#include "tests/game/terrain/GroundWorld.h"
+
+namespace {
+template <class F> double SecondsFor(F act) {
+    const auto begin = std::chrono::steady_clock::now();
+    act();
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+}
+
+// A walk over some kilometres: what a piece of ground asks for
+Double3 Step(int i) { return PlaceAt(20 + 0.0003 * (i % 100), -10 + 0.0003 * (i / 100 % 100)); }
+
+double BareLookups(const HeightSampler& ground, const Double3& direction, const BipolarUVs& tiles) {
+    const CubeFaceUV place = CubeFaceUV::Of(direction);
+    const TerrainRuntime& runtime = ground.runtime;
+    double sum = runtime.globalHeightmap->SampleCube(place);
+    const auto [r, g] = runtime.globalBiomeMask->SampleCube(place);
+    const double weights[] = {1 - r - g, r, g, 0};
+    for (int i = 0; i < 4; ++i)
+        for (const auto* layer :
+             {&runtime.biomes[i].layerLarge, &runtime.biomes[i].layerMedium, &runtime.biomes[i].layerSmall})
+            if (weights[i] > 0 && layer->active)
+                sum += TerrainSampleOffsets::SampleLayer(*layer->heightmap, layer->repeat, layer->useAntiTile,
+                                                         runtime.antiTileConfig, tiles);
+    return sum;
+}
+}
+
+static void terrain_height_against_its_lookups(benchmark::State& state) {
+    const HeightSampler& ground = GroundOf("Earth");
+    std::vector<std::pair<Double3, BipolarUVs>> places;
+    for (int i = 0; i < 10000; ++i)
+        places.emplace_back(Step(i), TerrainProjection::GetBlendedUVs(Step(i), ground.runtime.bipolarTransitionSize));
+    double whole = 0, bare = 0, sum = 0;
+    for (auto _ : state) {
+        whole += SecondsFor([&] {
+            for (const auto& [direction, tiles] : places) sum += ground.GetTerrainHeight(direction);
+        });
+        bare += SecondsFor([&] {
+            for (const auto& [direction, tiles] : places) sum += BareLookups(ground, direction, tiles);
+        });
+    }
+    benchmark::DoNotOptimize(sum);
+    state.counters["ratio"] = whole / bare;
+    state.counters["ns_a_height"] = whole / double(state.iterations()) / 10000 * 1e9;
+}
+BENCHMARK(terrain_height_against_its_lookups)->Unit(benchmark::kMillisecond);
+
+static void terrain_piece_in_place_against_a_box(benchmark::State& state) {
+    Frame::Reset();
+    Physics::Start();
+    Scene& scene = Scenes::New("Bench");
+    const auto piece =
+        GroundPiece::Make(QuadID{PlaneAxis::ZPlane, PlaneSide::Back, 900, 900}.GetCoords(4096), GroundOf("Earth"));
+    double pieces = 0, boxes = 0;
+    const auto place = [&](auto add) {
+        return SecondsFor([&] {
+            SceneObject& object = scene.Add("ground");
+            add(object);
+            Physics::SphereTouches({0, 1e6, 0}, 1);  // takes it over
+            object.DestroyNow();
+        });
+    };
+    for (auto _ : state) {
+        pieces += place([&](SceneObject& object) {
+            object.Add<MeshCollider>([&](MeshCollider& made) { made.mesh = piece.mesh, made.ground = piece.shape; });
+        });
+        boxes += place([](SceneObject& object) { object.Add<BoxCollider>(); });
+    }
+    state.counters["ratio"] = pieces / boxes;
+    Frame::Reset();
+    Physics::Stop();
+}
+BENCHMARK(terrain_piece_in_place_against_a_box)->Unit(benchmark::kMicrosecond);
+
+static void terrain_low_flight_against_a_high_one(benchmark::State& state) {
+    GroundWorld world("Earth");
+    Rocket& rocket = world.Launch("Orbit");
+    const Double3 east = Double3::Cross(PlaceAt(22, -30), Double3::up).normalized();
+    const auto fly = [&](double height) {
+        world.Put(rocket, PlaceAt(22, -30), height, east * 300);
+        world.FlyInRealTime(0.3);
+        double seconds = 0;
+        for (int i = 0; i < 100; ++i) {
+            seconds += SecondsFor([] { Frame::Run(Clock::stepLength); });
+            Tasks::FinishWork();
+        }
+        return seconds;
+    };
+    double low = 0, high = 0;
+    for (auto _ : state) low += fly(350), high += fly(3000);
+    state.counters["ratio"] = low / high;
+}
+BENCHMARK(terrain_low_flight_against_a_high_one)->Unit(benchmark::kMillisecond);
