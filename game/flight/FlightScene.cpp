@@ -8,6 +8,8 @@
 #include "game/environment/site/LaunchSite.h"
 #include "game/flight/FlightUI.h"
 #include "game/flight/GameManager.h"
+#include "game/flight/cameras/FreeCameraDebug.h"
+#include "game/flight/cameras/InteriorView.h"
 #include "game/flight/cameras/SmoothMotion.h"
 #include "game/flight/cameras/WorldCameraController.h"
 #include "game/flight/cameras/WorldCameras.h"
@@ -57,6 +59,8 @@ void BuildFlightScene(Scene& scene) {
     manager.gameCamerasManager = managers.Add<WorldCameraController>();
     managers.Add<SmoothMotion>();
     managers.Add<EnvironmentAudio>();
+    managers.Add<FreeCameraDebug>();
+    managers.Add<InteriorView>();
     manager.worldEnvironment = scene.Add("Environment").Add<WorldEnvironment>();
     manager.spaceCenter = AddSpaceCenter(scene);
     AddControls(scene, manager);
