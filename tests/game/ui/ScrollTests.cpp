@@ -64,7 +64,7 @@ TEST_F(ScrollTest, AShortListStaysWhereItIs) {
 
 TEST_F(ScrollTest, AListThatHasBecomeShortStandsAtItsTopAgain) {
     AddRows(10);
-    scroll->SetPercentPosition({0, 1});
+    scroll->SetPercentPosition({0, 0});  // its foot
     RunFrames(1);
     ASSERT_GT(place(), 900);
     const auto rows = list->object().children();
