@@ -34,6 +34,13 @@ void FaceCollector::AddFace(const Face& face) {
     held.area += face.area;
 }
 
+Face Face::MovedTo(const Transform& space, const Transform& from) const {
+    const glm::dmat3 axes(from.localToWorld());
+    const glm::dvec3 world = glm::normalize(axes[0]) * double(dir.x) + glm::normalize(axes[1]) * double(dir.y) +
+                             glm::normalize(axes[2]) * double(dir.z);
+    return {space.PointToLocal(from.PointToWorld(Double3(pos))), space.DirectionToLocal(FromGlm(world)), area};
+}
+
 Vector3 FlowInSpaceOf(const Transform& space, const Vector3& flow) {
     const glm::dmat3 axes(space.localToWorld());
     const auto along = [&](int axis) {

@@ -23,6 +23,8 @@ struct Face {
         const float facing = -(flow.x * dir.x + flow.y * dir.y + flow.z * dir.z);
         return facing < 0.00001f ? DragSample{} : DragSample{facing * facing * area, pos};
     }
+
+    Face MovedTo(const Transform& space, const Transform& from) const;
 };
 
 class DragSampleSum {

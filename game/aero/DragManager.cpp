@@ -8,6 +8,8 @@
 #include "game/rockets/Rocket.h"
 
 namespace {
+constexpr float roundedOff = 0.1f;  // m² that a disc has over a collider with corners
+
 std::vector<const DragCoverArea*> CoversOf(const Rocket& rocket) {
     std::vector<const DragCoverArea*> covers;
     for (const Part* part : rocket.jointGroup.parts)
@@ -19,39 +21,64 @@ std::vector<const DragCoverArea*> CoversOf(const Rocket& rocket) {
     return covers;
 }
 
-// The face under a joint is out of the wind. In the units of the part's faces, which PartsLoader enlarges.
-DragSample CoveredBy(const Magnet& joint, const Transform& part, const Vector3& flow) {
-    const Vector3 direction = part.VectorToWorld(Double3(joint.direction)) / PartsLoader::partScale;
-    return Face::Evaluate(flow, part.PointToWorld(Double3(joint.occupiedAreaPos)), direction, -joint.occupiedArea);
-}
+// The faces under a part's joints are out of the wind. Their size is in the part's own units, which PartsLoader
+// enlarges.
+void TakeAwayJoints(const Part& part, const Transform& space, std::vector<Face>& faces) {
+    const Transform& place = part.transform();
+    for (const Magnet& joint : part.magnetData)
+        if (joint.occupied && !std::isnan(joint.occupiedArea))
+            faces.push_back(
+                {space.PointToLocal(place.PointToWorld(Double3(joint.occupiedAreaPos))),
+                 space.DirectionToLocal(place.VectorToWorld(Double3(joint.direction))) / PartsLoader::partScale,
+                 -joint.occupiedArea});
 }
 
-void DragManager::OnSetParts(Rocket& rocket) {
+DragSample Sum(const std::vector<Face>& faces, const Vector3& localFlow) {
+    DragSampleSum sum;
+    for (const Face& face : faces) sum.Add(face.Evaluate(localFlow));
+    return sum.ToSample();
+}
+
+// A joint larger than the face it covers: its part would push itself ahead.
+void ReportNegativeDrag(const Part& part, const std::vector<Face>& faces) {
+    float least = 0;
+    for (const Double3& way : {Double3::right, Double3::up, Double3::forward})
+        for (const double side : {-1.0, 1.0}) least = std::min(least, Sum(faces, way * side).weight);
+    if (least < -roundedOff) Log::Error("Part " + part.object().name + " has negative drag: " + std::to_string(least));
+}
+
+RocketDrag DragOf(const Rocket& rocket) {
     const auto covers = CoversOf(rocket);
-    rocket.dragParts.clear();
-    for (Part* part : rocket.jointGroup.parts) {
+    const Transform& space = rocket.partHolder->transform;
+    RocketDrag drag;
+    for (const Part* part : rocket.jointGroup.parts) {
         DragModule* module = DragModule::Of(*part);
         if (!module) continue;
         const bool covered =
             std::ranges::any_of(covers, [&](const DragCoverArea* cover) { return cover->IsFullyEnclosed(*module); });
-        if (!covered) rocket.dragParts.push_back({part, module});
+        if (covered) continue;
+        std::vector<Face> faces;
+        const bool isFixed = module->AddFixedFaces(space, faces);
+        if (!isFixed) drag.own.emplace_back(module);
+        TakeAwayJoints(*part, space, faces);
+        if (isFixed) ReportNegativeDrag(*part, faces);
+        drag.fixed.insert(drag.fixed.end(), faces.begin(), faces.end());
     }
+    return drag;
+}
 }
 
+// Parts still learn from each other what they cover when a rocket takes them on: it waits until the wind asks.
+void DragManager::OnSetParts(Rocket& rocket) { rocket.drag.reset(); }
+
 DragSample DragManager::GetDrag(const Rocket& rocket, const Vector3& flow) {
-    DragSampleSum total;
-    for (const DragPart& one : rocket.dragParts) {
-        const Part* part = one.part.get();
-        const DragModule* module = one.module.get();
-        if (!part || !module) continue;
-        DragSampleSum sum;
-        sum.Add(module->GetDrag(flow));
-        for (const Magnet& joint : part->magnetData)
-            if (joint.occupied && !std::isnan(joint.occupiedArea)) sum.Add(CoveredBy(joint, part->transform(), flow));
-        const DragSample sample = sum.ToSample();
-        if (sample.weight < 0)
-            Log::Error("Part " + part->object().name + " has negative drag: " + std::to_string(sample.weight));
-        total.Add(sample);
-    }
+    const Transform& space = rocket.partHolder->transform;
+    const Vector3 localFlow = space.DirectionToLocal(Double3(flow));
+    if (!rocket.drag) rocket.drag = DragOf(rocket);
+    DragSampleSum fixed, total;
+    for (const Face& face : rocket.drag->fixed) fixed.Add(face.Evaluate(localFlow));
+    total.Add(fixed.ToWorldSample(space));
+    for (const Ref<DragModule>& module : rocket.drag->own)
+        if (module) total.Add(module->GetDrag(flow));
     return total.ToSample();
 }

@@ -9,10 +9,10 @@ class DragModule;
 class Part;
 class Rocket;
 
-// A part in the wind. Each rocket keeps its own.
-struct DragPart {
-    Ref<Part> part;
-    Ref<DragModule> module;
+// What the wind meets of a rocket, which keeps it for DragManager.
+struct RocketDrag {
+    std::vector<Face> fixed;           // in the space of the part holder; faces under joints take away
+    std::vector<Ref<DragModule>> own;  // whose parts move, or know their drag by themselves
 };
 
 struct DragManager {

@@ -14,7 +14,9 @@ public:
 
     virtual void InitializeDrag(const std::vector<ColliderMesh>& meshes) = 0;
     virtual DragSample GetDrag(const Vector3& flow) const = 0;  // both in the world
-    virtual std::vector<Double3> Outline() const = 0;           // points in the world with the whole shape between them
+    // Adds its faces as they lie in that space, if none of them can move there.
+    virtual bool AddFixedFaces(const Transform&, std::vector<Face>&) const { return false; }
+    virtual std::vector<Double3> Outline() const = 0;  // points in the world with the whole shape between them
 };
 
 // By its colliders
@@ -22,6 +24,7 @@ class MeshDragModule final : public DragModule {
 public:
     void InitializeDrag(const std::vector<ColliderMesh>& meshes) override;
     DragSample GetDrag(const Vector3& flow) const override;
+    bool AddFixedFaces(const Transform& space, std::vector<Face>& faces) const override;
     std::vector<Double3> Outline() const override;
 
     void TestDragSetup();  // as if its part had just been made
@@ -43,14 +46,15 @@ public:
     std::vector<Point> points{{1, 0}, {1, 1}};  // the lowest first
     void SetPoints(std::vector<Point> points);
 
-    void InitializeDrag(const std::vector<ColliderMesh>&) override { RebuildDrag(); }
+    void InitializeDrag(const std::vector<ColliderMesh>&) override { isStale = true; }
     DragSample GetDrag(const Vector3& flow) const override;
     std::vector<Double3> Outline() const override;
 
     FIELDS(ProfileDragModule, points)
 
 private:
-    void RebuildDrag();
-    DragGraph graph;  // of the sides
-    Face bottomFace, topFace;
+    void RebuildDrag() const;
+    mutable bool isStale = true;  // worked out when it is first asked for: the building bay never does
+    mutable DragGraph graph;      // of the sides
+    mutable Face bottomFace, topFace;
 };

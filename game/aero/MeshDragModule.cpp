@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/graphics/MeshData.h"
 #include "engine/physics/Collider.h"
 #include "game/aero/DragModule.h"
@@ -40,6 +42,19 @@ DragSample MeshDragModule::GetDrag(const Vector3& flow) const {
         total.Add(sum.ToWorldSample(holder->transform));
     }
     return total.ToSample();
+}
+
+// Pieces of a shape can move: they lie deeper than the shape's own colliders.
+bool MeshDragModule::AddFixedFaces(const Transform& space, std::vector<Face>& faces) const {
+    const auto isFixed = [this](const DragMesh& one) {
+        const SceneObject* above = one.holder ? one.holder->parent() : nullptr;
+        return above && (above == &object() || above->parent() == &object());
+    };
+    if (!std::ranges::all_of(dragMeshes, isFixed)) return false;
+    for (const DragMesh& one : dragMeshes)
+        if (one.isActive)
+            for (const Face& face : one.faces) faces.push_back(face.MovedTo(space, one.holder->transform));
+    return true;
 }
 
 std::vector<Double3> MeshDragModule::Outline() const {

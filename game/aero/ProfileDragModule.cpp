@@ -7,10 +7,11 @@ COMPONENT(ProfileDragModule)
 
 void ProfileDragModule::SetPoints(std::vector<Point> profile) {
     points = std::move(profile);
-    RebuildDrag();
+    isStale = true;
 }
 
-void ProfileDragModule::RebuildDrag() {
+void ProfileDragModule::RebuildDrag() const {
+    isStale = false;
     graph.graphData.assign(DragGraphBuilder::EntryCount, {});
     for (std::size_t i = 0; i + 1 < points.size(); ++i)
         graph.AddGraph(DragGraphBuilder::BuildSegment(points[i], points[i + 1]));
@@ -21,7 +22,7 @@ void ProfileDragModule::RebuildDrag() {
 }
 
 DragSample ProfileDragModule::GetDrag(const Vector3& flow) const {
-    if (graph.graphData.empty()) return {};
+    if (isStale) RebuildDrag();
     const Vector3 localFlow = FlowInSpaceOf(transform(), flow);
     DragSampleSum sum;
     sum.Add(graph.Evaluate(localFlow));

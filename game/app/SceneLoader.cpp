@@ -9,6 +9,9 @@
 #include "game/audio/SoundPlayer.h"
 #include "game/developer/GameState.h"
 #include "game/localisation/Loc.h"
+#include "game/saves/GameSave.h"
+#include "game/saves/PersistentSaves.h"
+#include "game/world/WorldLoader.h"
 #include "game/saves/WorldSession.h"
 #include "game/settings/Settings.h"
 #include "game/ui/dialogs/LoadingMenu.h"
@@ -103,6 +106,13 @@ void SceneLoader::LoadHomeScene(std::string reason) {
 void SceneLoader::LoadBuildScene(bool askNew) {
     LoadScene(Build);
     askBuildNew = askNew;
+}
+
+void SceneLoader::LoadGameScene() {
+    const auto save = PersistentSaves::main->TryLoadWorldPersistent(false);
+    const auto go = [this](HeightmapChangeChoice) { LoadScene(Game); };
+    if (!save) return LoadScene(Game);
+    WorldLoader::CheckHeightmapChange(*save, go, {.isChangingScene = true, .offersBackup = true});
 }
 
 Routine SceneLoader::OpenFirstScene(SceneType type) {

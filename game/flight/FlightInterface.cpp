@@ -6,13 +6,18 @@
 #include "game/core/numbers/Units.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/HudPlaces.h"
+#include "game/flight/cameras/FreeCameraDebug.h"
 #include "game/flight/cameras/GameCamera.h"
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/flight/controls/PlayerController.h"
+#include "game/flight/targets/BurnDrawer.h"
+#include "game/flight/targets/DockingInterface.h"
+#include "game/flight/targets/TargetQueries.h"
 #include "game/localisation/Loc.h"
-#include "game/planets/Planet.h"
+#include "game/map/MapModeSwitcher.h"
 #include "game/planning/Navigation.h"
 #include "game/rockets/Rocket.h"
+#include "game/world/WorldView.h"
 
 COMPONENT(FlightInterface)
 
@@ -47,20 +52,82 @@ FlightInterface& FlightInterface::AddTo(RectTransform& hud) {
     readouts.heightText = AddCell(panel);
     Make::Divider(panel);
     readouts.velocityText = AddCell(panel);
+    RectTransform& area = Make::Area(hud);
+    readouts.dockingInterface = DockingInterface::AddTo(area);
+    readouts.burnDrawer = BurnDrawer::AddTo(area);
     return readouts;
 }
 
 void FlightInterface::OnLateFrame() {
+    if (!GameManager::main || GameManager::main->IsLoading()) return;
+    if (FreeCameraDebug::IsOn()) return DrawHeightAndVelocity(WorldView::main->viewLocation);
     const Player* player = PlayerController::ActivePlayer();
-    if (player && !DrawTargetInfo(*player)) DrawHeightAndVelocity(player->GetLocation());
+    const ISelectable* target = Navigation::main ? Navigation::main->target.Value().get() : nullptr;
+    const int chosen = ChooseTargetViews(SituationOf(player, target));
+    if (chosen != views) ApplyTargetViews(chosen);
     UpdateFraming(player);
+    if (!player) return;
+    DrawFlightInfo(*player, target);
+    DrawTargetViews(*player, target);
 }
 
-// Rockets fly in the middle of the screen, what stands on the ground lower.
-void FlightInterface::UpdateFraming(const Player* player) {
-    if (!GameManager::main || !GameManager::main->cameras) return;
-    const bool isRocket = dynamic_cast<const Rocket*>(player);
-    GameManager::main->worldCamera().targetFramingCenter = {0.5f, isRocket ? 0.5f : 0.4f};
+// The views
+
+FlightInterface::Situation FlightInterface::SituationOf(const Player* player, const ISelectable* target) {
+    if (!player || !player->inputs) return {};
+    const Maneuvers* plan = const_cast<Player*>(player)->GetManeuvers();
+    return {player->inputs->control_Mode, target != nullptr, MapModeSwitcher::Mode(), plan && !plan->maneuvers.empty()};
+}
+
+int FlightInterface::ChooseTargetViews(const Situation& now) {
+    using Views = TargetViews;
+    switch (now.mode) {
+        case Control_Mode::Direct:
+        case Control_Mode::Rover:
+        case Control_Mode::Astronaut:
+            if (now.hasPlan) return Views::Maneuver;
+            if (!now.hasTarget) return Views::TrajectoryMinimap;
+            if (now.isMap) return Views::TargetMenu;
+            return Views::TargetMenu | Views::TargetReticle |
+                   (now.mode == Control_Mode::Astronaut ? Views::TargetArrows : 0);
+        case Control_Mode::Docking:
+            return Views::DockingCam | (now.hasTarget && !now.isMap ? Views::TargetReticle | Views::TargetArrows : 0);
+        case Control_Mode::Aircraft:
+        case Control_Mode::None: break;
+    }
+    return Views::None;
+}
+
+void FlightInterface::ApplyTargetViews(int chosen) {
+    views = chosen;
+    dockingInterface->SetCameraActive(views & TargetViews::DockingCam);
+    burnDrawer->SetHolderActive(views & TargetViews::Maneuver);
+    dockingInterface->HideTarget();
+}
+
+void FlightInterface::DrawTargetViews(const Player& player, const ISelectable* target) {
+    dockingInterface->SetTargetInfoActive(target);
+    const bool isSeen = bool(GameManager::main->cameras);
+    if (isSeen && target && views & TargetViews::TargetReticle)
+        dockingInterface->DrawDockingTarget(player, *target, views & TargetViews::TargetArrows);
+    if (isSeen && views & TargetViews::DockingCam) dockingInterface->DrawDockingCam(player);
+    if (views & TargetViews::Maneuver) burnDrawer->UpdateBurnBar();
+}
+
+// Ships fly in the middle of the screen; what stands on the ground, hangs on parachutes or docks is shown lower.
+void FlightInterface::UpdateFraming(const Player* player) const {
+    if (!GameManager::main->cameras) return;
+    const auto* rocket = dynamic_cast<const Rocket*>(player);
+    const bool isHigh = rocket && !(views & TargetViews::DockingCam);
+    GameManager::main->worldCamera().targetFramingCenter = {0.5f, isHigh ? 0.5f : 0.4f};
+}
+
+// The numbers
+
+void FlightInterface::DrawFlightInfo(const Player& player, const ISelectable* target) {
+    const bool isRelative = player.inputs && player.inputs->isTargetRelativeSAS;
+    if (target && isRelative) DrawTargetInfo(player, *target);
+    else DrawHeightAndVelocity(player.GetLocation());
 }
 
 void FlightInterface::DrawHeightAndVelocity(const Location& place) {
@@ -73,15 +140,9 @@ void FlightInterface::DrawHeightAndVelocity(const Location& place) {
     ShowSpeed(*velocityText, Loc::Velocity(), place.vel);
 }
 
-bool FlightInterface::DrawTargetInfo(const Player& player) {
-    if (!player.inputs || !player.inputs->isTargetRelativeSAS || !Navigation::main) return false;
-    ISelectable* target = Navigation::main->target.Value().get();
-    const auto* craft = dynamic_cast<Craft*>(target);
-    const auto* planet = dynamic_cast<Planet*>(target);
-    if (!craft && !planet) return false;
-    const Location there = craft ? craft->GetLocation() : planet->location, here = player.GetLocation();
-    const double distance = (there.GetSolarSystemPosition() - here.GetSolarSystemPosition()).magnitude();
+void FlightInterface::DrawTargetInfo(const Player& player, const ISelectable& target) {
+    const double distance = TargetPositions::GetTargetDistance(player, target);
     Show(*heightText, Loc::Distance(), Units::GetDistanceParts(distance, true, true));
-    ShowSpeed(*velocityText, Loc::Relative_Velocity(), there.GetVel_TargetRelative(here.surfaceRelative) - here.vel);
-    return true;
+    ShowSpeed(*velocityText, Loc::Relative_Velocity(),
+              TargetUtility::GetRelativeVelocity(player.GetLocation(), TargetUtility::GetLocation(target)));
 }

@@ -7,6 +7,8 @@
 #include "game/environment/site/LaunchSite.h"
 #include "game/flight/FlightUI.h"
 #include "game/flight/GameManager.h"
+#include "game/flight/cameras/FreeCameraDebug.h"
+#include "game/flight/cameras/InteriorView.h"
 #include "game/flight/cameras/SmoothMotion.h"
 #include "game/flight/cameras/WorldCameraController.h"
 #include "game/flight/cameras/WorldCameras.h"
@@ -55,6 +57,8 @@ void BuildFlightScene(Scene& scene) {
     manager.worldCamera().cam->object().Add<CameraDiagonalFov>();
     manager.gameCamerasManager = managers.Add<WorldCameraController>();
     managers.Add<SmoothMotion>();
+    managers.Add<FreeCameraDebug>();
+    managers.Add<InteriorView>();
     manager.worldEnvironment = scene.Add("Environment").Add<WorldEnvironment>();
     manager.spaceCenter = AddSpaceCenter(scene);
     AddControls(scene, manager);

@@ -5,6 +5,7 @@
 #include "game/environment/WorldEnvironment.h"
 #include "game/environment/site/LaunchLand.h"
 #include "game/flight/GameManager.h"
+#include "game/flight/cameras/FreeCameraDebug.h"
 #include "game/flight/cameras/WorldCameraController.h"
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/flight/controls/PlayerController.h"
@@ -14,6 +15,7 @@
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/PlayerAddress.h"
+#include "game/saves/RevertBackups.h"
 #include "game/terrain/TerrainColliderManager.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/screens/ScreenManager.h"
@@ -49,6 +51,7 @@ void GameManager::OpenWorld() {
     if (launch) save->ResetView();
     PlaceSpaceCenter();
     SurroundView(PlayerAddress::GetPlayerLocation(*save, {}));
+    FreeCameraDebug::main->LoadViewMode();
     GameSave::Load(*save, false);
     if (launch) LaunchFromPad(*save);
     // Without a launch and without a remembered player, the flight tracker opens.
@@ -94,6 +97,7 @@ void GameManager::SurroundView(const Location& view) {
 
 void GameManager::LaunchFromPad(const GameSave& world) {
     PersistentSaves::main->SaveRevertToLaunch(world);
+    RevertBackups::ClearStack();  // they lead into earlier flights
     Launch();
 }
 

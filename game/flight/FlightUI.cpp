@@ -3,24 +3,33 @@
 #include <algorithm>
 
 #include "engine/canvas/CanvasGroup.h"
+#include "game/flight/EndMissionMenu.h"
 #include "game/flight/FlightInterface.h"
 #include "game/flight/FlightPanel.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/GamePauseMenu.h"
 #include "game/flight/RevertMenu.h"
+#include "game/flight/WorldPartSelection.h"
+#include "game/flight/controls/ControlModeSelector.h"
 #include "game/flight/controls/FlightKeyInputs.h"
 #include "game/flight/controls/KeyGroup.h"
 #include "game/flight/controls/RocketControlsUI.h"
 #include "game/flight/controls/StabilizationMenu.h"
 #include "game/flight/controls/StageButton.h"
+#include "game/flight/controls/StageList.h"
 #include "game/flight/controls/ThrottleDrawer.h"
 #include "game/flight/controls/TimewarpPanel.h"
+#include "game/flight/readouts/FuelTransferDisplay.h"
 #include "game/flight/readouts/MsgDrawer.h"
+#include "game/flight/readouts/Navball.h"
+#include "game/flight/readouts/PitchYawRollIndicator.h"
+#include "game/flight/readouts/ResourceBars.h"
 #include "game/flight/readouts/StagingHint.h"
 #include "game/rockets/Rocket.h"
+#include "game/saves/menus/QuicksaveList.h"
+#include "game/saves/menus/SaveLoadMenu.h"
 #include "game/settings/Settings.h"
 #include "game/settings/UIOpacityGroup.h"
-#include "game/ui/screens/ScreenInputs.h"
 #include "game/ui/screens/ScreenManager.h"
 
 COMPONENT(FlightUI)
@@ -35,12 +44,6 @@ bool FliesWithBackButton() {
                                      pad.adjustThrottle[0], pad.adjustThrottle[1]})
         if (action.IsDown()) return true;
     return false;
-}
-
-bool IsWorldTapped() {
-    const ScreenInputs* world = GameManager::main->screenInputs_World.get();
-    return world && std::any_of(world->inputEnd.begin(), world->inputEnd.end(),
-                                [](const ClickData& release) { return release.isClick; });
 }
 
 void FollowOpacitySetting(RectTransform& hud) {
@@ -61,12 +64,30 @@ void FlightUI::OnCreated() {
     KeyGroup::AddTo(hud, HudPlaces::map).AddWithLamp("map").SetEnabled(false);  // opens the map
     FlightInterface::AddTo(hud);
     TimewarpPanel::AddTo(hud);
-    panels = {RocketControlsUI::AddTo(hud), ThrottleDrawer::AddTo(hud), *(stageDrawer = StageButton::AddTo(hud)),
-              *(sasMenu = StabilizationMenu::AddTo(hud))};
+    RocketControlsUI& steering = RocketControlsUI::AddTo(hud);
+    controlModeDrawer = ControlModeSelector::AddTo(hud, steering);
+    ThrottleDrawer& throttle = ThrottleDrawer::AddTo(hud, *controlModeDrawer);
+    stageDrawer = StageButton::AddTo(hud);
+    stageList = StageList::AddTo(hud);
+    sasMenu = StabilizationMenu::AddTo(hud);
+    // The control mode comes after those that it changes.
+    panels = {steering,
+              throttle,
+              *stageDrawer,
+              *stageList,
+              *sasMenu,
+              *controlModeDrawer,
+              Navball::AddTo(hud),
+              ResourceBars::AddTo(hud),
+              FuelTransferDisplay::AddTo(hud),
+              PitchYawRollIndicator::AddTo(hud),
+              EndMissionMenu::AddTo(canvas, hud)};
+    GameManager::main->gameSelect = WorldPartSelection::AddTo(hud);
     StagingHint::AddTo(hud, *stageDrawer->object().Get<RectTransform>());
     keyInputs = object().Add<FlightKeyInputs>();
     keyInputs->stageButton = stageDrawer;
     RevertMenu::AddTo(canvas);
+    SaveLoadMenu::AddTo(canvas, std::make_unique<QuicksaveList>());
     MsgDrawer::AddTo(canvas);
     UpdateLayout();
 }
@@ -88,10 +109,14 @@ void FlightUI::UpdateLayout() {
     for (const Ref<FlightPanel>& panel : panels) panel->SetShown(panel->IsFor(target.get()));
 }
 
+void FlightUI::ToggleStageEditor() {
+    StageList::Toggle(target.get());
+    UpdateLayout();
+}
+
 void FlightUI::ProcessInputs() {
     keyInputs->ProcessInputs();
     for (const Ref<FlightPanel>& panel : panels) panel->ProcessInputs();
-    if (IsWorldTapped()) sasMenu->SetMenuOpen(false);
 }
 
 void FlightUI::RunUpdate() {

@@ -6,12 +6,14 @@
 
 #include "engine/scene/ComponentType.h"
 
+class ControlModeSelector;
 class FlightKeyInputs;
 class FlightPanel;
 class GamePauseMenu;
 class Player;
 class StabilizationMenu;
 class StageButton;
+class StageList;
 
 class FlightUI : public Component {
 public:
@@ -20,7 +22,9 @@ public:
     Ref<GamePauseMenu> gamePauseMenu;
     Ref<FlightKeyInputs> keyInputs;
     Ref<StageButton> stageDrawer;
+    Ref<StageList> stageList;
     Ref<StabilizationMenu> sasMenu;
+    Ref<ControlModeSelector> controlModeDrawer;
 
     // The flight scene calls these.
     void SetTarget(Player* player);  // or none
@@ -28,12 +32,13 @@ public:
     void RunUpdate();                // every frame, after the world has moved
     void OpenPauseMenuOnBackButton();
     void ResetCountdown();
+    void ToggleStageEditor();
+    void UpdateLayout();  // another player, or another control mode
 
     void OnCreated() override;
 
 private:
     void SetEnabled(bool hasControl);
-    void UpdateLayout();
 
     std::vector<Ref<FlightPanel>> panels;  // in the order in which they hear of everything
     Ref<Player> target;

@@ -9,6 +9,7 @@
 #include "game/effects/ExplosionManager.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/FlightUI.h"
+#include "game/flight/PartPicker.h"
 #include "game/flight/WorldPartSelection.h"
 #include "game/flight/cameras/FreeCameraDebug.h"
 #include "game/flight/cameras/InteriorView.h"
@@ -23,6 +24,7 @@
 #include "game/planets/Planet.h"
 #include "game/planning/Maneuvers.h"
 #include "game/saves/PersistentSaves.h"
+#include "game/settings/DevelopmentMode.h"
 #include "game/settings/ShadowSettings.h"
 #include "game/terrain/scatter/GroundObjectsManager.h"
 #include "game/time/TimewarpManager.h"
@@ -58,7 +60,10 @@ void GameManager::ShowMsg(const std::string& text) { MsgDrawer::ShowMsg(text); }
 void GameManager::OnFrame() {
     if (!isOpen || IsLoading()) return;
     if (ui && mainScreen->TakesKeys()) ui->ProcessInputs();
-    FreeCameraDebug::Debug_Inputs();
+    if (DevelopmentMode::isOn() && FreeCameraDebug::main) {
+        FreeCameraDebug::main->Debug_Inputs();
+        FreeCameraDebug::main->Debug_CinematicShotsUpdate();
+    }
     if (!MoveWorld() || !cameras) return;
     ShowWorld();
     if (MapModeSwitcher::Mode()) MapFrame::RunUpdate();
@@ -84,7 +89,7 @@ bool GameManager::MoveWorld() {
 void GameManager::ShowWorld() {
     gameCamerasManager->ProcessWorldCameraInputs();
     ShadowSettings::SetGameShadows(worldCamera().distance, WorldView::main->viewLocation.surfaceRelative);
-    WorldPartSelection::ProcessClicking();
+    if (gameSelect && !MapModeSwitcher::Mode()) gameSelect->ProcessClicking();
     worldEnvironment->UpdateEnvironment(worldCamera().cam->transform());
     GroundObjectsManager::RunUpdate();
 }
@@ -97,8 +102,11 @@ void GameManager::RunRevertAutosave() {
 
 Location GameManager::GetViewLocation(const Location& fallback) {
     const Player* player = PlayerController::ActivePlayer();
-    if (!player) return fallback;
-    Location place = player->physics ? player->physics->GetLocation() : player->location->Value();
+    const bool isFree = FreeCameraDebug::IsOn();
+    if (!player && !isFree) return fallback;
+    Location place = fallback;
+    if (isFree) FreeCameraDebug::main->ApplyFreeView(place);
+    else place = player->physics ? player->physics->GetLocation() : player->location->Value();
     place.pos += Double3(PlayerController::SwitchOffset());
     const bool low = place.pos.IsShorterThan(place.planet->radius + Planet::surfaceRelative_Threshold);
     Location view = place.ToTargetRelative(low);
@@ -132,6 +140,7 @@ void GameManager::ExitToSpaceCenter() {
 }
 
 void GameManager::OnPlayerChanged(Player*, Player* now) {
+    PartPicker::Close();
     if (ui) ui->SetTarget(now);
     WorldPartSelection::UpdateSelectedPartOwnership();
     if (TimewarpManager::main) TimewarpManager::main->CheckStopTimewarp_ForChangePlayer();

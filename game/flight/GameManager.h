@@ -16,6 +16,7 @@ class SpaceCenter;
 class WorldCameraController;
 class WorldCameras;
 class WorldEnvironment;
+class WorldPartSelection;
 struct GameSave;
 
 class GameManager : public Component, public FlightDeck {
@@ -34,6 +35,7 @@ public:
     Ref<ScreenInputs> screenInputs_World;
     Ref<MenuScreen> mainScreen;
     Ref<FlightUI> ui;
+    Ref<WorldPartSelection> gameSelect;
     GameCamera& worldCamera() const;
 
     // A rocket is to be launched when the scene opens. Set by the building bay, cleared whatever comes of it.

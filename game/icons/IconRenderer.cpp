@@ -99,8 +99,9 @@ void IconRenderer::PositionCamera(SceneObject& subject, const Double3& cameraTur
 std::shared_ptr<RenderTexture> IconRenderer::Render(int width, int height, const Colour& background,
                                                     std::shared_ptr<RenderTexture> texture) {
     static const Material finish("FinishIcon");
-    const auto scene = std::make_shared<RenderTexture>(width, height, PixelFormat::Rgba16F,
-                                                       RenderTexture::Options{.samples = 4, .stencil = false});
+    if (!scene || scene->width() != width || scene->height() != height)
+        scene = std::make_shared<RenderTexture>(width, height, PixelFormat::Rgba16F,
+                                                RenderTexture::Options{.samples = 4, .stencil = false});
     if (!texture)
         texture = std::make_shared<RenderTexture>(width, height, PixelFormat::Colour8,
                                                   RenderTexture::Options{.depth = false});

@@ -46,5 +46,6 @@ private:
     Icon RenderPartIcon(Part& part, bool showArrows, Vector2 size);
     Ref<Camera> cam;
     std::unique_ptr<IconLight> light;
+    std::shared_ptr<RenderTexture> scene;  // the light of the last picture, before it became one
     std::map<std::pair<std::string, bool>, Icon> iconCache;
 };

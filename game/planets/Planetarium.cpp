@@ -87,6 +87,14 @@ std::vector<Planet*> Planetarium::GetPlanetsInOrder() const {
     return ordered;
 }
 
+void Planetarium::ReadAgain(const std::filesystem::path& folder) {
+    BodyList same;
+    for (const Planet* planet : planets) same.planets.push_back(planet->name);
+    std::vector<PlanetData> data = ReadBodies(folder, same);
+    CheckPlanets(data);
+    for (std::size_t i = 0; i < planets.size(); ++i) static_cast<PlanetData&>(*planets[i]) = std::move(data[i]);
+}
+
 void Planetarium::DirectInitialize() {
     for (Planet* planet : planets) planet->Initialize();
     for (Planet* planet : planets)

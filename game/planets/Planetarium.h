@@ -23,6 +23,10 @@ public:
     Planet& GetPlanet(std::string_view name) const;  // throws for a name that no body has
     std::vector<Planet*> GetPlanetsInOrder() const;  // those around the star, each followed by its moons
 
+    // The files of the same bodies, which developers may have changed. Throws like the first reading, and then nothing
+    // has changed. DirectInitialize comes next.
+    void ReadAgain(const std::filesystem::path& folder);
+
     // Works out all that follows from the planets' data. Again after a change of them.
     void DirectInitialize();
     void UpdatePlanetLocations(double time);

@@ -30,8 +30,8 @@ public:
     Throttle throttle;
     Maneuvers maneuvers{*this};
 
-    std::vector<DragPart> dragParts;  // those in the wind; DragManager keeps them
-    float radius = 0;                 // around the centre of mass, metres
+    mutable std::optional<RocketDrag> drag;  // none: to be worked out
+    float radius = 0;                        // around the centre of mass, metres
     bool hasFlown = false;
 
     // Parts

@@ -9,8 +9,8 @@
 COMPONENT(ObjectTerrainColliders)
 
 namespace {
-constexpr int stepsBetweenLooks = 5;  // ahead
-constexpr double lookAhead = 3;       // seconds
+constexpr int stepsBetweenLooks = 25;  // ahead
+constexpr double lookAhead = 3;        // seconds
 
 std::array<Double3, 8> CornersOf(const Double3& min, const Double3& max) {
     std::array<Double3, 8> corners;
@@ -27,6 +27,8 @@ bool IsWithinReach(const Planet& planet, const Double3& min, const Double3& max)
 
 ObjectTerrainColliders::Cells ObjectTerrainColliders::CellsUnder(const PlaneBase& face,
                                                                  const std::array<Double3, 8>& corners, int quadCount) {
+    // A face covers what lies within some 55 degrees of its middle.
+    if (Double3::Dot(corners[0], face.yDir) < 0.5 * corners[0].magnitude()) return {};
     double left = 2, right = -2, low = 2, high = -2;
     for (const Double3& corner : corners) {
         const Double3 p = face.ToPlaneSpace(corner);
@@ -82,14 +84,15 @@ void ObjectTerrainColliders::PrepareWay(const Double3& min, const Double3& max) 
     const Double3 middle = (min + max) * 0.5, way = (middle - lastMiddle) / Clock::stepLength;
     const bool isKnown = !(middle - lastMiddle).IsLongerThan(1000);  // else it was set down here
     lastMiddle = middle;
-    if (!isKnown || ++steps % stepsBetweenLooks || !way.IsLongerThan(1)) return;
+    if (!isKnown || steps++ % stepsBetweenLooks != 1 || !way.IsLongerThan(1)) return;
     const Planet& planet = *TerrainColliderManager::planet();
     const double length = way.magnitude() * lookAhead, stride = std::max(40.0, (max - min).magnitude() / 2);
     const int count = std::min(60, int(length / stride) + 1);
     for (int i = 1; i <= count; ++i) {
         const Double3 moved = way * (lookAhead * i / count);
         if (!IsWithinReach(planet, min + moved, max + moved)) continue;
-        const auto corners = CornersOf(min + moved, max + moved);
+        const Double3 between = Double3::one * (stride / 2);  // from one look to the next
+        const auto corners = CornersOf(min + moved - between, max + moved + between);
         for (const PlaneBase& face : PlaneBase::All())
             ForEach(face, CellsUnder(face, corners, TerrainColliderManager::quadCount()),
                     TerrainColliderManager::Prepare);

@@ -29,6 +29,7 @@ struct Ground {
     Ref<Planet> planet;
     int quadCount = 0, generation = 1;
     std::unordered_map<QuadID, Quad> quads;
+    double nextTidying = 0;   // when pieces that nobody came for go
     Ref<SceneObject> holder;  // in the middle of the planet
     std::vector<Ref<MeshCollider>> pool;
     std::shared_ptr<const HeightSampler> smooth;  // for a planet without maps: as high everywhere as below the view
@@ -95,6 +96,7 @@ void Ground::Release(Quad& quad) {
 void Ground::Clear() {
     for (auto& [id, quad] : quads) Release(quad);
     quads.clear();
+    nextTidying = 0;
     smooth = nullptr;
     ++generation;
 }
@@ -130,6 +132,8 @@ void TerrainColliderManager::Position() {
     if (!ground.holder) return;
     const Double3 middle = WorldView::FromPlanet_Pos({});
     if ((ground.holder->transform.position() - middle).IsLongerThan(1e-5)) ground.holder->transform.SetPosition(middle);
+    if (Clock::time < ground.nextTidying) return;
+    ground.nextTidying = Clock::time + 1;
     std::erase_if(ground.quads, [](const auto& quad) {
         return quad.second.ownerCount == 0 && Clock::time > quad.second.lastWanted + keepUnused;
     });

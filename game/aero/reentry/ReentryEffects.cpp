@@ -4,6 +4,7 @@
 
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Light.h"
+#include "engine/graphics/Quality.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/textures/Texture.h"
 #include "game/aero/reentry/AeroData.h"
@@ -41,13 +42,23 @@ template <class F> void ForEachRenderer(const Player& player, F change) {
 
 bool IsHot(const ObjectData& object) { return object.reentryOpacity > 0; }
 
+// Without a card, every other row will do.
+AeroData::Profile Affordable(AeroData::Profile profile) {
+    if (Quality::hasCard) return profile;
+    AeroData::Profile rows;
+    for (std::size_t i = 0; i + 1 < profile.size(); i += 2) rows.push_back(profile[i]);
+    if (!profile.empty()) rows.push_back(profile.back());
+    return rows;
+}
+
 void DrawSkirt(const ObjectData& object, const AeroData::Profile& profile, Push push, ComputeBufferList& pool,
                ExtraDrawing drawing) {
     static ComputeShader shader("ReentrySkirt");
     shader.Set("airflowDirection", object.airstreamDirection);
     shader.Set("uvMatrix", glm::mat4(object.uvMatrix));
     shader.Set("push", Vector2(push.side, push.air));
-    SkirtMeshGenerator::DrawSkirt<MeshPoint>(shader, object.outlines, profile, pool, std::move(drawing));
+    shader.Set(depthTex, drawing.values.TextureOf(depthTex));
+    SkirtMeshGenerator::DrawSkirt<MeshPoint>(shader, object.outlines, Affordable(profile), pool, std::move(drawing));
 }
 }
 

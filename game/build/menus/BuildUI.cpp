@@ -52,8 +52,8 @@ BuildUI& BuildUI::AddTo(RectTransform& canvas, BuildManager& bay) {
     ui.AddStages(hud);
     ui.AddTools(hud);
     ui.AddLaunch(hud);
-    PartMenuPopup::AddTo(hud);
     BuildHints::AddTo(hud, *ui.pickMenu->window(), ui.symmetryButton->rect());
+    PartMenuPopup::AddTo(hud);
     MsgDrawer::AddTo(canvas);
     return ui;
 }
@@ -71,8 +71,8 @@ void BuildUI::AddHistory(RectTransform& hud) {
     if (!Platform::IsPC()) return;
     KeyGroup& blueprints = KeyGroup::AddTo(hud, files);
     blueprints.Add("new-build").onClick.Add(&BuildPauseMenu::OpenClearBuildAreaMenu);
-    blueprints.Add("save").SetEnabled(false);  // these two with the list of blueprints
-    blueprints.Add("load").SetEnabled(false);
+    blueprints.Add("save").onClick.Add(&BuildPauseMenu::SaveBlueprint);
+    blueprints.Add("load").onClick.Add(&BuildPauseMenu::LoadBlueprint);
 }
 
 // A desktop shows the stages below the statistics, all others in their place.

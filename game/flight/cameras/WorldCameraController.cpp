@@ -3,9 +3,11 @@
 #include "engine/frame/Clock.h"
 #include "engine/math/Motion.h"
 #include "game/flight/GameManager.h"
+#include "game/flight/cameras/FreeCameraDebug.h"
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/planets/Planet.h"
+#include "game/rockets/RocketControl.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/ObjectPhysics.h"
 #include "game/world/Player.h"
@@ -52,8 +54,9 @@ void WorldCameraController::ProcessWorldCameraInputs() {
     AlignWorldCameraWithSurface(camera.cameraSpace->transform, SurfaceView_Game(player, player ? &location : nullptr),
                                 fixRotation, turnRate * TimewarpManager::main->timewarpSpeed, location.pos);
     fixRotation = false;
+    RocketControl::viewUp = camera.cameraSpace->transform.up();
 
-    camera.RunUpdate_AndApplyInputs(true, false, true);
+    camera.RunUpdate_AndApplyInputs(true, FreeCameraDebug::IsOn(), true);
     GameManager::main->cameras->scaledWorldCamera->transform().SetRotation(camera.cam->transform().rotation());
 }
 
@@ -67,6 +70,8 @@ void WorldCameraController::Shake(GameCamera& camera) {
 
 bool WorldCameraController::SurfaceView_Game(Player* player, const Location* location) {
     if (!player) {
+        if (FreeCameraDebug::main && FreeCameraDebug::main->viewMode == FreeCameraDebug::GlobePlanetViewMode)
+            return false;
         const Location& view = WorldView::main->viewLocation;
         return view.Height() < 8 * view.planet->timewarpHeight_Descend;
     }

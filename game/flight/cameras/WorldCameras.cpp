@@ -3,6 +3,8 @@
 #include "engine/graphics/effects/BloomColorGrading.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Scene.h"
+#include "game/flight/cameras/PostProcessPasses.h"
+#include "game/flight/cameras/UnderwaterEffect.h"
 
 COMPONENT(WorldCameras)
 
@@ -21,6 +23,8 @@ WorldCameras& WorldCameras::AddTo(Scene& scene) {
     near.clear = CameraClear::Depth;
     near.farPlane = 300000;
     near.fieldOfView = far.fieldOfView = 60.9;
+    PostProcessPasses& passes = near.object().Add<PostProcessPasses>();  // before the grading
+    near.object().Add<UnderwaterEffect>([&](UnderwaterEffect& water) { water.postProcess = passes; });
     near.object().Add<BloomColorGrading>([](BloomColorGrading& film) {
         film.bloomThreshold = 2.2f;  // flames and the sun glow, white paint doesn't
         film.bloomIntensity = 0.3f;

@@ -36,6 +36,7 @@ void KeyGroup::Arrange() {
         if (keys[key]->object().activeSelf()) shown.push_back(key);
     }
     object().SetActive(!shown.empty());
+    if (shown.empty()) return;  // it keeps its shape
     const bool isRow = panel().width() > panel().height();
     if (!isRow && keyHeight > 0) panel().SetHeight(keyHeight * float(shown.size()));
     const float share = 1 / float(shown.size());

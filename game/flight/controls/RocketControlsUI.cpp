@@ -9,6 +9,8 @@
 COMPONENT(RocketControlsUI)
 
 namespace {
+constexpr float keySize = 93;
+
 void AddMarks(RectTransform& stick) {
     for (const Vector2 side : {Corner::top, Corner::bottom, Corner::left, Corner::right}) {
         RectTransform& mark = Make::Image(stick, Sprite::Disc(), Look::White(0.4f)).rect();
@@ -16,6 +18,25 @@ void AddMarks(RectTransform& stick) {
         mark.Pin(side, Vector2(!isUpright, isUpright) * 15.0f, isUpright ? Vector2(4, 17) : Vector2(17, 4));
         mark.object().SetSiblingIndex(0);  // below the knob
     }
+}
+
+Joystick& AddStick(RectTransform& area, const HudPlace& place) {
+    Joystick& stick = Make::Stick(area);
+    stick.object().Get<ImageElement>()->colour.a = 0.46f;  // the largest of all: the world shows through
+    AddMarks(*stick.object().Get<RectTransform>());
+    HudPlaces::Put(*stick.object().Get<RectTransform>(), place);
+    return stick;
+}
+
+// In the joystick's place, three by three
+RectTransform& AddPad(RectTransform& area) {
+    return Make::Panel(area, HudPlaces::joystick.landscape, HudPlaces::joystick.portrait);
+}
+UIButton& AddKey(RectTransform& pad, const char* icon, Vector2 cell) {
+    UIButton& key = Make::Key(pad, icon);
+    key.object().name = icon;
+    key.rect().Pin(Corner::topLeft, cell * keySize + Vector2(0.5f), Vector2(keySize));
+    return key;
 }
 }
 
@@ -29,17 +50,66 @@ RocketControlsUI& RocketControlsUI::AddTo(RectTransform& hud) {
 }
 
 void RocketControlsUI::BuildTouchInputs(RectTransform& hud) {
-    Joystick& stick = Make::Stick(hud);
-    stick.object().Get<ImageElement>()->colour.a = 0.46f;  // the largest of all: the world shows through
-    AddMarks(*stick.object().Get<RectTransform>());
-    const Place& place = HudPlaces::joystick.landscape;
-    stick.object().Get<RectTransform>()->Pin(place.corner, place.distance, place.size);
-    KeyGroup& roll = KeyGroup::AddTo(hud, HudPlaces::roll);
+    const auto addHolder = [&](Ref<SceneObject>& holder, void (RocketControlsUI::*build)(RectTransform&)) {
+        RectTransform& area = Make::Area(hud);
+        holder = area.object();
+        (this->*build)(area);
+    };
+    addHolder(directModeHolder, &RocketControlsUI::BuildDirect);
+    addHolder(dockingModeHolder, &RocketControlsUI::BuildDocking);
+    addHolder(aircraftModeHolder, &RocketControlsUI::BuildAircraft);
+    addHolder(roverModeHolder, &RocketControlsUI::BuildRover);
+    ShowModeHolders(Control_Mode::Direct);
+}
+
+void RocketControlsUI::BuildDirect(RectTransform& area) {
+    Joystick& stick = AddStick(area, HudPlaces::joystick);
+    KeyGroup& roll = KeyGroup::AddTo(area, HudPlaces::roll);
     UIButton &left = roll.Add("roll-left"), &right = roll.Add("roll-right");
     direct_Joystick = stick;
     direct_Roll = {left, right};
     InputSources::BindJoystick(stick, stick, directTurn, directPitch);
     InputSources::BindButtonAxes({{direct_Roll, &directRoll}});
+}
+
+void RocketControlsUI::BuildDocking(RectTransform& area) {
+    RectTransform& pad = AddPad(area);
+    const auto axis = [&](const char* negative, Vector2 cell, const char* positive, Vector2 otherCell) {
+        return Axis{AddKey(pad, negative, cell), AddKey(pad, positive, otherCell)};
+    };
+    docking_Roll = axis("roll-left", {0, 0}, "roll-right", {2, 0});
+    docking_Vertical = axis("down", {1, 2}, "up", {1, 0});
+    docking_Horizontal = axis("left", {0, 1}, "right", {2, 1});
+    docking_Forward = axis("backward", {0, 2}, "forward", {2, 2});
+    docking_SyncVelocity = AddKey(pad, "match-velocity", {1, 1});
+    InputSources::BindButtonAxes({{docking_Forward, &dockingForward},
+                                  {docking_Horizontal, &dockingHorizontal},
+                                  {docking_Vertical, &dockingVertical},
+                                  {docking_Roll, &dockingRoll}});
+    InputSources::BindButtonsToKeys({{docking_SyncVelocity.get(), &syncVelocity}});
+}
+
+void RocketControlsUI::BuildAircraft(RectTransform& area) {
+    RectTransform& pad = AddPad(area);
+    UIButton &down = AddKey(pad, "down", {1, 2}), &up = AddKey(pad, "up", {1, 0});
+    UIButton &left = AddKey(pad, "roll-left", {0, 1}), &right = AddKey(pad, "roll-right", {2, 1});
+    aircraft_Pitch = {down, up};
+    aircraft_Roll = {left, right};
+    InputSources::BindButtonAxes({{aircraft_Pitch, &aircraftPitch}, {aircraft_Roll, &aircraftRoll}});
+}
+
+void RocketControlsUI::BuildRover(RectTransform& area) {
+    rover_Steering = AddStick(area, HudPlaces::joystick);
+    rover_Forward = AddStick(area, HudPlaces::driveStick);
+    InputSources::BindJoystick(*rover_Steering, *rover_Forward, roverSteering, roverForward);
+}
+
+void RocketControlsUI::ShowModeHolders(Control_Mode mode) {
+    if (!directModeHolder) return;
+    directModeHolder->SetActive(mode == Control_Mode::Direct);
+    dockingModeHolder->SetActive(mode == Control_Mode::Docking);
+    aircraftModeHolder->SetActive(mode == Control_Mode::Aircraft);
+    roverModeHolder->SetActive(mode == Control_Mode::Rover);
 }
 
 void RocketControlsUI::BindKeys(const KeybindingSettings& keys) {
@@ -69,8 +139,11 @@ void RocketControlsUI::SetTarget(Player* player) {
 
 void RocketControlsUI::SetEnabled(bool hasControl) {
     if (!direct_Joystick) return;
-    direct_Joystick->SetEnabled(hasControl);
-    direct_Roll.SetEnabled(hasControl);
+    for (const auto& stick : {direct_Joystick, rover_Steering, rover_Forward}) stick->SetEnabled(hasControl);
+    for (const Axis& axis : {direct_Roll, docking_Forward, docking_Horizontal, docking_Vertical, docking_Roll,
+                             aircraft_Pitch, aircraft_Roll})
+        axis.SetEnabled(hasControl);
+    docking_SyncVelocity->SetEnabled(hasControl);
 }
 
 void RocketControlsUI::ProcessInputs() {

@@ -8,9 +8,9 @@
 #include "game/flight/FlightPanel.h"
 #include "game/ui/input/InputAxis.h"
 #include "game/ui/input/InputSources.h"
+#include "game/world/PlayerInputs.h"
 
 class Joystick;
-class PlayerInputs;
 class RectTransform;
 struct KeybindingSettings;
 
@@ -22,12 +22,22 @@ public:
     void SetEnabled(bool hasControl) override;
     void ProcessInputs() override;
 
+    void ShowModeHolders(Control_Mode mode);  // the keys and sticks of that mode; phones only
+
 private:
     void BuildTouchInputs(RectTransform& hud);
+    void BuildDirect(RectTransform& area);
+    void BuildDocking(RectTransform& area);
+    void BuildAircraft(RectTransform& area);
+    void BuildRover(RectTransform& area);
     void BindKeys(const KeybindingSettings& bindings);
 
-    Ref<Joystick> direct_Joystick;  // on phones; else only keys steer
-    Axis direct_Roll;
+    // On phones; else only keys steer. A group for each mode
+    Ref<SceneObject> directModeHolder, dockingModeHolder, aircraftModeHolder, roverModeHolder;
+    Ref<Joystick> direct_Joystick, rover_Steering, rover_Forward;
+    Axis direct_Roll, docking_Forward, docking_Horizontal, docking_Vertical, docking_Roll, aircraft_Pitch,
+        aircraft_Roll;
+    Ref<UIButton> docking_SyncVelocity;
 
     InputAxis directPitch, directTurn, directRoll, dockingForward, dockingHorizontal, dockingVertical, dockingRoll,
         aircraftPitch, aircraftYaw, aircraftRoll, roverSteering, roverForward;

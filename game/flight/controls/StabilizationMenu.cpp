@@ -41,6 +41,13 @@ StabilizationMenu& StabilizationMenu::AddTo(RectTransform& hud) {
     return menu;
 }
 
+bool StabilizationMenu::IsFor(const Player* shown) const {
+    if (!FlightPanel::IsFor(shown)) return false;
+    const Control_Mode mode = shown->inputs->control_Mode;
+    return Platform::IsPC() ? mode != Control_Mode::Docking
+                            : mode == Control_Mode::Direct || mode == Control_Mode::Aircraft;
+}
+
 void StabilizationMenu::SetTarget(Player* next) {
     player = next && next->inputs ? next : nullptr;
     ShowStatus();
@@ -55,6 +62,11 @@ void StabilizationMenu::SetSAS_Mode(Mode mode, bool showMsg) {
 void StabilizationMenu::SetMenuOpen(bool open) {
     if (popupWindow) popupWindow->object().SetActive(open);
     ShowStatus();
+}
+
+void StabilizationMenu::RemoveVelocityDirectionTargeting() {
+    const Mode mode = CurrentMode();
+    if (mode != Mode::Maneuver && mode != Mode::NoStabilization) SetSAS_Mode(Mode::Stabilize, false);
 }
 
 // Choosing

@@ -28,9 +28,11 @@ public:
     static inline Ref<StabilizationMenu> main;  // of the flight
     static StabilizationMenu& AddTo(RectTransform& hud);
 
+    bool IsFor(const Player* player) const override;  // not where thrusters or wheels steer
     void SetTarget(Player* player) override;
     void SetSAS_Mode(StabilizationMode mode, bool showMsg);
     void SetMenuOpen(bool open);
+    void RemoveVelocityDirectionTargeting();  // docking holds its own direction
 
     void OnLateFrame() override;  // what can be chosen changes all the time
 

@@ -2,6 +2,7 @@
 
 #include "game/audio/MusicPlayer.h"
 #include "game/audio/SoundPlayer.h"
+#include "game/flight/controls/StageList.h"
 #include "game/flight/readouts/MsgDrawer.h"
 #include "game/flight/readouts/StagingHint.h"
 #include "game/localisation/Loc.h"
@@ -9,6 +10,7 @@
 #include "game/planets/Planetarium.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketStaging.h"
+#include "game/settings/Platform.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/widgets/UIButton.h"
 
@@ -18,6 +20,10 @@ namespace {
 constexpr double restSpeed = 1;  // m/s
 
 bool IsRealtime() { return TimewarpManager::main->realtimePhysics; }
+}
+
+bool StageButton::IsFor(const Player* player) const {
+    return FlightPanel::IsFor(player) && (Platform::IsPC() || !StageList::IsOpenFor(player));
 }
 
 void StageButton::SetTarget(Player* player) {

@@ -17,7 +17,8 @@ class StageButton : public FlightPanel {
 public:
     static StageButton& AddTo(RectTransform& hud);
 
-    void SetTarget(Player* player) override;  // a countdown for another one ends
+    bool IsFor(const Player* player) const override;  // not while the list has its place
+    void SetTarget(Player* player) override;          // a countdown for another one ends
     void SetEnabled(bool hasControl) override;
 
     void TryTriggerStage();

@@ -7,6 +7,7 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/TextElement.h"
 #include "game/core/numbers/Units.h"
+#include "game/flight/controls/ControlModeSelector.h"
 #include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/rockets/Rocket.h"
@@ -22,11 +23,12 @@ namespace {
 constexpr float throttleAngleRange = 180;  // degrees from the middle of the dial to either end
 }
 
-ThrottleDrawer& ThrottleDrawer::AddTo(RectTransform& hud) {
+ThrottleDrawer& ThrottleDrawer::AddTo(RectTransform& hud, ControlModeSelector& modes) {
     RectTransform& area = Make::Area(hud);
     ThrottleDrawer& drawer = area.object().Add<ThrottleDrawer>();
     main = drawer;
-    Platform::IsPC() ? drawer.BuildDial(area) : drawer.BuildBar(area);
+    drawer.rcsToggleButton = modes.rcsKey;
+    Platform::IsPC() ? drawer.BuildDial(area, *modes.percent) : drawer.BuildBar(area);
     drawer.throttleToggleButton->onClick.Add(&drawer, &ThrottleDrawer::ToggleThrottle);
     drawer.rcsToggleButton->onClick.Add(&ThrottleDrawer::ToggleRCS);
     MsgDrawer::AddNoControlMsg({drawer.throttleToggleButton.get(), drawer.rcsToggleButton.get()});
@@ -46,12 +48,19 @@ void ThrottleDrawer::BindKeys(const KeybindingSettings& bindings) {
     InputSources::BindKeysToButtons({{&bindings.toggleIgnition, &ignitionKey}, {&bindings.toggleRCS, &rcsKey}});
 }
 
+bool ThrottleDrawer::IsFor(const Player* player) const {
+    if (!FlightPanel::IsFor(player) || Platform::IsPC()) return FlightPanel::IsFor(player);
+    const Control_Mode mode = player->inputs->control_Mode;
+    return mode == Control_Mode::Direct || mode == Control_Mode::Aircraft;
+}
+
 void ThrottleDrawer::SetTarget(Player* player) { rocket = dynamic_cast<Rocket*>(player); }
 
 void ThrottleDrawer::SetEnabled(bool hasControl) {
     controlEnabled = hasControl;
     InputSources::SetButtonsEnabled(hasControl, {throttleToggleButton.get(), rcsToggleButton.get()});
-    if (throttleBarButton) throttleBarButton->SetEnabled(hasControl);
+    for (const auto& button : {throttleBarButton, stageListButton})
+        if (button) button->SetEnabled(hasControl);
 }
 
 void ThrottleDrawer::ProcessInputs() {

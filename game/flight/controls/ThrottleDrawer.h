@@ -6,6 +6,7 @@
 #include "game/flight/FlightPanel.h"
 #include "game/ui/input/InputAxis.h"
 
+class ControlModeSelector;
 class ImageElement;
 class RectTransform;
 class Rocket;
@@ -16,8 +17,10 @@ struct KeybindingSettings;
 class ThrottleDrawer : public FlightPanel {
 public:
     static inline Ref<ThrottleDrawer> main;  // of the flight
-    static ThrottleDrawer& AddTo(RectTransform& hud);
+    static ThrottleDrawer& AddTo(RectTransform& hud,
+                                 ControlModeSelector& modes);  // which keep its RCS key, or percents
 
+    bool IsFor(const Player* player) const override;  // on phones only where the throttle counts
     void SetTarget(Player* player) override;
     void SetEnabled(bool hasControl) override;
     void ProcessInputs() override;
@@ -28,7 +31,7 @@ public:
 
 private:
     void BuildBar(RectTransform& hud);
-    void BuildDial(RectTransform& hud);
+    void BuildDial(RectTransform& hud, RectTransform& percentPlace);
     void BindKeys(const KeybindingSettings& bindings);
     void Drag(Vector2 pixels);
     bool CheckControl() const;  // says so when there is none
@@ -37,7 +40,7 @@ private:
     void UpdateDisplay();
 
     Ref<SceneObject> holder;
-    Ref<UIButton> throttleToggleButton, rcsToggleButton;
+    Ref<UIButton> throttleToggleButton, rcsToggleButton, stageListButton;  // the last one on phones
     Ref<TextElement> throttlePercent;
     Ref<RectTransform> throttleBar, throttleHandle;  // phones
     Ref<UIButton> throttleBarButton;

@@ -1,6 +1,8 @@
 // How the throttle looks: a bar under the left thumb, or on desktops a dial.
+#include "game/flight/FlightUI.h"
 #include "game/flight/controls/KeyGroup.h"
 #include "game/flight/controls/ThrottleDrawer.h"
+#include "game/flight/readouts/MsgDrawer.h"
 #include "game/settings/Platform.h"
 
 namespace {
@@ -49,13 +51,12 @@ void ThrottleDrawer::BuildBar(RectTransform& hud) {
 
     KeyGroup& engines = KeyGroup::AddTo(hud, HudPlaces::ignition);
     throttleToggleButton = engines.AddWithLamp("ignition");
-    engines.Add("staging").SetEnabled(false);  // opens the stage list
-    KeyGroup& thrusters = KeyGroup::AddTo(hud, HudPlaces::rcs);
-    rcsToggleButton = thrusters.AddWithLamp("rcs");
-    thrusters.Add("mode-direct").SetEnabled(false);  // chooses the control mode
+    stageListButton = engines.Add("staging");
+    stageListButton->onClick.Add([] { FlightUI::main->ToggleStageEditor(); });
+    MsgDrawer::AddNoControlMsg({stageListButton.get()});
 }
 
-void ThrottleDrawer::BuildDial(RectTransform& hud) {
+void ThrottleDrawer::BuildDial(RectTransform& hud, RectTransform& percentPlace) {
     RectTransform& dial = Make::Image(hud, Sprite::Disc(), Look::glass).rect();
     dial.object().Get<ImageElement>()->showsBlur = true;
     HudPlaces::Put(dial, HudPlaces::dial);
@@ -77,9 +78,7 @@ void ThrottleDrawer::BuildDial(RectTransform& hud) {
     KeyGroup& engines = KeyGroup::AddTo(hud, HudPlaces::engines);
     throttleToggleButton = engines.AddWithLamp("ignition");
     rcsToggleButton = engines.AddWithLamp("rcs");
-    KeyGroup::AddTo(hud, HudPlaces::modes).AddWithLamp("mode-direct").SetEnabled(false);  // chooses the control mode
-
-    TextElement& percent = Make::Figures(dial, "", Look::title);  // in the middle until there is a navball
+    TextElement& percent = Make::Figures(percentPlace, "");
     percent.align = TextElement::Align::Centre;
     throttlePercent = percent;
 }

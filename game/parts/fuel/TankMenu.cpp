@@ -34,7 +34,8 @@ void ToggleTransfer(const ResourceModule& tank) {
     FlowModel* fuel = PlayersFuel();
     if (!fuel) return;
     fuel->ToggleFuelTransfer(tank);
-    if (fuel->fuelTransfers().size() != 2) WorldPartSelection::ToggleSelectedPart(*tank.part, false);
+    WorldPartSelection* selection = WorldPartSelection::OfScene();
+    if (selection && fuel->fuelTransfers().size() != 2) selection->ToggleSelectedPart(tank.part, false);
 }
 }
 

@@ -176,12 +176,15 @@ void PartMenu::DrawControlFromHere(Part& part) {
 void PartMenu::OnLateFrame() {
     const bool isWhole = std::ranges::all_of(shown, [](const Ref<Part>& part) { return part && !part->destroyed; });
     if (!isWhole) Close();
-    else if (type != Description) StayOnScreen();
+    if (!isWhole || type == Description) return;
+    if (object().Get<RectTransform>()->parent()->size() != screen) TakePlace();
+    StayOnScreen();
 }
 
 void PartMenu::TakePlace() {
     RectTransform& panel = *object().Get<RectTransform>();
-    const Vector2 stored = StoredPlace(type)->Value(), first = FirstPlace(type), screen = panel.parent()->size();
+    const Vector2 stored = StoredPlace(type)->Value(), first = FirstPlace(type);
+    screen = panel.parent()->size();
     panel.SetLocalPosition(stored != Vector2(0) ? stored
                                                 : Vector2(first.x + (width - screen.x) / 2, screen.y / 2 - first.y));
 }
@@ -189,7 +192,7 @@ void PartMenu::TakePlace() {
 // A menu higher than the screen keeps its title in sight.
 void PartMenu::StayOnScreen() {
     RectTransform& panel = *object().Get<RectTransform>();
-    const Vector2 screen = panel.parent()->size(), spare = (screen - panel.size()) / 2.0f;
+    const Vector2 spare = (screen - panel.size()) / 2.0f;
     const Vector2 place = panel.localPosition();
     const Vector2 inside(std::clamp(place.x, std::min(-spare.x, spare.x), std::max(-spare.x, spare.x)),
                          std::min(std::max(place.y, panel.height() - screen.y / 2), screen.y / 2));

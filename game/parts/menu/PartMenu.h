@@ -98,4 +98,5 @@ private:
     void StayOnScreen();
 
     std::vector<Ref<Part>> shown;
+    Vector2 screen{0};  // for which it took its place
 };

@@ -111,6 +111,8 @@ void FairingModule::BuildSegment(Segment& segment, int number) {
 
     const Stations stations = profile.Stations(false);
     MeshData shell;
+    const std::size_t columns = std::size_t(settings.radialSegments / segmentCount) + 1;
+    MeshHelper::Reserve(shell, (stations.size() * 2 + 16) * 2 * columns);
     Outside(stations).GenerateMesh(settings, MeshHelper::White(), shell);
     segment.mass = 0;
     segment.moment = {};

@@ -1,4 +1,6 @@
 // How a fairing opens in flight.
+#include "engine/frame/Clock.h"
+#include "engine/physics/Collider.h"
 #include "game/aero/DragManager.h"
 #include "game/audio/SoundPlayer.h"
 #include "game/flight/controls/PlayerController.h"
@@ -16,6 +18,16 @@ constexpr float fullForce = 500;  // kN on each tonne, for one physics step
 float PercentOf(const FairingModule& fairing) {
     const FairingForce* force = fairing.object().Get<FairingForce>();
     return force ? force->detachForcePercent : 1;
+}
+
+// What filled the shell to its wall stands in the way of the pieces: they pass through it until they are clear.
+void LetPass(const Part& piece) {
+    constexpr double clear = 1;  // seconds
+    for (Collider* collider : piece.object().GetAllBelow<Collider>(true))
+        collider->filter = [until = Clock::time + clear](ContactCandidates& pair) {
+            if (Clock::time > until) return;
+            for (ContactCandidates::Point& point : pair.points) point.dropped = true;
+        };
 }
 }
 
@@ -47,6 +59,7 @@ Part& FairingModule::DetachSegment(int number) {
     piece.object().SetParent(part->object().parent(), Keep::LocalPose);
     piece.transform().SetLocalPose(own.localPosition(), own.localRotation());
     piece.transform().SetLocalScale(own.localScale());
+    LetPass(piece);
     RocketAssembly::CreateSplitRocket(JointGroup({}, {&piece}), *rocket);
     return piece;
 }

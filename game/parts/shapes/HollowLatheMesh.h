@@ -27,5 +27,5 @@ public:
 
 private:
     int StepCount() const;
-    Vector3 At(float radius, float height, float step) const;
+    std::vector<Vector2> Directions() const;  // from the axis, one more than there are steps
 };

@@ -16,6 +16,15 @@ const ShapeMaterial& MeshHelper::Dark() {
     return dark;
 }
 
+void MeshHelper::Reserve(MeshData& mesh, std::size_t corners) {
+    mesh.positions.reserve(corners);
+    mesh.normals.reserve(corners);
+    mesh.colours.reserve(corners);
+    for (const int used : {0, 2, 3}) mesh.coordinates[std::size_t(used)].reserve(corners);
+    mesh.subMeshes.resize(1);
+    mesh.subMeshes[0].reserve(corners * 3);
+}
+
 void MeshHelper::Add(const Body& body, const ShapeMaterial& material, MeshData& mesh) {
     const auto first = std::uint32_t(mesh.positions.size());
     for (const Body::Vertex& vertex : body.vertices) {

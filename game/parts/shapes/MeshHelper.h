@@ -12,6 +12,7 @@ public:
     static const ShapeMaterial& White();  // the first paint; patterns show on it
     static const ShapeMaterial& Dark();
 
+    static void Reserve(MeshData& mesh, std::size_t corners);  // room for so many, in triangles of a grid
     static void Add(const Body& body, const ShapeMaterial& material, MeshData& mesh);
     // Shows the mesh on the object, in place of the one before.
     static void ApplyMesh(SceneObject& object, MeshData mesh);

@@ -48,7 +48,6 @@ public:
         mesh.normals.resize(all);
         mesh.coordinates[0].resize(all);
         mesh.subMeshes.resize(std::max<std::size_t>(mesh.subMeshes.size(), 1));
-        mesh.subMeshes[0].reserve(mesh.subMeshes[0].size() + bands * std::size_t(steps) * 6);
     }
 
     void AddBand(const Row& low, const Row& high) {
@@ -75,8 +74,10 @@ private:
         const auto high = low + std::uint32_t(directions.size());
         std::vector<std::uint32_t>& triangles = mesh.subMeshes[0];
         for (std::uint32_t i = 0; i < std::uint32_t(steps); ++i) {
-            if (lowIsWide) triangles.insert(triangles.end(), {low + i, high + i, low + i + 1});
-            if (highIsWide) triangles.insert(triangles.end(), {low + i + 1, high + i, high + i + 1});
+            if (lowIsWide)
+                for (const std::uint32_t corner : {low + i, high + i, low + i + 1}) triangles.push_back(corner);
+            if (highIsWide)
+                for (const std::uint32_t corner : {low + i + 1, high + i, high + i + 1}) triangles.push_back(corner);
         }
     }
 

@@ -3,6 +3,7 @@
 
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/textures/RenderTexture.h"
+#include "game/aero/DragModule.h"
 #include "game/settings/DevToggles.h"
 #include "tests/game/aero/FireWorld.h"
 #include "tests/game/aero/SeaWorld.h"
@@ -15,16 +16,11 @@ template <class F> double SecondsFor(int times, F act) {
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
 }
 
-// The same faces in one list, in the rocket's own space
+// All faces of all parts in one list
 std::vector<Face> FacesOf(const Rocket& rocket) {
     std::vector<Face> faces;
-    for (const DragPart& part : rocket.dragParts)
-        for (const auto& mesh : static_cast<const MeshDragModule&>(*part.module).dragMeshes)
-            for (Face face : mesh.faces) {
-                face.pos = mesh.holder->transform.PointToWorld(Double3(face.pos));
-                face.dir = mesh.holder->transform.DirectionToWorld(Double3(face.dir));
-                faces.push_back(face);
-            }
+    for (const Part* part : rocket.jointGroup.parts)
+        DragModule::Of(*part)->AddFixedFaces(rocket.partHolder->transform, faces);
     return faces;
 }
 }
@@ -88,6 +84,7 @@ static void aero_frame_with_100_parts_in_the_fire(benchmark::State& state) {
     Camera& camera = world.scene.Add("camera").Add<Camera>();
     camera.target = std::make_shared<RenderTexture>(1280, 720, PixelFormat::Rgba16F);
     const auto frame = [&] {
+        for (Part* part : rocket.jointGroup.parts) part->temperature = 0;  // it has to last
         ReentryManager::RunReentry(false);
         Frame::Run(1 / 60.0);
         camera.transform().SetPosition(rocket.rb->centreOfMass() + Double3{0, 0, -40});

@@ -1,7 +1,9 @@
 #include "engine/physics/Collider.h"
 #include "game/aero/DragCoverArea.h"
+#include "game/aero/LiftModule.h"
 #include "game/core/scene/SceneState.h"
 #include "game/parts/PartsLoader.h"
+#include "game/parts/shapes/PolygonPrismMesh.h"
 #include "tests/game/parts/TestRocket.h"
 
 namespace {
@@ -125,10 +127,43 @@ TEST_F(StackTest, JoinedFacesAreOutOfTheWind) {
 TEST_F(StackTest, WhatLiesInsideAnInterstageIsOutOfTheWind) {
     Part &interstage = Put("Interstage", 0), &engine = Put("Vacuum_Engine", 0.1);  // 1.875 m high
     ProfileDragModule& wall = *interstage.GetModule<ProfileDragModule>();
-    const auto inTheWind = [&] { return Drag({1, 0, 0}), stack.rocket.dragParts.size(); };
-    EXPECT_EQ(inTheWind(), 2u);
+    const auto engineIsInTheWind = [&] { return Drag({1, 0, 0}).weight > wall.GetDrag({1, 0, 0}).weight + 0.1f; };
+    EXPECT_TRUE(engineIsInTheWind());
     wall.SetPoints({{1, 0}, {1, 2}});  // in units of 1.25 m
-    EXPECT_EQ(inTheWind(), 1u) << "the interstage itself stays";
+    EXPECT_FALSE(engineIsInTheWind());
     engine.transform().SetPosition({0.8, 0.1, 0});
-    EXPECT_EQ(inTheWind(), 2u) << "a side sticks out";
+    EXPECT_TRUE(engineIsInTheWind()) << "a side sticks out";
+}
+
+TEST_F(DragTest, WingsKnowWhereTheyCarry) {
+    SceneObject& object = scene.Add("wing");
+    LiftModule& lift = object.Add<LiftModule>();
+    lift.area = object.AddChild("marker");
+    lift.area->transform.SetLocalScale({-2, 1, 3});
+    lift.area->transform.SetLocalPose({1, 2, 3}, FromEuler({0, 0, 45}));
+    object.transform.SetLocalPose({7, 8, 9}, FromEuler({10, 20, 30}));
+    lift.liftAreaSourceType = LiftAreaSourceType::Transform;
+    lift.Initialize();
+    EXPECT_EQ(lift.liftArea, 6);
+    EXPECT_LT(glm::distance(lift.centerOfLift, Vector3(1, 2, 3)), 1e-5);
+    EXPECT_LT(glm::distance(lift.liftDirection, Vector3(-std::sqrt(0.5f), std::sqrt(0.5f), 0)), 1e-5);
+
+    lift.liftAreaSourceType = LiftAreaSourceType::PolygonMeshGenerator;
+    EXPECT_ANY_THROW(lift.Initialize());
+    lift.area->Add<PolygonPrismMesh>().points = {{0, 0, 0}, {2, 0, 0}, {2, 0, 1}, {0, 0, 1}};
+    lift.area->transform.SetLocalScale(Double3::one);
+    lift.Initialize();
+    EXPECT_EQ(lift.liftArea, 2);
+    const Double3 middle = FromEuler({0, 0, 45}) * Double3{1, 0, 0.5} + Double3{1, 2, 3};
+    EXPECT_LT(glm::distance(lift.centerOfLift, Vector3(middle)), 1e-5);
+}
+
+TEST_F(StackTest, EveryPartFeelsTheWind) {
+    for (const Part* part : loader.parts())
+        EXPECT_GT(DragModule::Of(PartsLoader::CreatePart(*part))->GetDrag(Normalized(Vector3(1, 1, 1))).weight, 0)
+            << part->object().name;
+    std::string complaint;
+    MeshDragModule::TestSetupDrag([&](const std::string& text) { complaint = text; },
+                                  *AddCube("Convex").object().Get<Part>());
+    EXPECT_EQ(complaint, "cube / DragMesh has no colliders to use for drag");
 }

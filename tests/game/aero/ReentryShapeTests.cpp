@@ -1,13 +1,15 @@
 #include <random>
 
 #include "engine/graphics/Mesh.h"
+#include "engine/graphics/shaders/Shader.h"
 #include "engine/math/RectanglePacker.h"
 #include "engine/physics/Collider.h"
 #include "game/aero/reentry/AeroData.h"
 #include "game/aero/reentry/AeroManager.h"
 #include "game/aero/reentry/ReentryColliders.h"
 #include "game/aero/reentry/ReentryMeshGenerator.h"
-#include "tests/engine/TestScene.h"
+#include "game/aero/reentry/SkirtMeshGenerator.h"
+#include "tests/engine/graphics/TestPicture.h"
 #include "tests/game/planets/TestSystem.h"
 
 TEST(RectanglePacker, NothingOverlapsAndLittleIsWasted) {
@@ -135,4 +137,45 @@ TEST_F(ReentryShapeTest, RingsRiseFromTheEdgesOfAnUnderside) {
     EXPECT_EQ(rings.positions.size(), 24u);
     EXPECT_EQ(rings.subMeshes[0].size(), 42u * 3);
     EXPECT_NEAR(rings.positions[12].y, 0.275 - 0.15, 1e-5) << "raised half-way up, and pushed out downwards";
+}
+
+TEST(SkirtMeshGenerator, QuadsJoinNeighboursOfOneRing) {
+    const std::vector<int> skip = SkirtMeshGenerator::BuildSkipQuads({3, 2}, 2);
+    EXPECT_EQ(skip, (std::vector<int>{0, 0, 1, 0, 1, 0, 0, 1, 0, 1}));
+}
+
+using SkirtTest = PictureTest;
+
+TEST_F(SkirtTest, ASheetStandsOnItsRingAndBuffersServeAgain) {
+    std::vector<SkirtMeshGenerator::SkirtBasePoint> ring(4);
+    for (int i = 0; i < 4; ++i) {
+        const float angle = float(i % 3) * 2.0944f;
+        ring[i].position = ring[i].sideDirection = {std::cos(angle), std::sin(angle), 0};
+        ring[i].offset = {0, 0, 1};
+    }
+    ComputeBufferList pool;
+    Shader::Make("TestSkirt", R"(
+#cull off
+#vertex
+struct MeshPoint { float position[3], offset[3], auxPair[2], uv[4]; };
+layout(std430) readonly buffer MeshPoints { MeshPoint points[]; };
+layout(std430) readonly buffer Indices { int corners[]; };
+void main() {
+    float place[3] = points[corners[gl_VertexID]].position;
+    gl_Position = worldToScreen * vec4(ObjectToWorld(vec3(place[0], place[1], place[2])), 1);
+}
+#fragment
+out vec4 pixel;
+void main() { pixel = vec4(0, 1, 0, 1); }
+)");
+    SkirtMeshGenerator::DrawDefaultSkirt({ring}, {{0, 0}, {9, 3}}, pool,
+                                         {.material = std::make_shared<Material>("TestSkirt"), .camera = camera});
+    camera.transform().SetPosition({0, 0, -2});
+    EXPECT_EQ(PixelAt(32, 32).y, 0) << "inside the ring";
+    EXPECT_EQ(PixelAt(32, 60).y, 1) << "the sheet around it";
+
+    const auto first = pool.GetBuffer(7, 4);
+    pool.Reset();
+    for (int i = 0; i < 4; ++i) pool.GetBuffer(1, 4);
+    EXPECT_EQ(pool.GetBuffer(7, 4), first);
 }

@@ -2,6 +2,7 @@
 
 #include "game/parts/fuel/ResourceModule.h"
 #include "tests/game/aero/SeaWorld.h"
+#include "tests/game/saves/SavedWorld.h"
 
 TEST(WaterCollider, ACubeDisplacesWhatLiesBelowTheSurface) {
     const TestWorld::Fresh fresh;
@@ -45,7 +46,7 @@ TEST(Water, WhatFallsInFloatsOrBreaks) {
     for (const auto& [part, speed, lean, breaks] : cases) {
         SCOPED_TRACE(std::string(part) + " at " + std::to_string(speed));
         SeaWorld world;
-        Ref<Rocket> rocket = world.Drop(part, speed, lean);
+        Ref<Rocket> rocket = Drop(world, part, speed, lean);
         double fastestAfter = 0;
         world.FlyUntil(
             [&] {
@@ -68,7 +69,36 @@ TEST(Water, WhatFallsInFloatsOrBreaks) {
 
 TEST(Water, ACapsuleRightsItself) {
     SeaWorld world;
-    Rocket& capsule = world.Drop("Capsule", 8, 170);
+    Rocket& capsule = Drop(world, "Capsule", 8, 170);
     world.Fly(15);
     EXPECT_GT(Double3::Dot(capsule.partHolder->transform.up(), capsule.location->pos.normalized()), 0.95);
+}
+
+// The ready-made rocket is too heavy at its foot to swim upright.
+TEST(Water, AWholeRocketSwimsAndStaysWhole) {
+    SeaWorld world;
+    Rocket& rocket = Drop(world, world.Launch("Orbit"), 5, 10);
+    world.Fly(120);
+    EXPECT_EQ(rocket.jointGroup.parts.size(), 23u);
+    EXPECT_TRUE(rocket.hasSplashedIntoWater);
+    EXPECT_LT(rocket.rb->velocity().magnitude(), 0.2);
+    EXPECT_LT(rocket.rb->angularVelocity().magnitude(), 0.1);
+}
+
+using SavedWater = SavesTest;
+
+TEST_F(SavedWater, WhoQuitsAfloatIsAfloatAgain) {
+    std::optional<SavedWorld> world(std::in_place);
+    MakeSea(*world);
+    Drop(*world, "Capsule", 5, 0);
+    world->Fly(30);
+    const double height = world->rocket().location->Height();
+    Frame::AskToQuit();
+    world.reset(), world.emplace();
+    MakeSea(*world);
+    world->Fly(10);
+    Rocket& capsule = world->rocket();
+    EXPECT_TRUE(capsule.hasSplashedIntoWater);
+    EXPECT_NEAR(capsule.location->Height(), height, 0.1);
+    EXPECT_LT(capsule.rb->velocity().magnitude(), 0.03);
 }

@@ -3,11 +3,20 @@
 #include <gmock/gmock.h>
 
 #include "engine/canvas/Canvas.h"
+#include "engine/graphics/effects/Outline.h"
 #include "engine/input/ScriptedInput.h"
 #include "game/core/files/StorageRoots.h"
+#include "game/flight/PartPicker.h"
+#include "game/flight/WorldPartSelection.h"
+#include "game/flight/cameras/PostProcessPasses.h"
+#include "game/flight/cameras/UnderwaterEffect.h"
+#include "game/map/burns/MapManeuvers.h"
+#include "game/parts/engines/EngineModule.h"
+#include "game/parts/menu/PartMenu.h"
 #include "game/settings/Settings.h"
 #include "game/ui/Make.h"
 #include "game/ui/screens/ScreenManager.h"
+#include "game/world/DestroyReason.h"
 #include "tests/game/world/TestWorld.h"
 
 namespace {
@@ -175,5 +184,93 @@ TEST_F(FlightUITest, WhatCannotBeDoneNowSaysWhy) {
     for (int i = 0; i < 3; ++i) Tap("warp-faster");
     EXPECT_THAT(Canvas::VisibleTexts(), Contains(HasSubstr("Cannot timewarp faster than 3x")));
     EXPECT_THAT(Canvas::VisibleTexts(), Contains("3x"));
+}
+
+TEST_F(FlightUITest, APartIsLetGoOfWhenItIsLost) {
+    WorldPartSelection& selection = *GameManager::main->gameSelect;
+    Part &first = *rocket.jointGroup.parts.front(), &last = *rocket.jointGroup.parts.back();
+    selection.ToggleSelectedPart(&last, false);
+    EXPECT_TRUE(selection.partMenu->IsOpen());
+    last.DestroyPart(false, true, false, DestroyReason::Intentional);
+    EXPECT_FALSE(selection.partMenu->IsOpen());
+    selection.ToggleSelectedPart(&first, false);
+    PlayerController::SetPlayer(nullptr);
+    EXPECT_FALSE(selection.partMenu->IsOpen());
+    EXPECT_EQ(first.SelectionLevel(), 0);
+}
+
+TEST_F(FlightUITest, APickEndsOnceWhateverEndsIt) {
+    Part& seat = *rocket.jointGroup.parts.front();
+    int ends = 0;
+    std::vector<Part*> picked;
+    const auto start = [&] {
+        PartPicker::StartPicking({.title = "Choose a seat",
+                                  .candidates = {&seat},
+                                  .onPick = [&](Part* part) { picked.push_back(part); },
+                                  .onEnd = [&] { ++ends; }});
+        world.Fly(0.05);
+    };
+    start();
+    EXPECT_THAT(Canvas::VisibleTexts(), Contains("Choose a seat"));
+    GameManager::main->gameSelect->ToggleSelectedPart(&seat, false);
+    EXPECT_EQ(picked, std::vector{&seat});
+    Tap("Cancel");
+    EXPECT_EQ(ends, 1);
+    start();
+    start();
+    EXPECT_EQ(ends, 2) << "the second pick ends the first";
+    PlayerController::SetPlayer(nullptr);
+    EXPECT_EQ(ends, 3);
+    EXPECT_FALSE(GameManager::main->gameSelect->partMenu->IsOpen());
+    EXPECT_FALSE(seat.EnsureOutlineExists().IsEnabled());
+}
+
+TEST_F(FlightUITest, APlannedBurnIsFlownAndFinished) {
+    const double radius = world.earth().radius + 60000;
+    rocket.throttle.throttleOn = false;
+    rocket.physics->SwitchState(PhysicsLoadState::Unloaded);
+    rocket.physics->SetLocationAndState(
+        {0, &world.earth(), false, {radius, 0, 0}, {0, 0, std::sqrt(world.earth().mass / radius)}}, {}, {},
+        PhysicsLoadState::Loaded_Rails);
+    world.Fly(0.5);
+    const double time = TimewarpManager::WorldTime() + 60;
+    const ManeuverNode& node = rocket.maneuvers.InsertNode(*rocket.GetTrajectory().GetOrbit(time), time, nullptr);
+    rocket.maneuvers.maneuvers.front()->SetLocalDeltaV({.prograde = 20});
+    rocket.inputs->sas_Mode = StabilizationMode::Maneuver;
+    const auto left = [&] { return double(glm::length(node.cachedBurn.remainingDeltaV)); };
+    const auto isAimed = [&] {
+        return AngleBetween(rocket.GetControlTransform()->transform.up(), Double3(node.cachedBurn.remainingDeltaV)) < 1;
+    };
+    EXPECT_TRUE(world.FlyUntil(isAimed, 60));
+    world.FlyUntil([&] { return TimewarpManager::WorldTime() > time - 1; }, 60);
+    EXPECT_THAT(Canvas::VisibleTexts(), Contains("20.0m/s DeltaV"));
+
+    EngineModule& engine = *rocket.GetModules<EngineModule>().front();
+    engine.SetEngineOn(true);
+    rocket.throttle.throttlePercent = 0.5f;
+    rocket.throttle.throttleOn = true;
+    EXPECT_TRUE(world.FlyUntil([&] { return left() < 0.5; }, 20)) << left();
+    rocket.throttle.throttleOn = false;
+    world.Fly(0.1);
+    Tap("confirm");
+    MapManeuvers::RunUpdate();
+    world.Fly(0.1);
+    EXPECT_TRUE(rocket.maneuvers.maneuvers.empty());
+    EXPECT_EQ(rocket.inputs->sas_Mode, StabilizationMode::Stabilize);
+    EXPECT_THAT(Canvas::VisibleTexts(), Not(Contains(HasSubstr("DeltaV"))));
+}
+
+TEST(Underwater, ThePictureIsColouredBelowTheSea) {
+    TestWorld world;
+    world.earth().hasOceans = true;
+    SceneObject& eye = world.scene.Add("Eye");
+    PostProcessPasses& passes = eye.Add<PostProcessPasses>();
+    eye.Add<UnderwaterEffect>().postProcess = passes;
+    for (const double height : {0.5, -3.0, 2.0}) {
+        eye.transform.SetPosition(WorldView::FromPlanet_Pos({0, 0, -world.earth().radius - height}));
+        world.Fly(0.05);
+        EXPECT_EQ(passes.passes().size(), height < 0) << height << " m";
+        EXPECT_EQ(passes.IsEnabled(), height < 0);
+    }
 }
 }

@@ -5,12 +5,14 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/Scene.h"
+#include "engine/window/Window.h"
+#include "game/core/scene/SceneState.h"
 #include "game/icons/IconRenderer.h"
 #include "game/paint/ColorPalettes.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
 #include "game/parts/shapes/FairingModule.h"
-#include "engine/window/Window.h"
+#include "tests/game/parts/FairingFlight.h"
 
 namespace {
 struct Library {
@@ -33,13 +35,15 @@ FairingModule& FairingOfNineLayers() {
 void RebuildFairing(benchmark::State& state) {
     Library library;
     FairingModule& fairing = FairingOfNineLayers();
+    SceneState::buildManager = fairing;  // there the player pulls at it
     for (auto _ : state) fairing.UpdateMeshesAndMass();
 }
 
 // Arrays of the same sizes, corner after corner.
 void FillItsArrays(benchmark::State& state) {
     Library library;
-    const std::vector<Renderer*> renderers = FairingOfNineLayers().object().FindChild("segments")->GetAllBelow<Renderer>();
+    const std::vector<Renderer*> renderers =
+        FairingOfNineLayers().object().FindChild("segments")->GetAllBelow<Renderer>();
     for (auto _ : state)
         for (const Renderer* renderer : renderers) {
             const MeshData& from = renderer->mesh->data();
@@ -63,13 +67,31 @@ void TwelveIcons(benchmark::State& state) {
     Library library;
     const char* const names[] = {"Capsule",   "Medium_Tank",   "Main_Engine", "Separator", "Fairing", "Wing",
                                  "Large_Leg", "Vacuum_Engine", "Booster",     "Truss",     "Fin",     "Docking_Port"};
-    for (auto _ : state) {
+    const auto take = [&] {
         for (const char* name : names) IconRenderer::main->CreateIcon_NoCache(name, false, {150, 150});
         Graphics::WaitForCard();
-    }
+    };
+    take();  // shaders are ready by then
+    for (auto _ : state) take();
 }
 
-BENCHMARK(FillItsArrays)->Name("shapes/fill arrays as large as a fairing of nine layers")->Unit(benchmark::kMicrosecond);
-BENCHMARK(RebuildFairing)->Name("shapes/rebuild a fairing of nine layers (at most 3 times that)")->Unit(benchmark::kMicrosecond);
+void StepOfARocketWith(benchmark::State& state, const char* part) {
+    TestWorld world(true);
+    LaunchInto60Km(world, part);
+    for (auto _ : state) Frame::Run(Clock::stepLength);
+}
+
+BENCHMARK_CAPTURE(StepOfARocketWith, separator, "Separator")
+    ->Name("shapes/step without a fairing")
+    ->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(StepOfARocketWith, fairing, "Fairing")
+    ->Name("shapes/step with a fairing (at most 1.5 times that)")
+    ->Unit(benchmark::kMicrosecond);
+BENCHMARK(FillItsArrays)
+    ->Name("shapes/fill arrays as large as a fairing of nine layers")
+    ->Unit(benchmark::kMicrosecond);
+BENCHMARK(RebuildFairing)
+    ->Name("shapes/rebuild a fairing of nine layers (at most 3 times that)")
+    ->Unit(benchmark::kMicrosecond);
 BENCHMARK(TwelveIcons)->Name("shapes/twelve icons (at most 250 ms)")->Unit(benchmark::kMillisecond);
 }

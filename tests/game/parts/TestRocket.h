@@ -16,6 +16,7 @@
 class TestRocket {
 public:
     explicit TestRocket(Scene& scene) : object(scene.Add("rocket")), rocket(object.Add<Rocket>()) {
+        rocket.partHolder = object;
         rocket.rb = object.Add<RigidBody>();
         rocket.resourceManager = object.Add<ResourceManager>();
         rocket.physics = object.Add<ObjectPhysics>();

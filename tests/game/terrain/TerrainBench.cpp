@@ -82,9 +82,9 @@ BENCHMARK(terrain_piece_in_place_against_a_box)->Unit(benchmark::kMicrosecond);
 static void terrain_low_flight_against_a_high_one(benchmark::State& state) {
     GroundWorld world("Earth");
     Rocket& rocket = world.Launch("Orbit");
-    const Double3 east = Double3::Cross(PlaceAt(28, 40), Double3::up).normalized();
+    const Double3 east = Double3::Cross(PlaceAt(22, -30), Double3::up).normalized();
     const auto fly = [&](double height) {
-        world.Put(rocket, PlaceAt(28, 40), height, east * 300);
+        world.Put(rocket, PlaceAt(22, -30), height, east * 300);
         world.FlyInRealTime(0.3);
         double seconds = 0;
         for (int i = 0; i < 100; ++i) {

@@ -19,7 +19,7 @@ vec3 Stars(vec3 way, float cells, float share) {
     float chance = Random(cell + cells), bright = Random(cell + 7.3), warm = Random(cell + 5.9);
     if (chance < 1 - share) return vec3(0);
     vec2 star = (vec2(Random(cell + 1.7), Random(cell + 3.1)) - 0.5) * 0.7;
-    float size = fwidth(place.x) * cells + 0.001, away = length(at - star) / max(size, 0.02);
+    float size = length(fwidth(way)) / max(max(side.x, side.y), side.z) * cells + 0.001, away = length(at - star) / max(size, 0.02);
     return mix(vec3(0.7, 0.83, 1), vec3(1, 0.86, 0.7), warm) * (pow(bright, 4) * 1.6 + 0.08) * smoothstep(1.6, 0.4, away);
 }
 

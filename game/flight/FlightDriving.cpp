@@ -1,0 +1,96 @@
+// How scripts bring a flight where something can be seen, without flying there:
+//
+//   orbit 60         # the player circles his planet, 60 km up
+//   companion 40     # the rocket of the building bay stands 40 m ahead of him, and is his target
+//   plan 30 120      # a burn of 30 m/s along the flight, in 120 s
+//   tap "Main_Engine 1"   # a part of the player's rocket, the first of that name
+#include <sstream>
+
+#include "engine/graphics/Camera.h"
+#include "game/developer/DrivingScript.h"
+#include "game/flight/GameManager.h"
+#include "game/flight/cameras/GameCamera.h"
+#include "game/flight/cameras/WorldCameraController.h"
+#include "game/flight/controls/PlayerController.h"
+#include "game/planets/Planet.h"
+#include "game/planning/Navigation.h"
+#include "game/rockets/Rocket.h"
+#include "game/rockets/RocketAssembly.h"
+#include "game/saves/PersistentSaves.h"
+#include "game/time/TimewarpManager.h"
+#include "game/world/SpaceCenter.h"
+
+namespace {
+using Command = DrivingScript::Command;
+
+Rocket& Flown(const Command& command) {
+    auto* rocket = dynamic_cast<Rocket*>(PlayerController::ActivePlayer());
+    if (!rocket) throw DrivingScript::Wrong(command, "no rocket is flown");
+    return *rocket;
+}
+
+void Numbers(const Command& command) {
+    for (std::size_t i = 1; i < command.words.size(); ++i) DrivingScript::Number(command, i);
+}
+
+Task<> PutInOrbit(DrivingScript&, Command command) {
+    Rocket& rocket = Flown(command);
+    Planet& planet = *rocket.location->planet;
+    const double radius = planet.radius + DrivingScript::Number(command, 1) * 1000;
+    const Location place{
+        TimewarpManager::WorldTime(), &planet, false, {0, 0, -radius}, {std::sqrt(planet.mass / radius), 0, 0}};
+    rocket.throttle.throttleOn = false;
+    rocket.physics->SetLocationAndState(place, {}, {}, PhysicsLoadState::Unloaded);
+    GameManager::main->gameCamerasManager->FixCameraRotation();
+    co_await RealSeconds(0.5);
+}
+
+Task<> AddCompanion(DrivingScript&, Command command) {
+    Rocket& own = Flown(command);
+    const auto build = PersistentSaves::main->TryLoadBuildPersistent();
+    const LaunchLocation pad = GameManager::main->spaceCenter->GetLaunchLocation(LaunchLocationId::LaunchPad_1);
+    Rocket* other = build ? RocketAssembly::CreateRocketFromBlueprint(*build, pad) : nullptr;
+    if (!other) throw DrivingScript::Wrong(command, "the building bay holds no rocket");
+    Location place = own.GetLocation();
+    place.pos += own.GetControlTransform()->transform.up() * DrivingScript::Number(command, 1);
+    const Rotation turned = AngleAxis(180, own.GetControlTransform()->transform.forward());  // nose to nose
+    other->physics->SetLocationAndState(place, ToEuler(turned * own.rb->transform().rotation()), {},
+                                        PhysicsLoadState::Unloaded);
+    Navigation::main->SetTarget(other);
+    co_await RealSeconds(0.5);
+}
+
+Task<> PlanBurn(DrivingScript&, Command command) {
+    Rocket& rocket = Flown(command);
+    const double time = TimewarpManager::WorldTime() + DrivingScript::Number(command, 2);
+    const Orbit* orbit = rocket.GetTrajectory().GetOrbit(time);
+    if (!orbit) throw DrivingScript::Wrong(command, "the rocket is on no orbit");
+    rocket.maneuvers.InsertNode(*orbit, time, nullptr)
+        .SetLocalDeltaV({.prograde = float(DrivingScript::Number(command, 1))});
+    co_await NextFrame();
+}
+
+std::optional<Vector2> FindPart(const std::string& text) {
+    const auto* rocket = dynamic_cast<const Rocket*>(PlayerController::ActivePlayer());
+    if (!rocket || !GameManager::main || !GameManager::main->cameras) return {};
+    std::istringstream words(text);
+    std::string name;
+    int number = 0;
+    words >> name >> number;
+    for (const Part* part : rocket->jointGroup.parts) {
+        if (part->object().name != name || --number != 0) continue;
+        const Double3 middle = part->transform().PointToWorld(Double3(part->centerOfMass));
+        const Double3 pixel = GameManager::main->worldCamera().cam->WorldToScreen(middle);
+        return Vector2(float(pixel.x), float(pixel.y));
+    }
+    return {};
+}
+
+const bool known = [] {
+    DrivingScript::AddCommand({"orbit", "orbit KILOMETRES", 1, 1, Numbers, PutInOrbit});
+    DrivingScript::AddCommand({"companion", "companion METRES", 1, 1, Numbers, AddCompanion});
+    DrivingScript::AddCommand({"plan", "plan METRES_A_SECOND SECONDS", 2, 2, Numbers, PlanBurn});
+    DrivingScript::AddPlaces(FindPart);
+    return true;
+}();
+}

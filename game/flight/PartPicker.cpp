@@ -1,0 +1,58 @@
+#include "game/flight/PartPicker.h"
+
+#include "engine/graphics/effects/Outline.h"
+#include "game/flight/WorldPartSelection.h"
+#include "game/flight/readouts/MsgDrawer.h"
+#include "game/localisation/Loc.h"
+#include "game/parts/Part.h"
+#include "game/parts/menu/PartMenu.h"
+
+namespace {
+constexpr Colour sourceColor{1, 1, 1, 1}, validColor{86 / 255.f, 134 / 255.f, 188 / 255.f, 1},
+    invalidColor{186 / 255.f, 57 / 255.f, 57 / 255.f, 1};
+}
+
+void PartPicker::StartPicking(PickRequest request) {
+    Close();
+    WorldPartSelection& selection = *WorldPartSelection::OfScene();
+    selection.ToggleSelectedPart(nullptr, false);
+    currentRequest = request;
+    PartMenu& menu = *selection.partMenu;
+    menu.Open([&] {
+        menu.DrawTitle(request.title);
+        if (request.drawExtra) request.drawExtra(menu);
+        menu.DrawButton({}, {[] { return Loc::Cancel().ToString(); }, &PartPicker::Close, {}, true});
+        menu.menu->onClose.push_back(&PartPicker::EndPicking);
+    });
+    for (Part* part : request.candidates)
+        OutlinePart(*part, !request.isValid || request.isValid(*part) ? validColor : invalidColor);
+    if (request.sourcePart) OutlinePart(*request.sourcePart, sourceColor);
+    selection.interceptSetSelectedPart = request.onPick;
+}
+
+void PartPicker::Close() {
+    if (!currentRequest) return;
+    if (WorldPartSelection* selection = WorldPartSelection::OfScene()) selection->partMenu->Close();
+    EndPicking();  // its menu went with another scene
+}
+
+// Whatever clears the menu ends the pick. Letting go of the part below clears it again.
+void PartPicker::EndPicking() {
+    const auto ended = std::exchange(currentRequest, std::nullopt);
+    if (!ended) return;
+    if (WorldPartSelection* selection = WorldPartSelection::OfScene()) {
+        selection->interceptSetSelectedPart = nullptr;
+        selection->ToggleSelectedPart(nullptr, false);
+    }
+    if (MsgDrawer::main) MsgDrawer::Hide();
+    for (const Ref<Part>& part : std::exchange(outlinedParts, {}))
+        if (part) part->ResetOutline();
+    if (ended->onEnd) ended->onEnd();
+}
+
+void PartPicker::OutlinePart(Part& part, const Colour& colour) {
+    outlinedParts.push_back(part);
+    Outline& outline = part.EnsureOutlineExists();
+    outline.colour = colour;
+    outline.SetEnabled(true);
+}

@@ -1,0 +1,109 @@
+#include "game/flight/WorldPartSelection.h"
+
+#include "engine/canvas/RectTransform.h"
+#include "engine/graphics/Camera.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "game/flight/FlightUI.h"
+#include "game/flight/GameManager.h"
+#include "game/flight/cameras/GameCamera.h"
+#include "game/flight/controls/ControlModeSelector.h"
+#include "game/flight/controls/PlayerController.h"
+#include "game/flight/controls/StabilizationMenu.h"
+#include "game/flight/controls/StageList.h"
+#include "game/flight/targets/TargetQueries.h"
+#include "game/map/SelectionMenu.h"
+#include "game/parts/menu/PartMenu.h"
+#include "game/rockets/Rocket.h"
+#include "game/ui/screens/ScreenInputs.h"
+#include "game/world/WorldSimulation.h"
+
+COMPONENT(WorldPartSelection)
+
+namespace {
+constexpr double reach = 3000;  // metres
+constexpr double nearTap = 3;   // degrees beside it
+}
+
+WorldPartSelection& WorldPartSelection::AddTo(RectTransform& hud) {
+    WorldPartSelection& made = hud.object().Add<WorldPartSelection>();
+    made.clickMask = Layer::forRays;
+    made.partMenu = PartMenu::AddTo(hud, PartMenu::World);
+    return made;
+}
+
+WorldPartSelection* WorldPartSelection::OfScene() {
+    return GameManager::main ? GameManager::main->gameSelect.get() : nullptr;
+}
+
+// Taps
+
+void WorldPartSelection::ProcessClicking() {
+    for (const ClickData& release : std::vector(GameManager::main->screenInputs_World->inputEnd))
+        if (release.isClick && !TrySelectAtTap(release)) DeselectAll();
+}
+
+bool WorldPartSelection::TrySelectAtTap(const ClickData& tap) {
+    const Ray ray = GameManager::main->worldCamera().cam->ScreenToRay(tap.position);
+    if (const auto hit = Physics::FirstRayHit(ray.origin, ray.direction, reach, clickMask)) {
+        SceneObject& object = hit->collider->object();
+        if (auto* rocket = object.GetAbove<Rocket>(true)) {
+            // Astronauts who are outside choose hatches and seats of any rocket here.
+            if (rocket->IsPlayer()) ToggleSelectedPart(object.GetAbove<Part>(true), false);
+            else ToggleWorldSelection(*rocket);
+            return true;
+        }
+        if (auto* other = object.GetAbove<Player>(true)) {
+            if (!other->IsPlayer()) ToggleWorldSelection(*other);
+            return true;
+        }
+        // Buildings of the space centre come here.
+    }
+    for (Rocket* rocket : WorldSimulation::main->rockets())
+        if (TrySelectNearRay(*rocket, ray)) return true;
+    return false;  // astronauts and flags come after the rockets
+}
+
+bool WorldPartSelection::TrySelectNearRay(Player& player, const Ray& ray) {
+    if (!player.IsLoaded() || player.IsPlayer()) return false;
+    const Double3 way = TargetPositions::InScene(player.GetLocation()) - ray.origin;
+    if (AngleBetween(way, ray.direction) >= nearTap) return false;
+    ToggleWorldSelection(player);
+    return true;
+}
+
+// The part
+
+void WorldPartSelection::ToggleSelectedPart(Part* part, bool controllingAstronaut) {
+    if (interceptSetSelectedPart) return interceptSetSelectedPart(part);
+    Part* before = selectedPart.get();
+    if (before) before->SetSelection(false);
+    selectedPart = part == before ? nullptr : part;
+    if (!selectedPart) return partMenu->Close();
+    selectedPart->SetSelection(true);
+    partMenu->Open({selectedPart.get()}, controllingAstronaut);
+}
+
+void WorldPartSelection::UpdateSelectedPartOwnership() {
+    WorldPartSelection* selection = OfScene();
+    if (!selection || !selection->selectedPart) return;
+    const Part& part = *selection->selectedPart;
+    const Rocket* rocket = part.object().GetAbove<Rocket>(true);
+    if (part.destroyed || !rocket || !rocket->IsPlayer()) selection->ToggleSelectedPart(nullptr, false);
+}
+
+// The world
+
+void WorldPartSelection::ToggleWorldSelection(ISelectable& one) {
+    Selectable_Local& selected = SelectionMenu::selected_World;
+    selected = selected.Value() == &one ? Ref<ISelectable>() : Ref<ISelectable>(one);
+}
+
+void WorldPartSelection::DeselectAll() {
+    ToggleSelectedPart(nullptr, false);
+    SelectionMenu::selected_World = Ref<ISelectable>();
+    if (!FlightUI::main) return;
+    FlightUI::main->stageList->ClearSelection();
+    FlightUI::main->sasMenu->SetMenuOpen(false);
+    FlightUI::main->controlModeDrawer->ClosePopup();
+}

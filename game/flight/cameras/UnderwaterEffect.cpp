@@ -1,0 +1,40 @@
+#include "game/flight/cameras/UnderwaterEffect.h"
+
+#include "engine/graphics/Material.h"
+#include "engine/scene/SceneObject.h"
+#include "game/flight/GameManager.h"
+#include "game/flight/cameras/PostProcessPasses.h"
+#include "game/planets/Planet.h"
+#include "game/time/TimewarpManager.h"
+#include "game/world/WorldView.h"
+
+COMPONENT(UnderwaterEffect)
+
+namespace {
+constexpr double depthAtSurface = 1.2;  // metres: the colour is there at once
+}
+
+void UnderwaterEffect::OnCreated() { underwaterColorMaterial = std::make_shared<Material>("Underwater"); }
+
+void UnderwaterEffect::OnLateFrame() {
+    if (!GameManager::main || GameManager::main->IsLoading() || !WorldView::main) return;
+    Location camera = WorldView::main->viewLocation;
+    if (!camera.planet) return;
+    camera.time = TimewarpManager::WorldTime();
+    camera.pos = WorldView::ToPlanet_Pos(transform().position());
+    if (!camera.IsUnderWater()) return postProcess->RemovePass(underwaterColorMaterial);
+    UpdateMaterial(camera);
+    postProcess->AddPass(underwaterColorMaterial);
+}
+
+void UnderwaterEffect::UpdateMaterial(const Location& camera) {
+    const OceanData& ocean = camera.planet->oceanData;
+    const Double3 up = camera.pos.normalized();
+    Material& water = *underwaterColorMaterial;
+    water.Set("_ColorShallow", Colour(ocean.shallowColor));
+    water.Set("_ColorDeep", Colour(ocean.deepColor));
+    water.Set("upDir", up);
+    water.Set("surfacePos", WorldView::FromPlanet_Pos(up * camera.planet->radius));
+    water.Set("_Depth", depthAtSurface - camera.Height());
+    water.Set("_TerrainDepth", camera.GetTerrainHeight());
+}

@@ -1,0 +1,90 @@
+#include "game/flight/targets/TargetQueries.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "game/parts/gear/DockingPort.h"
+#include "game/planets/Planet.h"
+#include "game/rockets/Rocket.h"
+#include "game/world/WorldView.h"
+
+// Locations
+
+Location TargetUtility::GetLocation(const ISelectable& target) {
+    if (const auto* craft = dynamic_cast<const Craft*>(&target)) return craft->GetLocation();
+    if (const auto* planet = dynamic_cast<const Planet*>(&target)) return planet->location;
+    throw std::invalid_argument(std::string(typeid(target).name()) + " is not valid to get its Location");
+}
+
+const Planet& TargetUtility::GetPlanet(const ISelectable& target) {
+    const auto* planet = dynamic_cast<const Planet*>(&target);
+    return planet ? *planet : *GetLocation(target).planet;
+}
+
+bool TargetUtility::IsSamePlanet(const Player& player, const ISelectable& target) {
+    return &GetPlanet(player) == &GetPlanet(target);
+}
+
+double TargetUtility::GetDistance(const Location& a, const Location& b) {
+    return (a.GetSolarSystemPosition() - b.GetSolarSystemPosition()).magnitude();
+}
+
+Double3 TargetUtility::GetRelativeVelocity(const Location& a, const Location& b) {
+    return b.GetVel_TargetRelative(a.surfaceRelative) - a.vel;
+}
+
+// Places in the scene
+
+Double3 TargetPositions::InScene(const Location& place) {
+    return WorldView::FromPlanet_Pos(place.GetPos_TargetRelative(WorldView::main->viewLocation.surfaceRelative));
+}
+
+Double3 TargetPositions::GetPlayerPosition(const Player& player) {
+    const auto* rocket = dynamic_cast<const Rocket*>(&player);
+    const DockingPort* port = rocket && rocket->IsLoaded() ? DockingQueries::GetFreeDockingPort(*rocket) : nullptr;
+    return port ? port->transform().position() : InScene(player.GetLocation());
+}
+
+Double3 TargetPositions::GetTargetPosition(const Player& player, const ISelectable& target) {
+    const Location place = TargetUtility::GetLocation(target);
+    if (!TargetUtility::IsSamePlanet(player, target)) return WorldView::FromSolar_Pos(place.GetSolarSystemPosition());
+    const auto* rocket = dynamic_cast<const Rocket*>(&target);
+    if (rocket && rocket->IsLoaded()) {
+        // An astronaut aims at the nearest seat that is free.
+        if (dynamic_cast<const Rocket*>(&player))
+            if (const DockingPort* port = DockingQueries::GetBestDockingPort(*rocket, InScene(player.GetLocation())))
+                return port->transform().position();
+    }
+    return InScene(place);
+}
+
+double TargetPositions::GetTargetDistance(const Player& player, const ISelectable& target) {
+    if (!TargetUtility::IsSamePlanet(player, target))
+        return TargetUtility::GetDistance(player.GetLocation(), TargetUtility::GetLocation(target));
+    return (GetPlayerPosition(player) - GetTargetPosition(player, target)).magnitude();
+}
+
+// Ports
+
+DockingPort* DockingQueries::GetBestDockingPort(const Rocket& rocket, const Double3& ship) {
+    constexpr double reach = 50, near = 5, far = 30;  // metres
+    constexpr double widest = 120, narrowest = 30;    // degrees off the axis, when near and when far
+    DockingPort* best = nullptr;
+    double bestScore = 1;
+    for (DockingPort* port : rocket.GetModules<DockingPort>()) {
+        if (!port->canDock()) continue;
+        const Double3 way = ship - port->transform().position();
+        const double distance = way.magnitude();
+        if (distance > reach) continue;
+        const double away = std::clamp((distance - near) / (far - near), 0.0, 1.0);
+        const double score = AngleBetween(way, port->transform().up()) / (widest + (narrowest - widest) * away);
+        if (score < bestScore) best = port, bestScore = score;
+    }
+    return best;
+}
+
+DockingPort* DockingQueries::GetFreeDockingPort(const Rocket& rocket) {
+    for (DockingPort* port : rocket.GetModules<DockingPort>())
+        if (!port->isOccupied()) return port;
+    return nullptr;
+}

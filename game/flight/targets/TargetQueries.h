@@ -1,0 +1,35 @@
+// Where the player's target is, how far away and how fast, and which point of it to aim at: a docking port when a
+// rocket comes near a rocket. Targets are planets and whatever the player could fly; anything else throws.
+#pragma once
+
+#include "game/orbits/Location.h"
+
+class DockingPort;
+class ISelectable;
+class Planet;
+class Player;
+class Rocket;
+
+namespace TargetUtility {
+Location GetLocation(const ISelectable& target);
+const Planet& GetPlanet(const ISelectable& target);  // a planet is its own
+bool IsSamePlanet(const Player& player, const ISelectable& target);
+
+double GetDistance(const Location& a, const Location& b);  // across the solar system
+// Of the second as the first sees it, in the first one's frame
+Double3 GetRelativeVelocity(const Location& a, const Location& b);
+}
+
+// Scene coordinates
+namespace TargetPositions {
+Double3 InScene(const Location& place);  // somewhere around the planet that the view is at
+Double3 GetPlayerPosition(const Player& player);
+Double3 GetTargetPosition(const Player& player, const ISelectable& target);
+double GetTargetDistance(const Player& player, const ISelectable& target);
+}
+
+namespace DockingQueries {
+// The one that a ship there would reach best: near, and not far off the port's axis
+DockingPort* GetBestDockingPort(const Rocket& rocket, const Double3& shipInScene);
+DockingPort* GetFreeDockingPort(const Rocket& rocket);  // the first one
+}
