@@ -23,6 +23,7 @@ void AddPicture(Dialog& dialog, const std::shared_ptr<Texture>& picture) {
     ImageElement& image = Make::Image(Make::Area(dialog.list(), shown), Sprite::Box(Look::tileRadius), Look::White(1));
     image.texture = picture;
     image.rect().Pin(Corner::centre, {0, 0}, shown);
+    Make::Space(dialog.list(), Look::gap);
 }
 
 void AddNotes(Dialog& dialog, const std::string& text) {

@@ -48,7 +48,8 @@ Task<> InitAsync() {
     Log::Info("Initializing RemoteConfig");
     service.isStarted = true;
     service.active = GetDefaults();
-    if (co_await Fetch()) service.hasFetched = true;
+    const bool worked = co_await Fetch();
+    if (worked) service.hasFetched = true;
 }
 
 Task<> Renew(std::function<void(bool)> onComplete) {
