@@ -89,7 +89,7 @@ std::vector<glm::ivec2> Window::ScreenSizes() {
     std::vector<glm::ivec2> sizes;
     for (int i = SDL_GetNumDisplayModes(0) - 1; i >= 0; --i) {
         SDL_DisplayMode mode;
-        if (SDL_GetDisplayMode(0, i, &mode) != 0) continue;
+        if (SDL_GetDisplayMode(0, i, &mode) != 0 || mode.w <= 0) continue;  // no screen: one of 0 × 0
         if (sizes.empty() || sizes.back() != glm::ivec2(mode.w, mode.h)) sizes.emplace_back(mode.w, mode.h);
     }
     return sizes;

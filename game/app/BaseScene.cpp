@@ -3,6 +3,8 @@
 #include "engine/scene/Scene.h"
 #include "game/app/SceneLoader.h"
 #include "game/astronauts/AstronautManager.h"
+#include "game/audio/MusicPlayer.h"
+#include "game/audio/SoundPlayer.h"
 #include "game/developer/DebugConsole.h"
 #include "game/developer/PerformanceOverlay.h"
 #include "game/environment/PlanetLoader.h"
@@ -27,6 +29,9 @@ void BuildBaseScene(Scene& scene) {
     LoadingMenu::New(canvas);
     PerformanceOverlay::AddTo(canvas);
     DebugConsole::AddTo(canvas);
+    SceneObject& sound = scene.Add("Sound");
+    sound.Add<SoundPlayer>();
+    sound.Add<MusicPlayer>();
     scene.Add("Scenes").Add<SceneLoader>();
     SceneObject& parts = scene.Add("Parts");
     parts.Add<ColorPalettes>();

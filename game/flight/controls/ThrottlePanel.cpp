@@ -78,7 +78,7 @@ void ThrottleDrawer::BuildDial(RectTransform& hud, RectTransform& percentPlace) 
     KeyGroup& engines = KeyGroup::AddTo(hud, HudPlaces::engines);
     throttleToggleButton = engines.AddWithLamp("ignition");
     rcsToggleButton = engines.AddWithLamp("rcs");
-    TextElement& percent = Make::Figures(percentPlace, "");
+    TextElement& percent = Make::Figures(percentPlace, "", Look::small);
     percent.align = TextElement::Align::Centre;
     throttlePercent = percent;
 }

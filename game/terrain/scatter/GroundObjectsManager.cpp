@@ -9,6 +9,7 @@
 #include "engine/tasks/Task.h"
 #include "engine/window/Window.h"
 #include "game/planets/Planet.h"
+#include "game/settings/DevToggles.h"
 #include "game/terrain/heights/HeightGenerator.h"
 #include "game/terrain/scatter/GroundObjectBatchRenderer.h"
 #include "game/world/WorldView.h"
@@ -127,7 +128,7 @@ void GroundObjectsManager::RunUpdate() {
     if (!Frame::drawing) return;
     const Location& view = WorldView::main->viewLocation;
     const HeightGenerator* heights = HeightGenerator::Of(*view.planet);
-    if (!isOn || !view.surfaceRelative || !heights || !heights->sampler()) return Clear();
+    if (!DevToggles::groundObjects || !view.surfaceRelative || !heights || !heights->sampler()) return Clear();
     if (shown != view.planet || ground != heights->sampler()) {
         Clear();
         ground = heights->sampler();

@@ -47,6 +47,7 @@ protected:
 };
 
 TEST_F(PushTest, TheThirdStartAsksAndTheAnswerIsKept) {
+    Until([&] { return !server.TakeRequests().empty(); });  // of the player who had said yes
     for (const char* answer : {"Cancel", "Notify Me!"}) {
         SCOPED_TRACE(answer);
         StorageRoots::GetSavingFolder().DeleteFolder();
@@ -58,6 +59,8 @@ TEST_F(PushTest, TheThirdStartAsksAndTheAnswerIsKept) {
         Begin();
         ASSERT_EQ(Shown(), "Want to be notified when a new update releases?|Cancel|Notify Me!");
         Answer(answer);
+        Pass();
+        EXPECT_TRUE(server.TakeRequests().empty());
         EXPECT_EQ(Online::IsAllowed(), std::string(answer) == "Notify Me!");
         Online::Start();
         EXPECT_EQ(Online::IsAllowed(), std::string(answer) == "Notify Me!");
@@ -65,7 +68,6 @@ TEST_F(PushTest, TheThirdStartAsksAndTheAnswerIsKept) {
         Begin();
         EXPECT_EQ(Shown(), "");
     }
-    EXPECT_TRUE(server.TakeRequests().size() <= 1);  // the values, at the start after the yes
 }
 
 TEST_F(PushTest, MessagesShowNewsOnTheTitleScreenOnly) {
