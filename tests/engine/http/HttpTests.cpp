@@ -33,7 +33,6 @@ TEST_F(HttpTest, GetsWhatAServerHasAndSurvivesWhatItSays) {
     server.Say("/cut", start + "Content-Length: 100\r\n\r\nhalf of");
     server.Say("/endless", start + "\r\n" + std::string(9 << 20, 'x'));
     server.KeepSilent("/silent");
-    Http::patience = 0.3;
     const struct {
         std::string address;
         const char* text;  // none: a problem
@@ -46,6 +45,7 @@ TEST_F(HttpTest, GetsWhatAServerHasAndSurvivesWhatItSays) {
     };
     for (const auto& [address, text] : cases) {
         SCOPED_TRACE(address);
+        Http::patience = address.ends_with("/silent") ? 0.2 : 10;
         Tasks::Start(Ask(address));
         WaitForAnswer();
         EXPECT_EQ(answer.arrived, text != nullptr);
@@ -71,7 +71,6 @@ TEST_F(HttpTest, WhoIsGoneGetsNoAnswer) {
     while (server.TakeRequests().empty()) RunFrames(1);
     owner.Destroy();
     RunFrames(2);
-    Http::patience = 0.1;
     Tasks::Start(Ask(server.address() + "/missing"));
     WaitForAnswer();
     EXPECT_EQ(answer.problem, "the server answers 404");

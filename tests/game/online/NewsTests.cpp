@@ -18,6 +18,10 @@ protected:
         Pass();
         EXPECT_EQ(Shown(), "");
     }
+    void MeetList() {
+        Open();
+        ASSERT_TRUE(Until([] { return Record("Last_Played_Version") == "5"; }));
+    }
     void List(const std::string& ids) {
         server.Put("/Zarvo2/Notifications/Notification_IDs.txt", "{\"notifications\": [" + ids + "]}");
     }
@@ -46,7 +50,7 @@ TEST_F(NewsTest, WhoDidNotSayYesIsNeverOnTheNet) {
 
 TEST_F(NewsTest, NewItemsShowOneAfterTheOtherAndOnlyOnce) {
     List("1");
-    Visit();  // meets the list for the first time
+    MeetList();
     Item(1, "\"type\": 3");
     Item(2, "\"type\": 0, \"videoUrl\": \"https://x.org/film@more\", " + Picture("/wide.png", 1300, 500));
     Item(3, "\"type\": 1, \"message\": \"Wings\", \"latestVersion\": 6");
@@ -67,13 +71,13 @@ TEST_F(NewsTest, NewItemsShowOneAfterTheOtherAndOnlyOnce) {
     Answer("Close");
     Pass();
     EXPECT_EQ(Shown(), "");
-    EXPECT_EQ(Record("Seen_Push_Notifications"), "[1,2,3,4,5,6]");
+    EXPECT_TRUE(Until([] { return Record("Seen_Push_Notifications") == "[1,2,3,4,5,6]"; }));
     Visit();
 }
 
 TEST_F(NewsTest, AnUpdateThatIsAlreadyHereOffersToPlay) {
     List("");
-    Visit();
+    MeetList();
     StorageRoots::GetNotificationFile("Last_Played_Version", NotificationScope::Global).WriteText("4");
     Item(1, "\"type\": 1, \"latestVersion\": 5");
     List("1");
@@ -84,7 +88,7 @@ TEST_F(NewsTest, AnUpdateThatIsAlreadyHereOffersToPlay) {
 
 TEST_F(NewsTest, WhatFailsToArriveComesAtTheNextStart) {
     List("");
-    Visit();
+    MeetList();
     StorageRoots::GetNotificationFile("Last_Played_Version", NotificationScope::Global).WriteText("4");
     const std::string picture = Picture("/half.png", 64, 64);
     server.Put("/half.png", Image(64, 64).ToPng().substr(0, 60));
@@ -117,10 +121,17 @@ TEST_F(NewsTest, EventsAreSentOnlyToWhoAgreedToBeCounted) {
         Open();
         news->ShowNotification(1, true);
         ASSERT_TRUE(Until([&] { return Shown() == "News 1||Close|Update"; })) << Shown();
+        std::vector<std::string> posts;
+        const auto arrived = [&] {
+            for (const std::string& request : server.TakeRequests())
+                if (request.starts_with("POST")) posts.push_back(request);
+            return posts.size();
+        };
+        if (events) Until([&] { return arrived() == 1; });
         Answer("Update");
+        if (events) Until([&] { return arrived() == 2; });
         Pass();
-        std::vector<std::string> posts = server.TakeRequests();
-        std::erase_if(posts, [](const std::string& request) { return !request.starts_with("POST"); });
+        arrived();
         const std::string end = "&notification_id=1&push_notif=True&%25event_name%25=NOTIFS_POPUP_";
         std::vector<std::string> wanted = {"POST /san/post.php type=update" + end + "SHOWN",
                                            "POST /san/post.php action=update" + end + "ACTION"};

@@ -29,6 +29,7 @@ protected:
             .WriteText("{\"address\": \"" + server.address() + "/\", \"allowed\": " + word(allowed) +
                        ", \"events\": " + word(events) + "}");
         Online::Start();
+        if (allowed) Until([this] { return !server.TakeRequests().empty(); });  // it asks for the values
     }
     // Frames until it is so, 5 s at most
     bool Until(const std::function<bool()>& isSo) {

@@ -47,7 +47,6 @@ protected:
 };
 
 TEST_F(PushTest, TheThirdStartAsksAndTheAnswerIsKept) {
-    Until([&] { return !server.TakeRequests().empty(); });  // of the player who had said yes
     for (const char* answer : {"Cancel", "Notify Me!"}) {
         SCOPED_TRACE(answer);
         StorageRoots::GetSavingFolder().DeleteFolder();

@@ -25,9 +25,9 @@ TEST_F(VersionTest, APhoneHearsOfANewerVersionUntilItHasIt) {
     DemoVersionChecker::platformKey = "android_demo_version";
     for (const char* config : {"{\"android_demo_version\": 1}", "{\"android_demo_version\": 0}", "{}", "broken"}) {
         Check(config);
+        EXPECT_TRUE(Until([&] { return !server.TakeRequests().empty(); }));
         Pass();
         EXPECT_EQ(Shown(), "") << config;
-        EXPECT_FALSE(server.TakeRequests().empty());
     }
     Check("{\"android_demo_version\": 2}");
     ASSERT_TRUE(Until([&] { return Shown() == outdated; }));
@@ -47,8 +47,9 @@ TEST_F(VersionTest, ADesktopNeverAsks) {
 }
 
 TEST_F(VersionTest, FetchedValuesCountOnceTheyAreActivated) {
-    server.Put("/config.json", R"({"test_value": "bob", "number": 12, "half": "0.5", "yes": true})");
     EXPECT_EQ(RemoteConfig::GetString("test_value", "nobody"), "nobody");
+    server.Put("/config.json", R"({"test_value": "bob", "number": 12, "half": "0.5", "yes": true})");
+    Choose(true, false);
     ASSERT_TRUE(Until([] { return RemoteConfig::GetString("test_value", "nobody") == "not bob"; }));
     std::optional<bool> worked;
     const auto renew = [&] {
