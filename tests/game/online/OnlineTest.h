@@ -33,11 +33,12 @@ protected:
     }
     // Frames until it is so, 5 s at most
     bool Until(const std::function<bool()>& isSo) {
-        for (int i = 0; i < 5000 && !isSo(); ++i) {
+        for (int i = 0; i < 5000; ++i) {
+            if (isSo()) return true;
             RunFrames(1);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
-        return isSo();
+        return false;
     }
     void Pass() {  // time for what should not come
         for (int i = 0; i < 50; ++i) {
