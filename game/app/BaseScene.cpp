@@ -9,6 +9,7 @@
 #include "game/developer/PerformanceOverlay.h"
 #include "game/environment/PlanetLoader.h"
 #include "game/icons/IconRenderer.h"
+#include "game/online/Online.h"
 #include "game/paint/ColorPalettes.h"
 #include "game/parts/PartsLoader.h"
 #include "game/saves/PersistentSaves.h"
@@ -42,6 +43,7 @@ void BuildBaseScene(Scene& scene) {
     worlds.Add<WorldSession>();
     worlds.Add<SaveAlarm>();
     worlds.Add<AstronautManager>();
+    Online::AddTo(scene);
 }
 
 const bool known = (SceneLoader::Register(SceneType::Base, BuildBaseScene), true);
