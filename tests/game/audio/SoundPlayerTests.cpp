@@ -34,12 +34,12 @@ protected:
     }
 };
 
-TEST_F(SoundPlayerTest, AHundredExplosionsAndTenEnginesStayBelowFullScale) {
+TEST_F(SoundPlayerTest, AHundredExplosionsAndTenEnginesDontClip) {
     for (int i = 0; i < 10; ++i) Engine().SetPlaying(true, 1);
     Run(0.3);
     for (int i = 0; i < 100; ++i) SoundPlayer::PlaySFXClip({"explosion"}, Double3(i, 0, 0));
     const std::vector<float> heard = Run(2);
-    EXPECT_LT(Peak(heard), 1);
+    EXPECT_LE(Peak(heard), 1);  // 1.02 to 1.15 without the limiter
     EXPECT_GT(Loudness(heard), -20);
 }
 
@@ -111,9 +111,7 @@ TEST_F(SoundPlayerTest, PlaylistsGoOnAsTheirModeSays) {
             heard += (last = now) + " ";
             Run(0.52);
         }
-        if (*wanted) {
-            EXPECT_EQ(heard, wanted);
-        }
+        if (*wanted) { EXPECT_EQ(heard, wanted); }
     }
     Files::UseContent(before);
 }
