@@ -14,6 +14,7 @@
 
 namespace {
 constexpr int mostSources = 512;
+constexpr int unheardPace = 8000;  // sounds still begin and end in silence, at little cost
 
 std::unique_ptr<SoundWriter> record;
 
@@ -39,19 +40,19 @@ struct Filters {
 void Sound::Start() {
     if (IsRunning() || Open(alcOpenDevice(nullptr), false)) return;
     Log::Warning("There is no sound card here: the game is silent.");
-    StartInMemory();
+    Open(alcLoopbackOpenDeviceSOFT(nullptr), true, unheardPace);
 }
 
 void Sound::StartInMemory() {
     if (!IsRunning() && !Open(alcLoopbackOpenDeviceSOFT(nullptr), true)) Log::Warning("No sound can be made here.");
 }
 
-bool Sound::Open(void* opened, bool inMemory) {
+bool Sound::Open(void* opened, bool inMemory, int framesPerSecond) {
     auto* device = static_cast<ALCdevice*>(opened);
     if (!device) return false;
     std::vector<ALCint> wishes{ALC_MONO_SOURCES, mostSources, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE};
     if (inMemory)
-        wishes.insert(wishes.end(), {ALC_FREQUENCY, rate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
+        wishes.insert(wishes.end(), {ALC_FREQUENCY, framesPerSecond, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
                                      ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_HRTF_SOFT, ALC_FALSE});
     wishes.push_back(0);
     ALCcontext* made = alcCreateContext(device, wishes.data());
@@ -62,6 +63,7 @@ bool Sound::Open(void* opened, bool inMemory) {
     }
     context = made;
     isInMemory = inMemory;
+    pace = framesPerSecond;
     unheard = 0;
     ++number;
     filters.Start();
@@ -94,7 +96,7 @@ void Sound::Update(double seconds) {
     for (SoundSource* source : sources) source->Refresh();
     alcProcessContext(static_cast<ALCcontext*>(context));
     if (!isInMemory) return;
-    unheard += seconds * rate;
+    unheard += seconds * pace;
     const std::size_t count = std::size_t(unheard);
     unheard -= double(count);
     const std::vector<float> heard = Render(count);
@@ -109,7 +111,7 @@ std::vector<float> Sound::Render(std::size_t count) {
 }
 
 void Sound::Record(const std::filesystem::path& file) {
-    if (!IsRunning() || !isInMemory) throw std::runtime_error("sound is recorded only with --headless");
+    if (!IsRunning() || !isInMemory || pace != rate) throw std::runtime_error("sound is recorded only with --headless");
     record = std::make_unique<SoundWriter>(file, SoundFormat{.channels = 2, .rate = rate});
 }
 

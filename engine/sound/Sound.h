@@ -30,11 +30,12 @@ private:
     static int device() { return number; }  // another one each time
     static int bestResampler();
     static void Filter(unsigned source, float treble);
-    static bool Open(void* device, bool inMemory);
+    static bool Open(void* device, bool inMemory, int framesPerSecond = rate);
 
     static inline void* context = nullptr;
     static inline int number = 0;
     static inline bool isInMemory = false;
+    static inline int pace = rate;     // frames a second; fewer where nobody listens
     static inline double unheard = 0;  // frames
     static inline std::vector<SoundSource*> sources;
 };

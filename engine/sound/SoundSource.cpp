@@ -107,7 +107,7 @@ void SoundSource::Play() {
     if (!playing || !source) return;
     alSourceStop(source);
     ending = paused = false;
-    told = {-1, -1};
+    told.reset();
     if (playing->IsStreamed()) {
         alSourcei(source, AL_BUFFER, 0);
         stream.reset();
@@ -158,14 +158,22 @@ void SoundSource::Refresh() {
 
 void SoundSource::Tell() {
     const Mixer::Tone tone = Mixer::ToneOf(path);
-    if (tone != told) Sound::Filter(source, tone.treble);
-    told = tone;
-    alSourcef(source, AL_GAIN, std::clamp(volume, 0.0f, 1.0f) * tone.gain * fade);
-    alSourcef(source, AL_PITCH, std::max(0.01f, pitch));
-    alSourcei(source, AL_LOOPING, loop && !stream);
-    const bool isPlaced = place && !playing->IsStereo();
-    const Double3 at = isPlaced ? *place : Double3::zero;
-    alSourcei(source, AL_SOURCE_RELATIVE, !isPlaced);
-    alSourcei(source, AL_DIRECT_CHANNELS_SOFT, playing->IsStereo());
-    alSource3f(source, AL_POSITION, float(at.x), float(at.y), float(-at.z));  // right-handed there
+    const bool isNew = !told, isPlaced = place && !playing->IsStereo();
+    const Told now{tone,
+                   std::clamp(volume, 0.0f, 1.0f) * tone.gain * fade,
+                   std::max(0.01f, pitch),
+                   loop && !stream,
+                   isPlaced,
+                   isPlaced ? *place : Double3::zero};
+    const Told before = std::exchange(told, now).value_or(Told());
+    if (isNew || now.tone.treble != before.tone.treble) Sound::Filter(source, tone.treble);
+    if (isNew || now.gain != before.gain) alSourcef(source, AL_GAIN, now.gain);
+    if (isNew || now.pitch != before.pitch) alSourcef(source, AL_PITCH, now.pitch);
+    if (isNew || now.loop != before.loop) alSourcei(source, AL_LOOPING, now.loop);
+    if (isNew || isPlaced != before.isPlaced) {
+        alSourcei(source, AL_SOURCE_RELATIVE, !isPlaced);
+        alSourcei(source, AL_DIRECT_CHANNELS_SOFT, playing->IsStereo());
+    }
+    if (isNew || now.at != before.at)
+        alSource3f(source, AL_POSITION, float(now.at.x), float(now.at.y), float(-now.at.z));  // right-handed there
 }

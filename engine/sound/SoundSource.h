@@ -48,5 +48,12 @@ private:
     std::unique_ptr<Stream> stream;
     bool paused = false, ending = false;
     float fade = 1;  // nothing stops or goes on with a click: that takes some frames
-    Mixer::Tone told{-1, -1};
+    // What the device was told last: each word to it costs time.
+    struct Told {
+        Mixer::Tone tone{-1, -1};
+        float gain = -1, pitch = -1;
+        bool loop = false, isPlaced = false;
+        Double3 at;
+    };
+    std::optional<Told> told;
 };

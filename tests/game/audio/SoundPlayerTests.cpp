@@ -111,9 +111,7 @@ TEST_F(SoundPlayerTest, PlaylistsGoOnAsTheirModeSays) {
             heard += (last = now) + " ";
             Run(0.52);
         }
-        if (*wanted) {
-            EXPECT_EQ(heard, wanted);
-        }
+        if (*wanted) { EXPECT_EQ(heard, wanted); }
     }
     Files::UseContent(before);
 }
