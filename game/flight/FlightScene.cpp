@@ -17,6 +17,7 @@
 #include "game/ui/Make.h"
 #include "game/ui/screens/ScreenInputs.h"
 #include "game/ui/screens/ScreenManager.h"
+#include "game/ui/screens/SteersBehindScreen.h"
 #include "game/world/SpaceCenter.h"
 #include "game/world/StaticObject.h"
 #include "game/world/WorldSimulation.h"
@@ -41,6 +42,7 @@ SpaceCenter& AddSpaceCenter(Scene& scene) {
 void AddControls(Scene& scene, GameManager& manager) {
     manager.mainScreen = Make::Screen(Canvas::New(scene).rect(), "Flight");
     manager.mainScreen->pauseWhileOpen = false;
+    manager.mainScreen->object().Add<SteersBehindScreen>();
     manager.ui = manager.mainScreen->object().Add<FlightUI>();
     manager.screenInputs_World = scene.Add("World Inputs").Add<ScreenInputs>();
     manager.screenInputs_World->owner = manager.mainScreen;

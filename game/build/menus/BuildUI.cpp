@@ -111,6 +111,7 @@ void BuildUI::AddLaunch(RectTransform& hud) {
     Make::Icon(label, "launch").colour = Look::ink;
     Make::Text(label, Loc::Launch, Look::name, Look::ink).wrap = false;
     button.onClick.Add(bay.get(), &BuildManager::OnLaunchButton);
+    bay->mainScreen->SelectButton(button.object());
 }
 
 // Modes
