@@ -36,6 +36,7 @@ void ShowOnWindow() {
     const glm::ivec2 size = Window::size();
     glDisable(GL_FRAMEBUFFER_SRGB);
     glDisable(GL_SCISSOR_TEST);
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);  // some drivers notice a new size only then
     glBlitNamedFramebuffer(screen->framebuffer(), 0, 0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT,
                            GL_NEAREST);
     glEnable(GL_FRAMEBUFFER_SRGB);

@@ -13,6 +13,7 @@ SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 glm::ivec2 pixels{1920, 1080};
 bool isHidden = false;
+SDL_DisplayMode desktop{};  // as it was found; SDL takes a mode that it has set itself for the desktop's
 
 [[noreturn]] void Fail(const std::string& what) { throw std::runtime_error(what + ": " + SDL_GetError()); }
 
@@ -41,6 +42,7 @@ void Window::Open(const Options& options) {
     if (window) return Resize(options.size);
     isHidden = StartVideo(options.hidden);
     AskForSurface();
+    SDL_GetDesktopDisplayMode(0, &desktop);
     pixels = options.size;
     const unsigned flags =
         SDL_WINDOW_OPENGL | (isHidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
@@ -57,6 +59,7 @@ void Window::ShowProblem(const std::string& text) {
 
 void Window::Close() {
     if (!window) return;
+    if (!isHidden) SetFullScreen(false);
     SDL_GL_DeleteContext(context);
     SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -73,14 +76,14 @@ void Window::Resize(glm::ivec2 size) {
 }
 
 void Window::SetFullScreen(bool on, glm::ivec2 size) {
-    SDL_DisplayMode mode{};
-    SDL_GetDesktopDisplayMode(0, &mode);
+    SDL_DisplayMode mode = desktop;
     const bool isDesktop = size.x <= 0 || (size.x == mode.w && size.y == mode.h);
     if (on && !isDesktop) {
         mode.w = size.x;
         mode.h = size.y;
-        SDL_SetWindowDisplayMode(window, &mode);
     }
+    SDL_SetWindowDisplayMode(window, &mode);
+    SDL_PumpEvents();  // leaving full screen means the last mode that was reported
     const unsigned wanted = isDesktop ? SDL_WINDOW_FULLSCREEN_DESKTOP : SDL_WINDOW_FULLSCREEN;
     SDL_SetWindowFullscreen(window, on ? wanted : 0);
 }
@@ -89,7 +92,7 @@ std::vector<glm::ivec2> Window::ScreenSizes() {
     std::vector<glm::ivec2> sizes;
     for (int i = SDL_GetNumDisplayModes(0) - 1; i >= 0; --i) {
         SDL_DisplayMode mode;
-        if (SDL_GetDisplayMode(0, i, &mode) != 0) continue;
+        if (SDL_GetDisplayMode(0, i, &mode) != 0 || mode.w <= 0) continue;  // no screen: one of 0 × 0
         if (sizes.empty() || sizes.back() != glm::ivec2(mode.w, mode.h)) sizes.emplace_back(mode.w, mode.h);
     }
     return sizes;

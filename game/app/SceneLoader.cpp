@@ -141,6 +141,7 @@ Task<> SceneLoader::PerformSceneLoad(const Journey& journey) {
     if (!journey.isFirst) {
         co_await LoadingMenu::main->CaptureBackdropAsync();
         overlay.emplace(LoadingMenu::Task{.name = journey.text});
+        SoundPlayer::StopAllSFX();
         co_await LeaveOldScene();
     }
     SoundPlayer::StopAllSFX();

@@ -25,6 +25,7 @@
 #include "game/ui/screens/PopupManager.h"
 #include "game/ui/screens/ScreenInputs.h"
 #include "game/ui/screens/ScreenManager.h"
+#include "game/ui/screens/SteersBehindScreen.h"
 #include "game/world/SpaceCenter.h"
 
 namespace {
@@ -73,6 +74,7 @@ void BuildBay(Scene& scene) {
     RectTransform& canvas = Canvas::New(scene).rect();
     bay.mainScreen = Make::Screen(canvas, "Build");
     bay.mainScreen->pauseWhileOpen = false;
+    bay.mainScreen->object().Add<SteersBehindScreen>();
     bay.screenInputs = scene.Add("Bay Inputs").Add<ScreenInputs>();
     bay.screenInputs->owner = bay.mainScreen;
     scene.Add("Screens").Add<ScreenManager>();

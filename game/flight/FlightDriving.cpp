@@ -2,6 +2,7 @@
 //
 //   orbit 60         # the player circles his planet, 60 km up
 //   over Moon 10 90 3000   # the player hangs above a place on a planet: latitude, longitude, metres above its ground
+//   throw 10 0 50 30 0 90   # at latitude 10, longitude 0, 50 m up, he falls at 30 m/s, goes 0 m/s east, and lies
 //   companion 40     # the rocket of the building bay stands 40 m ahead of him, and is his target
 //   plan 30 120      # a burn of 30 m/s along the flight, in 120 s
 //   tap "Main_Engine 1"   # a part of the player's rocket, the first of that name
@@ -60,6 +61,23 @@ Task<> PutOver(DrivingScript&, Command command) {
     co_await RealSeconds(0.1);
 }
 
+// Latitude, longitude, height over ground or sea, speeds down and east over the ground, and how far the ship leans east
+Task<> Throw(DrivingScript&, Command command) {
+    Rocket& rocket = Flown(command);
+    const auto number = [&](std::size_t word) { return DrivingScript::Number(command, word); };
+    const TeleportTarget target{
+        .planet = rocket.location->planet, .latitude = number(1), .longitude = number(2), .surfaceHeight = number(3)};
+    const Double3 up = target.SurfaceDirection(), east = Double3::Cross(up, Double3::up).normalized();
+    Location place = target.GetLocation(TimewarpManager::WorldTime(), 0);
+    place.vel = east * number(5) - up * number(4);
+    const Rotation upright =
+        FromTo(rocket.GetControlTransform()->transform.up(), up) * rocket.rb->transform().rotation();
+    const Rotation rotation = AngleAxis(number(6), Double3::Cross(up, east)) * upright;
+    rocket.physics->SetLocationAndState(place, ToEuler(rotation), {}, PhysicsLoadState::Unloaded);
+    GameManager::main->gameCamerasManager->FixCameraRotation();
+    co_await NextFrame();
+}
+
 Task<> AddCompanion(DrivingScript&, Command command) {
     Rocket& own = Flown(command);
     const auto build = PersistentSaves::main->TryLoadBuildPersistent();
@@ -104,6 +122,7 @@ std::optional<Vector2> FindPart(const std::string& text) {
 const bool known = [] {
     DrivingScript::AddCommand({"orbit", "orbit KILOMETRES", 1, 1, Numbers, PutInOrbit});
     DrivingScript::AddCommand({"over", "over PLANET LATITUDE LONGITUDE METRES", 4, 4, {}, PutOver});
+    DrivingScript::AddCommand({"throw", "throw LATITUDE LONGITUDE METRES DOWN EAST LEAN", 6, 6, Numbers, Throw});
     DrivingScript::AddCommand({"companion", "companion METRES", 1, 1, Numbers, AddCompanion});
     DrivingScript::AddCommand({"plan", "plan METRES_A_SECOND SECONDS", 2, 2, Numbers, PlanBurn});
     DrivingScript::AddPlaces(FindPart);

@@ -2,6 +2,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Scene.h"
 #include "game/app/SceneLoader.h"
+#include "game/audio/EnvironmentAudio.h"
 #include "game/core/scene/CameraDiagonalFov.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/environment/site/LaunchSite.h"
@@ -16,6 +17,7 @@
 #include "game/ui/Make.h"
 #include "game/ui/screens/ScreenInputs.h"
 #include "game/ui/screens/ScreenManager.h"
+#include "game/ui/screens/SteersBehindScreen.h"
 #include "game/world/SpaceCenter.h"
 #include "game/world/StaticObject.h"
 #include "game/world/WorldSimulation.h"
@@ -40,6 +42,7 @@ SpaceCenter& AddSpaceCenter(Scene& scene) {
 void AddControls(Scene& scene, GameManager& manager) {
     manager.mainScreen = Make::Screen(Canvas::New(scene).rect(), "Flight");
     manager.mainScreen->pauseWhileOpen = false;
+    manager.mainScreen->object().Add<SteersBehindScreen>();
     manager.ui = manager.mainScreen->object().Add<FlightUI>();
     manager.screenInputs_World = scene.Add("World Inputs").Add<ScreenInputs>();
     manager.screenInputs_World->owner = manager.mainScreen;
@@ -57,6 +60,7 @@ void BuildFlightScene(Scene& scene) {
     manager.worldCamera().cam->object().Add<CameraDiagonalFov>();
     manager.gameCamerasManager = managers.Add<WorldCameraController>();
     managers.Add<SmoothMotion>();
+    managers.Add<EnvironmentAudio>();
     managers.Add<FreeCameraDebug>();
     managers.Add<InteriorView>();
     manager.worldEnvironment = scene.Add("Environment").Add<WorldEnvironment>();

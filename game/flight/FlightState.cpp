@@ -94,6 +94,7 @@ const bool known = [] {
     AddOfRocket("parts", [](Rocket& rocket) { return rocket.jointGroup.parts.size(); });
     AddOfRocket("mass", [](Rocket& rocket) { return rocket.rb->mass(); });
     AddOfRocket("fuel", FuelOf);
+    AddOfRocket("spin", [](Rocket& rocket) { return rocket.rb->angularVelocity().magnitude(); });  // radians a second
     return true;
 }();
 }

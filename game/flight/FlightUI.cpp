@@ -60,7 +60,9 @@ void FlightUI::OnCreated() {
     RectTransform& canvas = *object().parent()->Get<RectTransform>();
     RectTransform& hud = Make::SafeFrame(Make::Content(*object().Get<MenuScreen>()));
     FollowOpacitySetting(hud);
-    gamePauseMenu = GamePauseMenu::AddTo(canvas, KeyGroup::AddTo(hud, HudPlaces::pause).Add("pause"));
+    UIButton& pause = KeyGroup::AddTo(hud, HudPlaces::pause).Add("pause");
+    gamePauseMenu = GamePauseMenu::AddTo(canvas, pause);
+    object().Get<MenuScreen>()->SelectButton(pause.object());
     KeyGroup::AddTo(hud, HudPlaces::map).AddWithLamp("map").SetEnabled(false);  // opens the map
     FlightInterface::AddTo(hud);
     TimewarpPanel::AddTo(hud);

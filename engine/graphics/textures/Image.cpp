@@ -3,18 +3,21 @@
 #include <stb_image.h>
 #include <stb_image_write.h>
 
-#include <cstring>
 #include <stdexcept>
 
 #include "engine/files/Files.h"
 
 namespace {
-std::vector<glm::u8vec4> Flipped(const Image& image) {
+std::vector<glm::u8vec4> Flipped(const glm::u8vec4* pixels, int width, int height) {
     std::vector<glm::u8vec4> rows;
-    rows.reserve(image.pixels.size());
-    for (int y = image.height - 1; y >= 0; --y) rows.insert(rows.end(), &image.At(0, y), &image.At(0, y) + image.width);
+    rows.reserve(std::size_t(width) * height);
+    for (int y = height - 1; y >= 0; --y) {
+        const glm::u8vec4* row = pixels + std::size_t(y) * width;
+        rows.insert(rows.end(), row, row + width);
+    }
     return rows;
 }
+std::vector<glm::u8vec4> Flipped(const Image& image) { return Flipped(image.pixels.data(), image.width, image.height); }
 void Append(void* text, void* data, int size) {
     static_cast<std::string*>(text)->append(static_cast<const char*>(data), std::size_t(size));
 }
@@ -29,10 +32,9 @@ Image Image::Decode(std::string_view file) {
     stbi_uc* rows = stbi_load_from_memory(reinterpret_cast<const stbi_uc*>(file.data()), int(file.size()), &image.width,
                                           &image.height, &channels, 4);
     if (!rows) throw std::runtime_error(std::string("no readable picture: ") + stbi_failure_reason());
-    image.pixels.resize(std::size_t(image.width) * image.height);
-    std::memcpy(image.pixels.data(), rows, image.pixels.size() * 4);
+    const auto* pixels = reinterpret_cast<const glm::u8vec4*>(rows);
+    image.pixels = Flipped(pixels, image.width, image.height);
     stbi_image_free(rows);
-    image.pixels = Flipped(image);
     return image;
 }
 

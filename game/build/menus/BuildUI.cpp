@@ -101,15 +101,17 @@ void BuildUI::AddTools(RectTransform& hud) {
 
 void BuildUI::AddLaunch(RectTransform& hud) {
     launchPanel = Make::Panel(hud, launch.landscape, launch.portrait);
-    UIButton& button = Make::Button(*launchPanel, Loc::Launch, Make::Burns, "launch");
+    UIButton& button = Make::Button(*launchPanel, "", Make::Burns);
     button.object().name = "Launch Button";
     button.rect().Fill(8);
-    TextElement& text = *button.object().GetBelow<TextElement>(true);
-    text.size = Look::name;
-    text.align = TextElement::Align::Left;
-    text.rect().Fill(112, 0, 0, 0);
-    button.object().FindChild("Icon")->Get<RectTransform>()->Pin(left, {44, 0}, {48, 48});
+    RectTransform& label = Make::Area(button.rect());
+    label.Pin(centre, {0, 0}, {0, 0});
+    label.object().Add<FitToContent>();
+    Make::InRow(label, 20);
+    Make::Icon(label, "launch").colour = Look::ink;
+    Make::Text(label, Loc::Launch, Look::name, Look::ink).wrap = false;
     button.onClick.Add(bay.get(), &BuildManager::OnLaunchButton);
+    bay->mainScreen->SelectButton(button.object());
 }
 
 // Modes

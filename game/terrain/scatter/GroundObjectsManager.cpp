@@ -69,7 +69,8 @@ private:
             const Double3 p = face.ToPlaneSpace(lastView);
             if (p.y <= 0) continue;
             const double u = p.x / p.y, v = p.z / p.y;
-            const double reach = scatter->loadDistance * 1.3 / planet.radius * (1 + u * u + v * v);
+            const double atU = std::clamp(u, -1.0, 1.0), atV = std::clamp(v, -1.0, 1.0);  // what is nearest on the face
+            const double reach = scatter->loadDistance * 1.3 / planet.radius * (1 + atU * atU + atV * atV);
             const auto cell = [this](double at) {
                 return std::clamp(int(std::floor((at + 1) / 2 * quadCount)), 0, quadCount - 1);
             };

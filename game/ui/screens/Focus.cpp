@@ -5,7 +5,10 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 #include "game/ui/screens/ScreenManager.h"
+#include "game/ui/screens/SteersBehindScreen.h"
 #include "game/ui/widgets/ScrollElement.h"
+
+COMPONENT(SteersBehindScreen)
 
 namespace {
 Ref<Selectable> selected;
@@ -16,13 +19,15 @@ Vector2 CentreOf(const Selectable& element) {
     return rect ? rect->WorldRect().centre() : Vector2(0);
 }
 
-bool IsPressed(int key, const char* axis, float sense) {
-    return Input::IsHeld(key) || Input::Axis(axis) * sense > 0.5f;
+bool IsSteering() {
+    const auto& manager = ScreenManager::main;
+    return manager && manager->currentScreen && manager->currentScreen->object().Get<SteersBehindScreen>();
 }
 
 Vector2 HeldDirection() {
-    const auto towards = [](int key, const char* stick, const char* pad, float sense) {
-        return IsPressed(key, stick, sense) || IsPressed(key, pad, sense) ? sense : 0;
+    const auto towards = [steers = IsSteering()](int key, const char* stick, const char* pad, float sense) {
+        const bool isAsked = !steers && (Input::IsHeld(key) || Input::Axis(stick) * sense > 0.5f);
+        return isAsked || Input::Axis(pad) * sense > 0.5f ? sense : 0;
     };
     const float x = towards(Key::Right, "Horizontal", "Horizontal D-Pad", 1) +
                     towards(Key::Left, "Horizontal", "Horizontal D-Pad", -1);
@@ -80,7 +85,7 @@ void Focus::ReadInput() {
     if (isDue) nextMove = Clock::unscaledTime + (isNew ? patience : pause);
     if (Input::IsTextEdited() || ScreenManager::AreKeysCaptured()) return;
     if (isDue && direction != Vector2(0)) Move(direction);
-    const bool submits =
-        Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter) || Input::WentDown(Key::Gamepad0);
+    const bool isEntered = Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter);
+    const bool submits = Input::WentDown(Key::Gamepad0) || (isEntered && !IsSteering());
     if (Selectable* element = submits ? Selected() : nullptr) element->OnSubmit();
 }

@@ -1,5 +1,6 @@
 // The element that keyboard and gamepad work on. Arrows, D-pad and left stick move the choice to the nearest one
 // in that direction; Return or the lower gamepad button presses it. Pointers choose nothing.
+// Where the game runs on behind the screen, stick, arrows and Return steer: D-pad and lower button alone choose.
 #pragma once
 
 #include "engine/math/Double3.h"

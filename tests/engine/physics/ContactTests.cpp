@@ -49,6 +49,20 @@ TEST_F(ContactTest, ComesOnceForEachPairWithTheSpeedOfTheImpact) {
     EXPECT_THAT(diary, ElementsAre("enter left", "enter right", "exit left", "exit right"));
 }
 
+TEST_F(ContactTest, PiecesThatGoTakeTheirContactsWithThem) {
+    AddSlab();
+    RigidBody& body = AddBody({0, 1, 0}, {0.1, 0.1, 0.1});
+    for (const double x : {-1, 1}) AddBox(body.object().AddChild(x < 0 ? "left" : "right"), {0.2, 2, 0.2}, {x, 0, 0});
+    Watch(body);
+    Fall({&body}, 1);
+    ASSERT_GT(stays, 0);
+    stays = 0;
+    body.object().children().front()->Destroy();
+    body.SetKinematic(true);  // nobody looks for new ones
+    Fall({}, 0.1);
+    EXPECT_EQ(stays, 0);
+}
+
 TEST_F(ContactTest, CarriesExactlyTheWeight) {
     AddSlab();
     RigidBody& body = AddBody({0, 0.5, 0});

@@ -76,7 +76,7 @@ void OpenQuicksaves(benchmark::State& state) {
     }
     RectTransform& canvas = Canvas::New(world.scene).rect();
     world.scene.Add("screens").Add<ScreenManager>().Initialize(Make::Screen(canvas, "Base"));
-    double opening = 1, decoding = 1;
+    double opening = 1e9, decoding = 1e9;
     for (auto _ : state) {
         SaveLoadMenu& menu = SaveLoadMenu::AddTo(canvas, std::make_unique<QuicksaveList>());
         opening = std::min(opening, Seconds([&] {

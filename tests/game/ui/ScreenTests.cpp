@@ -5,6 +5,7 @@
 #include "game/ui/dialogs/TextPopupMenu.h"
 #include "game/ui/screens/Focus.h"
 #include "game/ui/screens/PauseManager.h"
+#include "game/ui/screens/SteersBehindScreen.h"
 #include "tests/game/ui/UiTest.h"
 
 namespace {
@@ -117,5 +118,23 @@ TEST_F(ScreenTest, AGamepadWorksThroughAMenu) {
     Press(Key::Gamepad0);
     EXPECT_EQ(chosen, "Two");
     EXPECT_EQ(manager->currentScreen, base);
+}
+
+TEST_F(ScreenTest, WhereTheStickSteersOnlyTheDPadChooses) {
+    int clicks = 0;
+    UIButton& button = AddButton({100, 100});
+    button.onClick.Add([&] { ++clicks; });
+    base->SelectButton(button.object());
+    base->object().Add<SteersBehindScreen>();
+    script.SetAxis("Vertical", 1);
+    Press(Key::Up);
+    EXPECT_EQ(Focus::Selected(), nullptr);
+    script.SetAxis("Vertical D-Pad", 1);
+    RunFrames(1);
+    EXPECT_EQ(Focus::Selected(), &button);
+    Press(Key::Return);
+    EXPECT_EQ(clicks, 0);
+    Press(Key::Gamepad0);
+    EXPECT_EQ(clicks, 1);
 }
 }
