@@ -31,6 +31,8 @@ bool HasGround(const Planet& planet) {
 }
 }
 
+StationaryData StationaryData::New() { return {.terrainMip = Settings::graphicsSettings.terrainTextures}; }
+
 StationaryData WorldLoader::GetStationaryData(const Location& location, const Double3& rotation,
                                               const StationaryData& previous) {
     if (!HasGround(*location.planet) || !location.surfaceRelative) return previous;
