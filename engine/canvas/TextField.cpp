@@ -87,9 +87,12 @@ void TextField::ReadKeys() {
     if (control && Input::WentDown(Key::X) && !editor.Selected().empty()) editor.Delete(true);
 
     if (editor.text != textBefore || editor.caret() != caretBefore) lastChange = Clock::unscaledTime;
-    if (Input::WentDown(Key::Escape)) editor.text = before;
+    const bool isDone =
+        Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter) || Input::WentDown(Key::Gamepad0);
+    const bool isGivenUp = Input::WentDown(Key::Escape) || Input::WentDown(Key::Gamepad0 + 1);
+    if (isGivenUp) editor.text = before;
     text = editor.text;
-    if (Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter) || Input::WentDown(Key::Escape)) EndEditing();
+    if (isDone || isGivenUp) EndEditing();
 }
 
 // A key that stays down works again and again after a moment.

@@ -2,6 +2,7 @@
 #include <cstdio>
 
 #include "engine/baking/InterfaceSteps.h"
+#include "game/audio/baking/SoundSteps.h"
 #include "game/environment/baking/CloudStep.h"
 #include "game/terrain/baking/TerrainSteps.h"
 
@@ -15,6 +16,8 @@ const std::vector<BakeStep> steps = {
     {"terrain/heights", ".json", "", BakeHeightTiles, 1, NoMoreInputs},
     {"terrain/planets", ".json", "", BakePlanet, 1, PlanetInputs},  // read the heights: after them
     {"clouds", ".json", ".texture", BakeClouds},
+    {"sound/sounds", ".txt", "", BakeSounds},
+    {"sound/music", ".txt", "", BakeMusic},
 };
 }
 

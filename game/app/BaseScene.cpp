@@ -3,10 +3,13 @@
 #include "engine/scene/Scene.h"
 #include "game/app/SceneLoader.h"
 #include "game/astronauts/AstronautManager.h"
+#include "game/audio/MusicPlayer.h"
+#include "game/audio/SoundPlayer.h"
 #include "game/developer/DebugConsole.h"
 #include "game/developer/PerformanceOverlay.h"
 #include "game/environment/PlanetLoader.h"
 #include "game/icons/IconRenderer.h"
+#include "game/online/Online.h"
 #include "game/paint/ColorPalettes.h"
 #include "game/parts/PartsLoader.h"
 #include "game/saves/PersistentSaves.h"
@@ -26,6 +29,9 @@ void BuildBaseScene(Scene& scene) {
     LoadingMenu::New(canvas);
     PerformanceOverlay::AddTo(canvas);
     DebugConsole::AddTo(canvas);
+    SceneObject& sound = scene.Add("Sound");
+    sound.Add<SoundPlayer>();
+    sound.Add<MusicPlayer>();
     scene.Add("Scenes").Add<SceneLoader>();
     SceneObject& parts = scene.Add("Parts");
     parts.Add<ColorPalettes>();
@@ -37,6 +43,7 @@ void BuildBaseScene(Scene& scene) {
     worlds.Add<WorldSession>();
     worlds.Add<SaveAlarm>();
     worlds.Add<AstronautManager>();
+    Online::AddTo(scene);
 }
 
 const bool known = (SceneLoader::Register(SceneType::Base, BuildBaseScene), true);

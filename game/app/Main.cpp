@@ -16,6 +16,7 @@
 #include "engine/log/Log.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
+#include "engine/sound/Sound.h"
 #include "engine/tasks/Task.h"
 #include "engine/window/Window.h"
 #include "game/app/Loader.h"
@@ -53,8 +54,9 @@ void OpenWindow(const Options& options) {
     if (!options.headless && Window::IsHidden()) throw std::runtime_error(noDisplay);  // it didn't answer
 }
 
-void StartServices() {
+void StartServices(bool headless) {
     Graphics::Start();
+    headless ? Sound::StartInMemory() : Sound::Start();
     Physics::Start();
     WindowInput::Start();
     Frame::services.readInput = [] {
@@ -112,13 +114,14 @@ int Play(const Options& options) {
     AppLogger::SubscribeToLog();
     Settings::LoadSettings();
     OpenWindow(options);
-    StartServices();
+    StartServices(options.headless);
     ApplySettings();
     OpenFirstScene(options.scene);
     if (script) script->Start(options.width, options.height);
     RunFrames(options.headless);
     const bool failed = script && (script->failed() || uncaught);
     Frame::Reset();
+    Sound::Stop();
     Physics::Stop();
     Graphics::Stop();
     Window::Close();

@@ -9,6 +9,9 @@
 #include "game/audio/SoundPlayer.h"
 #include "game/developer/GameState.h"
 #include "game/localisation/Loc.h"
+#include "game/saves/GameSave.h"
+#include "game/saves/PersistentSaves.h"
+#include "game/world/WorldLoader.h"
 #include "game/saves/WorldSession.h"
 #include "game/settings/Settings.h"
 #include "game/ui/dialogs/LoadingMenu.h"
@@ -105,6 +108,13 @@ void SceneLoader::LoadBuildScene(bool askNew) {
     askBuildNew = askNew;
 }
 
+void SceneLoader::LoadGameScene() {
+    const auto save = PersistentSaves::main->TryLoadWorldPersistent(false);
+    const auto go = [this](HeightmapChangeChoice) { LoadScene(Game); };
+    if (!save) return LoadScene(Game);
+    WorldLoader::CheckHeightmapChange(*save, go, {.isChangingScene = true, .offersBackup = true});
+}
+
 Routine SceneLoader::OpenFirstScene(SceneType type) {
     next = {type, "", true};
     return Start(Travel());
@@ -131,6 +141,7 @@ Task<> SceneLoader::PerformSceneLoad(const Journey& journey) {
     if (!journey.isFirst) {
         co_await LoadingMenu::main->CaptureBackdropAsync();
         overlay.emplace(LoadingMenu::Task{.name = journey.text});
+        SoundPlayer::StopAllSFX();
         co_await LeaveOldScene();
     }
     SoundPlayer::StopAllSFX();

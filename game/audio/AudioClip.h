@@ -1,4 +1,4 @@
-// A sound, known by its name in content/sounds. No name, no sound.
+// A sound, known by its name in content/sound/sounds.txt. No name, no sound.
 #pragma once
 
 #include "engine/fields/Fields.h"

@@ -1,5 +1,11 @@
 #include "game/audio/ContinuousAudio.h"
 
+#include "game/audio/SoundPlayer.h"
+
 COMPONENT(ContinuousAudio)
 
-void ContinuousAudio::SetPlaying(bool on, float) { playing = on; }
+void ContinuousAudio::SetPlaying(bool on, float volume) {
+    playing = on;
+    if (on) SoundPlayer::PlayContinuousSFX(audioConfig, object(), volume);
+    else SoundPlayer::StopContinuousSFX(object());
+}

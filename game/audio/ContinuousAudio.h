@@ -1,4 +1,4 @@
-// A loop that sounds at its object for as long as its owner says so. First form: silent.
+// A loop that sounds at its object for as long as its owner says so. One object has one.
 #pragma once
 
 #include "engine/scene/ComponentType.h"
@@ -8,7 +8,7 @@ class ContinuousAudio : public Component {
 public:
     AudioClip audioConfig;
 
-    void SetPlaying(bool on, float volume);  // the volume counts when it starts
+    void SetPlaying(bool on, float volume);  // playing already: takes the new volume
     void Stop() { SetPlaying(false, 0); }
     bool IsPlaying() const { return playing; }
 

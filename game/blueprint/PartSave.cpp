@@ -37,14 +37,13 @@ PartSave::PartSave(const Part& part)
         d = placeholder->saveVariables;
         return;
     }
-    UniqueKeys keys;
     part.object().ForEachBelow<I_PartVariables>(
         [&](I_PartVariables& module) {
-            const auto names = module.Keys(), values = module.Values();
+            std::vector<std::string> names = module.Keys(), values = module.Values();
             if (names.size() != values.size())
                 Log::Error("Part " + n + " has a module with mismatched keys and values");
             for (std::size_t i = 0; i < std::min(names.size(), values.size()); ++i)
-                (*d)[keys.Take(names[i])] = values[i];
+                while (!d->try_emplace(names[i], std::move(values[i])).second) names[i] = NextDuplicateKey(names[i]);
         },
         true);
 }

@@ -17,7 +17,12 @@ constexpr float clearMovement = 0.05f;  // of the screen's width
 
 void BuildCamera::Initialize(ScreenInputs& inputs) {
     screenInputs = inputs;
-    cam->Initialize(inputs, 25, 6, 50, {20, 0, 0});
+    Reset(true);
+}
+
+void BuildCamera::Reset(bool vertical) {
+    cam->Initialize(*screenInputs, 25, 6, 50, {20, 0, 0});
+    OnBuildModeChange(vertical);
 }
 
 void BuildCamera::OnBuildModeChange(bool vertical) {

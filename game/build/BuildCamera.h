@@ -14,6 +14,7 @@ public:
     Ref<RectTransform> framingCenter;  // the part of the screen in whose middle the focus shows
 
     void Initialize(ScreenInputs& inputs);
+    void Reset(bool vertical);  // as in an empty bay, with room to build downwards
     void OnBuildModeChange(bool vertical);
     void ApplyInputsAndPositionCamera(bool vertical, bool applyInputs);
 

@@ -3,7 +3,6 @@
 //   place Capsule                        # out of the list, into the empty bay
 //   place Heat_Shield "Capsule N:1"      # to that attachment point
 //   place Fin "Medium_Tank 0.625"        # to its side that faces the camera, so high above its foot
-//   place Fin "Medium_Tank 0.625" touch  # with a finger
 //   tap "Medium_Tank 1"                  # the part itself, the first of that name
 //
 // `state` tells what stands there.
@@ -12,6 +11,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/RectTransform.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/ScriptedInput.h"
 #include "engine/math/NumberText.h"
@@ -19,6 +19,7 @@
 #include "game/build/BuildStaging.h"
 #include "game/build/PartBuilder.h"
 #include "game/build/menus/BuildStats.h"
+#include "game/build/menus/PartPickMenu.h"
 #include "game/developer/DrivingScript.h"
 #include "game/developer/GameState.h"
 #include "game/flight/cameras/GameCamera.h"
@@ -84,37 +85,42 @@ Vector2 ForSide(Part& target, double height) {
     return OnScreen(frame.PointToWorld(aim));
 }
 
+Vector2 GoalOf(const Command& command, const Part& made) {
+    if (command.words.size() < 3) return Vector2(Screen::width(), Screen::height()) * 0.5f;
+    const PartName wanted(command.words[2], true);
+    Part* target = FindPart(wanted.name, wanted.number);
+    if (!target) throw DrivingScript::Wrong(command, "there is no " + wanted.name);
+    double height;
+    if (ReadNumberText(wanted.place, height)) return ForSide(*target, height);
+    if (!target->GetMagnetByRef(wanted.place)) throw DrivingScript::Wrong(command, "it has no point " + wanted.place);
+    return ForPoint(made, *target, wanted.place);
+}
+
+// Down the list as far as it goes, then up
+Task<> ScrollTo(DrivingScript& script, const std::string& part) {
+    const Rect list = BuildManager::main->builder->pickMenu->window()->WorldRect();
+    const Vector2 middle(list.x + list.width / 2, list.y + list.height / 2), way(0, list.height / 4);
+    for (int i = 0; i < 16 && !Canvas::Find(part); ++i) {
+        co_await script.Drag(i < 8 ? middle - way : middle + way, i < 8 ? middle + way : middle - way, 0.1);
+        co_await RealSeconds(0.1);
+    }
+}
+
 Task<> Place(DrivingScript& script, Command command) {
+    co_await ScrollTo(script, command.words[1]);
     const auto tile = Canvas::Find(command.words[1]);
     const Part* made = PartsLoader::main->Find(command.words[1]);
     if (!tile || !made) throw DrivingScript::Wrong(command, "the list doesn't show it");
-    Vector2 goal = Vector2(Screen::width(), Screen::height()) * 0.5f;
-    if (command.words.size() > 2 && command.words[2] != "touch") {
-        const PartName wanted(command.words[2], true);
-        Part* target = FindPart(wanted.name, wanted.number);
-        double height;
-        if (!target) throw DrivingScript::Wrong(command, "there is no " + wanted.name);
-        const bool isHeight = ReadNumberText(wanted.place, height);
-        if (!isHeight && !target->GetMagnetByRef(wanted.place))
-            throw DrivingScript::Wrong(command, "it has no point " + wanted.place);
-        goal = isHeight ? ForSide(*target, height) : ForPoint(*made, *target, wanted.place);
-    }
-    ScriptedInput& devices = script.devices();
-    const bool byTouch = command.words.back() == "touch";
-    const auto move = [&](Vector2 to) { byTouch ? devices.Touch(0, to) : devices.MoveMouse(to); };
-    move(tile->centre);
-    co_await NextFrame();
-    if (!byTouch) devices.SetKey(Key::MouseLeft, true);
+    const Vector2 from = tile->centre, way = GoalOf(command, *made) - from;
+    co_await script.PutDown(from);
     co_await NextFrame();
     constexpr int steps = 12;
     for (int i = 1; i <= steps; ++i) {  // first sideways, out of the list
         const float part = float(i) / steps;
-        move({tile->centre.x + (goal.x - tile->centre.x) * part,
-              tile->centre.y + (goal.y - tile->centre.y) * std::max(0.0f, part * 2 - 1)});
+        script.Move(from + way * Vector2(part, std::max(0.0f, part * 2 - 1)));
         co_await NextFrame();
     }
-    if (byTouch) devices.Lift(0);
-    else devices.SetKey(Key::MouseLeft, false);
+    script.LetGo();
     co_await NextFrame();
     co_await NextFrame();
 }
@@ -142,7 +148,7 @@ void Tell(Json& answer) {
 }
 
 const bool known = [] {
-    DrivingScript::AddCommand({"place", "place PART [\"PART N:0\" | \"PART HEIGHT\"] [touch]", 1, 3, {}, Place});
+    DrivingScript::AddCommand({"place", "place PART [\"PART N:0\" | \"PART HEIGHT\"]", 1, 2, {}, Place});
     DrivingScript::AddPlaces(FindPlace);
     GameState::Add("build", Tell);
     return true;

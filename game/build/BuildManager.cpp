@@ -208,7 +208,7 @@ void BuildManager::ClearBuildArea() {
     PopupManager::CloseAllPopups();
     saveName.reset();
     UndoManager::Clear();
-    buildCamera->OnBuildModeChange(buildMode == BuildOrientation::Vertical);  // room to build downwards
+    buildCamera->Reset(buildMode == BuildOrientation::Vertical);
 }
 
 // Ways out

@@ -126,14 +126,12 @@ struct BuildStaging::Rebuild {
 };
 
 void BuildStaging::SetTarget(StagingData stages) {
-    editor->SetTarget(nullptr);
     target = std::move(stages);
     editor->SetTarget(&target);
 }
 
 void BuildStaging::SetShown(bool shown) {
     editor->SetActive(shown);
-    if (!shown) editor->ClearSelection();
 }
 
 void BuildStaging::ProcessPlacement() {
@@ -154,7 +152,6 @@ void BuildStaging::RemoveParts(const BuildNode& branch, bool forGood) {
         target.partToGroup.erase(part);
         if (forGood) target.moveData.erase(part);
     }
-    editor->DrawIfActive();
 }
 
 void BuildStaging::ProcessPickup(const BuildNode& branch) { RemoveParts(branch, false); }

@@ -112,6 +112,10 @@ const bool known = [] {
              if (isNamed) return script.Drag(script.Find(command, 1), script.Find(command, 2), seconds);
              return script.Drag(script.FromTopLeft(command, 1), script.FromTopLeft(command, 3), seconds);
          }},
+        {"finger", "finger", 0, 0, {}, [](Script& script, Command) -> Task<> {
+             script.usesFinger = true;
+             co_return;
+         }},
         {"touch", "touch FINGER X Y, touch FINGER \"TEXT\" or touch FINGER up", 2, 3,
          [](const Command& command) {
              if (command.words.size() == 4) AllNumbers(command);

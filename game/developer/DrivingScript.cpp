@@ -157,23 +157,32 @@ Task<> DrivingScript::Press(int key, double seconds) {
 }
 
 Task<> DrivingScript::Click(Vector2 place) {
-    input->MoveMouse(place);
+    co_await PutDown(place);
     co_await NextFrame();
-    co_await Press(Key::MouseLeft, 0);
+    LetGo();
+    co_await NextFrame();
 }
 
-Task<> DrivingScript::Drag(Vector2 from, Vector2 to, double seconds) {
-    input->MoveMouse(from);
+Task<> DrivingScript::PutDown(Vector2 place) {
+    Move(place);
+    if (usesFinger) co_return;
     co_await NextFrame();
     input->SetKey(Key::MouseLeft, true);
+}
+
+void DrivingScript::Move(Vector2 to) { usesFinger ? input->Touch(0, to) : input->MoveMouse(to); }
+void DrivingScript::LetGo() { usesFinger ? input->Lift(0) : input->SetKey(Key::MouseLeft, false); }
+
+Task<> DrivingScript::Drag(Vector2 from, Vector2 to, double seconds) {
+    co_await PutDown(from);
     const double start = Clock::unscaledTime;
     for (double part = 0; part < 1;) {
         co_await NextFrame();
         part = seconds > 0 ? std::min(1.0, (Clock::unscaledTime - start) / seconds) : 1;
-        input->MoveMouse(from + (to - from) * float(part));
+        Move(from + (to - from) * float(part));
     }
     co_await NextFrame();
-    input->SetKey(Key::MouseLeft, false);
+    LetGo();
     co_await NextFrame();
 }
 

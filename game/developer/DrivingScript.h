@@ -8,6 +8,7 @@
 //   tap "Launch"                 # the visible interface element with that text or object name
 //   tap 900 500                  # pixels from the top left; so are the others
 //   drag 900 500 1200 500 0.5    # or between two names
+//   finger                       # taps and drags are those of a finger from here on
 //   touch 1 900 500              # finger 1 down or moved, also to a name; `touch 1 up` lifts it
 //   pad Gamepad0 0.2             # a gamepad button for so long, or an axis: pad Horizontal -1
 //   type "My world"
@@ -67,6 +68,10 @@ public:
     Task<> Until(Command command);
     Task<> Press(int key, double seconds);
     Task<> Drag(Vector2 from, Vector2 to, double seconds);
+    Task<> PutDown(Vector2 place);  // mouse or finger, whichever the script uses
+    void Move(Vector2 to);
+    void LetGo();
+    bool usesFinger = false;
     Task<> Click(Vector2 place);
     Task<> TakePicture(std::string file);
     Vector2 Place(const Command& command) const;                   // of a tap

@@ -15,6 +15,7 @@
 #include "game/flight/targets/TargetQueries.h"
 #include "game/localisation/Loc.h"
 #include "game/map/MapModeSwitcher.h"
+#include "game/planets/Planet.h"
 #include "game/planning/Navigation.h"
 #include "game/rockets/Rocket.h"
 #include "game/world/WorldView.h"
@@ -133,7 +134,8 @@ void FlightInterface::DrawFlightInfo(const Player& player, const ISelectable* ta
 void FlightInterface::DrawHeightAndVelocity(const Location& place) {
     const double aboveGround = place.GetHeightAboveTerrain();
     const bool isNear = aboveGround < nearGround;
-    const TranslationText below = place.IsTerrainBelowSeaLevel() ? Loc::Water() : Loc::Terrain();
+    const bool isOverSea = place.planet->hasOceans && place.IsTerrainBelowSeaLevel();
+    const TranslationText below = isOverSea ? Loc::Water() : Loc::Terrain();
     const std::string label =
         isNear ? Loc::HeightFromTerrain().InjectTranslation(below, "water_or_terrain").ToString() : Loc::Height();
     Show(*heightText, label, Units::GetDistanceParts(isNear ? aboveGround : place.Height(), true, true));

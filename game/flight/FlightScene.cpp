@@ -2,6 +2,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Scene.h"
 #include "game/app/SceneLoader.h"
+#include "game/audio/EnvironmentAudio.h"
 #include "game/core/scene/CameraDiagonalFov.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/environment/site/LaunchSite.h"
@@ -57,6 +58,7 @@ void BuildFlightScene(Scene& scene) {
     manager.worldCamera().cam->object().Add<CameraDiagonalFov>();
     manager.gameCamerasManager = managers.Add<WorldCameraController>();
     managers.Add<SmoothMotion>();
+    managers.Add<EnvironmentAudio>();
     managers.Add<FreeCameraDebug>();
     managers.Add<InteriorView>();
     manager.worldEnvironment = scene.Add("Environment").Add<WorldEnvironment>();

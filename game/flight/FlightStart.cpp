@@ -1,6 +1,7 @@
 // How a flight begins: the world as it was left, or a new rocket on the pad.
 #include "engine/log/Log.h"
 #include "game/app/SceneLoader.h"
+#include "game/audio/MusicPlayer.h"
 #include "game/blueprint/BuildSave.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/environment/site/LaunchLand.h"
@@ -15,6 +16,7 @@
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/PlayerAddress.h"
+#include "game/saves/RevertBackups.h"
 #include "game/terrain/TerrainColliderManager.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/screens/ScreenManager.h"
@@ -27,6 +29,13 @@
 namespace {
 constexpr double nearestCamera = 4, farthestCamera = 200000;  // metres from the rocket
 constexpr double freeAroundLaunch = 5;                        // metres that a launch needs beside others
+
+// For the pad; in flight, EnvironmentAudio chooses.
+void StartMusic() {
+    const auto* rocket = dynamic_cast<const Rocket*>(PlayerController::ActivePlayer());
+    MusicPlayer::StopMusic();
+    if (rocket && !rocket->HasFlown()) MusicPlayer::PlayMusicPlaylist("launchPad");
+}
 }
 
 void GameManager::OnStart() {
@@ -55,7 +64,7 @@ void GameManager::OpenWorld() {
     if (launch) LaunchFromPad(*save);
     // Without a launch and without a remembered player, the flight tracker opens.
     worldEnvironment->InstantLoadTerrain({}, [] {});
-    // Music for the pad.
+    StartMusic();
 }
 
 void GameManager::SetUpCameras() {
@@ -96,6 +105,7 @@ void GameManager::SurroundView(const Location& view) {
 
 void GameManager::LaunchFromPad(const GameSave& world) {
     PersistentSaves::main->SaveRevertToLaunch(world);
+    RevertBackups::ClearStack();  // they lead into earlier flights
     Launch();
 }
 

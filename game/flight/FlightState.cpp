@@ -7,6 +7,10 @@
 #include "game/developer/GameState.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/controls/PlayerController.h"
+#include "game/logbook/BranchManager.h"
+#include "game/logbook/FlightLogs.h"
+#include "game/logbook/LogText.h"
+#include "game/logbook/MissionSummary.h"
 #include "game/parts/fuel/ResourceModule.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
@@ -50,6 +54,16 @@ Json HeightOnOrbit(Player& player, double Orbit::*radius) {
     return std::isfinite(height) ? Json(height) : Json();
 }
 
+// All it lived through, as texts
+Json LogOf(Player& player) {
+    const auto* logs = player.object().Get<FlightLogs>();
+    Json texts = Json::array();
+    if (!logs) return texts;
+    const auto history = BranchManager::OfFlight().branches.GetLogs(logs->branch);
+    for (const LogRecord& record : MissionSummary::Choose(history)) texts.push_back(LogText::GetText(record));
+    return texts;
+}
+
 double FuelOf(const Rocket& rocket) {
     double fuel = 0, room = 0;
     for (const ResourceModule* tank : rocket.GetModules<ResourceModule>()) {
@@ -74,6 +88,7 @@ const bool known = [] {
     AddOfPlayer("orbitalSpeed", [](Player& player) { return SpeedIn(player, false); });
     AddOfPlayer("periapsis", [](Player& player) { return HeightOnOrbit(player, &Orbit::periapsis); });
     AddOfPlayer("apoapsis", [](Player& player) { return HeightOnOrbit(player, &Orbit::apoapsis); });
+    AddOfPlayer("log", LogOf);
     AddOfRocket("throttle", [](Rocket& rocket) { return rocket.throttle.Effective(); });
     AddOfRocket("stages", [](Rocket& rocket) { return rocket.staging->data.stages.size(); });
     AddOfRocket("parts", [](Rocket& rocket) { return rocket.jointGroup.parts.size(); });

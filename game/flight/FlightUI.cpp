@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/canvas/CanvasGroup.h"
+#include "game/flight/EndMissionMenu.h"
 #include "game/flight/FlightInterface.h"
 #include "game/flight/FlightPanel.h"
 #include "game/flight/GameManager.h"
@@ -25,6 +26,8 @@
 #include "game/flight/readouts/ResourceBars.h"
 #include "game/flight/readouts/StagingHint.h"
 #include "game/rockets/Rocket.h"
+#include "game/saves/menus/QuicksaveList.h"
+#include "game/saves/menus/SaveLoadMenu.h"
 #include "game/settings/Settings.h"
 #include "game/settings/UIOpacityGroup.h"
 #include "game/ui/screens/ScreenManager.h"
@@ -77,12 +80,14 @@ void FlightUI::OnCreated() {
               Navball::AddTo(hud),
               ResourceBars::AddTo(hud),
               FuelTransferDisplay::AddTo(hud),
-              PitchYawRollIndicator::AddTo(hud)};
+              PitchYawRollIndicator::AddTo(hud),
+              EndMissionMenu::AddTo(canvas, hud)};
     GameManager::main->gameSelect = WorldPartSelection::AddTo(hud);
     StagingHint::AddTo(hud, *stageDrawer->object().Get<RectTransform>());
     keyInputs = object().Add<FlightKeyInputs>();
     keyInputs->stageButton = stageDrawer;
     RevertMenu::AddTo(canvas);
+    SaveLoadMenu::AddTo(canvas, std::make_unique<QuicksaveList>());
     MsgDrawer::AddTo(canvas);
     UpdateLayout();
 }

@@ -1,4 +1,5 @@
-// The menu of a flight that stands still. What other subjects still have to bring is there, but can't be used yet.
+// The menu of a flight that stands still: the ways out of it, and back in time (WaysBack.cpp).
+// What other subjects still have to bring is there, but can't be used yet.
 #pragma once
 
 #include "engine/scene/ComponentType.h"
@@ -14,7 +15,12 @@ public:
 
     // Ways back in time, also offered after a loss. They do nothing when there is no save to go back to.
     static bool CanRevertToLaunch();
-    static void RevertToLaunch();  // asks first
+    static void RevertToLaunch();  // these two ask first
+    static void RevertToBuild();
+    static bool CanRevert30S();
+    static void Revert30S();
+    static bool CanRevert3M();
+    static void Revert3M();
 
 private:
     static void OpenRetryMenu();

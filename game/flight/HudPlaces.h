@@ -18,7 +18,8 @@ inline void Put(RectTransform& rect, const HudPlace& place) {
 constexpr HudPlace pause = Always({topLeft, {20, 20}, {96, 96}}), map = Always({topLeft, {128, 20}, {96, 96}}),
                    readouts{{top, {0, 10}, {0, 106}}, {top, {0, 128}, {0, 106}}},
                    timewarp{{topRight, {20, 20}, {324, 96}}, {topRight, {20, 20}, {288, 96}}},
-                   message{{top, {0, 140}, {0, 0}}, {top, {0, 520}, {0, 0}}};
+                   message{{top, {0, 140}, {0, 0}}, {top, {0, 520}, {0, 0}}},
+                   endMission{{bottom, {0, 272}, {320, 96}}, {top, {0, 596}, {320, 96}}};
 
 // Power, lower left
 constexpr HudPlace throttle = Always({bottomLeft, {20, 20}, {96, 554}}),
@@ -31,7 +32,7 @@ constexpr HudPlace fuelBars{{topLeft, {128, 128}, {260, 0}}, {bottomLeft, {20, 6
 
 // The target, the next burn or the way ahead: one of them at a time
 constexpr HudPlace TargetView(Vector2 size) { return {{topRight, {20, 128}, size}, {topRight, {20, 246}, size}}; }
-constexpr HudPlace burnBar = TargetView({500, 256}), dockingCamera = TargetView({500, 256});
+constexpr HudPlace burnBar = TargetView({500, 240}), dockingCamera = TargetView({500, 240});
 
 // Attitude: a row of keys around the navball at the foot, above the joystick on an upright screen
 constexpr HudPlace spin{{bottom, {0, 272}, {366, 90}}, {top, {0, 620}, {366, 90}}};  // for developers
@@ -47,10 +48,12 @@ constexpr HudPlace navball{{bottom, {0, 20}, {240, 240}}, {bottomRight, {124, 42
     roll{{bottomRight, {312, 20}, {96, 280}}, {bottomRight, {20, 312}, {280, 96}}};
 
 // On desktops
+constexpr HudPlace fuelBarsBesideStages{{topLeft, {236, 128}, {260, 0}}, {bottomLeft, {20, 640}, {226, 0}}},
+    heatBarsBesideStages{{topLeft, {508, 128}, {280, 0}}, {bottomRight, {20, 702}, {280, 0}}};
 constexpr HudPlace wideStage = Always({bottomLeft, {20, 20}, {204, 200}}),
                    directionKeys = Always({bottomRight, {20, 20}, {396, 300}}),
                    dial{{bottom, {0, 20}, {306, 306}}, {bottomRight, {20, 332}, {306, 306}}},
                    dialBall{{bottom, {0, 50}, {246, 246}}, {bottomRight, {50, 362}, {246, 246}}},
                    engines{{bottom, {-275, 20}, {214, 100}}, {bottomRight, {338, 332}, {96, 200}}},
-                   modes{{bottom, {275, 20}, {214, 100}}, {bottomRight, {338, 540}, {96, 150}}};
+                   modes{{bottom, {243, 20}, {156, 100}}, {bottomRight, {338, 540}, {96, 150}}};
 }

@@ -52,10 +52,10 @@ void RevertMenu::AddButtons(RectTransform& list) {
         return button;
     };
     revertToLaunch = add(Loc::Revert_To_Launch, GamePauseMenu::RevertToLaunch);
-    add(Loc::Revert_To_Build, nullptr).SetEnabled(false);
+    revertToBuild = add(Loc::Revert_To_Build, GamePauseMenu::RevertToBuild);
     Make::Space(list, Look::gap);
-    add(Loc::Revert_30_Seconds, nullptr).SetEnabled(false);
-    add(Loc::Revert_3_Minutes, nullptr).SetEnabled(false);
+    revertTo_30_Sec = add(Loc::Revert_30_Seconds, GamePauseMenu::Revert30S);
+    revertTo_3_Min = add(Loc::Revert_3_Minutes, GamePauseMenu::Revert3M);
     Make::Space(list, Look::gap);
     screen->SelectButton(add(Loc::Cancel, nullptr).object());
 }
@@ -71,6 +71,8 @@ Task<> RevertMenu::ShowLater(DestroyReason reason) {
 
 void RevertMenu::ShowMenu(DestroyReason reason) {
     reasonText->text = TextOf(reason);
-    revertToLaunch->SetEnabled(GamePauseMenu::CanRevertToLaunch());
+    for (const auto& button : {revertToLaunch, revertToBuild}) button->SetEnabled(GamePauseMenu::CanRevertToLaunch());
+    revertTo_30_Sec->SetEnabled(GamePauseMenu::CanRevert30S());
+    revertTo_3_Min->SetEnabled(GamePauseMenu::CanRevert3M());
     screen->Open();
 }

@@ -25,5 +25,5 @@ private:
 
     Ref<MenuScreen> screen;
     Ref<TextElement> reasonText;
-    Ref<UIButton> revertToLaunch;
+    Ref<UIButton> revertToLaunch, revertToBuild, revertTo_30_Sec, revertTo_3_Min;
 };

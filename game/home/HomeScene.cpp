@@ -10,6 +10,7 @@
 #include "game/home/ShowcaseRocket.h"
 #include "game/home/WorldsMenu.h"
 #include "game/localisation/Loc.h"
+#include "game/online/NewsNotifications.h"
 #include "game/settings/menu/SettingsMenu.h"
 #include "game/ui/Shelf.h"
 #include "game/ui/screens/ScreenInputs.h"
@@ -52,6 +53,7 @@ void BuildHome(Scene& scene) {
     home.screenInputs = scene.Add("Inputs").Add<ScreenInputs>();
     home.screenInputs->owner = home.mainScreen;
     scene.Add("Screens").Add<ScreenManager>();
+    NewsNotifications::AddTo(scene);
 }
 
 const bool known = (SceneLoader::Register(SceneType::Home, BuildHome), true);

@@ -11,6 +11,7 @@
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/home/WorldsMenu.h"
 #include "game/localisation/LanguageManager.h"
+#include "game/online/NewsNotifications.h"
 #include "game/planets/Planetarium.h"
 #include "game/settings/Settings.h"
 #include "game/ui/dialogs/TextPopupMenu.h"
@@ -29,7 +30,7 @@ void SpeakChosen(const LanguageRef& language) {
     settings.language = language.codeName;
     settings.customLanguage = language.custom;
     Settings::generalSettings.Apply(settings);
-    // News show here.
+    NewsNotifications::main->TryShowLocalNotifications();
 }
 }
 
@@ -61,7 +62,7 @@ void HomeScreen::Greet() {
     const std::string reason = std::exchange(SceneLoader::reasonForHome, "");
     const bool isFirstStart = Settings::generalSettings.language.find_first_not_of(" \t") == std::string::npos;
     if (isFirstStart) LanguageManager::OpenLanguageSelectMenu(SpeakChosen);
-    // Otherwise news show here.
+    else NewsNotifications::main->TryShowLocalNotifications();
     if (!reason.empty()) TextPopupMenu::ShowText(reason);
 }
 

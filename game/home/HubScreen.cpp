@@ -7,10 +7,10 @@
 #include "engine/scene/Scene.h"
 #include "game/app/SceneLoader.h"
 #include "game/audio/MusicPlayer.h"
+#include "game/core/scene/CameraDiagonalFov.h"
 #include "game/core/scene/SceneState.h"
 #include "game/environment/light/Daylight.h"
 #include "game/environment/site/LaunchSite.h"
-#include "game/flight/GameManager.h"
 #include "game/home/HomeScreen.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/WorldSession.h"
@@ -32,7 +32,7 @@ void HubScreen::AddMenu(RectTransform& canvas) {
     mainScreen = screen;
     Shelf& shelf = Shelf::New(Make::SafeFrame(Make::Content(screen)));
     UIButton& build = shelf.Add("build-bay", Loc::Build_New_Rocket, Make::Main);
-    build.onClick.Add(&HubScreen::BuildNewRocket);
+    build.onClick.Add([] { SceneLoader::main->LoadBuildScene(true); });
     UIButton& resume = shelf.Add("flight", Loc::Resume_Flight);
     resume.SetEnabled(WorldSession::main->state.hasPlayers);
     resume.onClick.Add([] { SceneLoader::main->LoadGameScene(); });
@@ -51,12 +51,6 @@ void HubScreen::OnFrame() {
     view.SetRotation(AngleAxis(horizontalRotationSpeed * Clock::frameStep, Double3::up) * view.rotation());
 }
 
-void HubScreen::BuildNewRocket() {
-    if (Scenes::IsKnown(SceneLoader::GetSceneName(SceneType::Build))) return SceneLoader::main->LoadBuildScene(true);
-    GameManager::launch = true;  // until the bay stands, the ready-made rocket goes straight to the pad
-    SceneLoader::main->LoadGameScene();
-}
-
 void HubScreen::Exit() {
     HomeScreen::alternativeMusic = true;
     SceneLoader::main->LoadHomeScene();
@@ -67,10 +61,8 @@ namespace {
 void AddCamera(Scene& scene, HubScreen& hub) {
     SceneObject& camera = scene.Add("Camera");
     camera.transform.SetPose({165, 24, 44}, FromEuler({-3, 270, 0}));
-    hub.cam = camera.Add<Camera>([](Camera& made) {
-        made.fieldOfView = 60.9;
-        made.farPlane = 20000;
-    });
+    hub.cam = camera.Add<Camera>([](Camera& made) { made.farPlane = 20000; });
+    camera.Add<CameraDiagonalFov>();
     camera.Add<BloomColorGrading>([](BloomColorGrading& film) {
         film.bloomThreshold = 2.2f;
         film.bloomIntensity = 0.3f;

@@ -25,6 +25,5 @@ public:
     void OnFrame() override;
 
 private:
-    static void BuildNewRocket();
     static void Exit();
 };

@@ -3,13 +3,15 @@
 #include "engine/fields/Json.h"
 #include "engine/files/Files.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 #include "game/blueprint/BuildSave.h"
 #include "game/core/files/JsonWrapper.h"
 #include "game/parts/Part.h"
 
 namespace {
-const Double3 place(67, 7, -26);         // in the scene: before the camera, above the planet's edge
+// In the scene: before the camera, above the planet's edge; nearer the middle of an upright screen
+const Double3 place(67, 7, -26), uprightPlace(53, 1, -14.5);
 const Double3 nose(-0.58, 0.75, -0.27);  // where it points: away to the right
 constexpr double middle = 6;             // of the rocket, above its foot
 
@@ -33,6 +35,6 @@ SceneObject& ShowcaseRocket::AddTo(Scene& scene) {
         part.object().DestroyNow();
     }
     body.transform.SetLocalPosition({0, -middle, 0});
-    rocket.transform.SetPose(place, FromTo(Double3::up, nose.normalized()));
+    rocket.transform.SetPose(Screen::IsPortrait() ? uprightPlace : place, FromTo(Double3::up, nose.normalized()));
     return rocket;
 }

@@ -74,7 +74,7 @@ void WorldsMenu::RenameWorld(const std::string& old) {
 void WorldsMenu::DeleteWorld(const std::string& name) {
     const auto remove = [name] {
         TryOrTell([&] {
-            WorldFolder(name).GetFolderPath().DeleteFolder();
+            WorldFolder(name).Delete();
             LoadOrder().RemoveEntry(name);
         });
         if (main) main->RebuildList();

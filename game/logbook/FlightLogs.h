@@ -1,17 +1,50 @@
-// The log of a rocket's journey. First form: keeps what the file of its world says about it.
+// Writes down what a vessel or an astronaut lives through: it looks again and again, and notes what has changed.
+// The records lie in the branches of the world (BranchManager); most are told to whoever flies it.
 #pragma once
 
-#include "engine/fields/KeptJson.h"
-#include "engine/scene/ComponentType.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/tasks/Task.h"
+#include "game/logbook/LogRecord.h"
+#include "game/world/LaunchLocation.h"
 
-class Rocket;
+class Player;
 
 class FlightLogs : public Component {
 public:
-    int branch = -1;        // of the log, in the branches of the world
-    KeptJson trackerState;  // what it last saw
+    int branch = -1;  // where the records go
+    const TrackerState& GetTrackerState() const;
 
-    void Log_Launch() {}
-    static void OnSplit(Rocket& /*first*/, Rocket& /*second*/) {}  // the second one came off the first
-    static void OnMerge(Rocket& /*first*/, Rocket& /*second*/) {}  // the second one becomes part of the first
+    // How its log begins, one of these
+    void NewSpawn(LaunchLocationId place);               // at a launch place
+    void Load(int savedBranch);                          // from a file; a branch that is missing there begins anew
+    static void OnSplit(Player& first, Player& second);  // the second one came off the first
+    static void OnMerge(Player& first, Player& second);  // the second one becomes part of the first
+
+    // At the moment they happen
+    void Log_Launch();
+    void Log_Docking();  // of the vessel that goes on, after the merge
+    void Log_SpaceWalk();
+    void Log_PlantFlag();
+
+    void Record();  // one look; by itself every 0.75 s
+
+    void OnStart() override;
+
+private:
+    Task<> KeepRecording();
+    Player& player() const;
+    TrackerState& state() const;
+    void SetBranch(int id) { branch = id; }
+    void AddLog(LogType type, bool isTold, std::vector<std::string> data = {});
+
+    void SeeFirst();
+    void Record_PlanetChange();
+    void Record_Landed();
+    void Record_Height();
+    void Record_Orbit();
+    void Record_Atmosphere();
+    bool IsLandedNow() const;
+    bool IsAtHome() const;
+    AtmosphereState GetState() const;
+    OrbitState GetState(bool landed) const;
 };

@@ -60,6 +60,7 @@ ColorSelectMenu& ColorSelectMenu::AddTo(RectTransform& canvas) {
     Make::Divider(sheet);
     menu.customColorsHolder = AddGrid(sheet);
     menu.addCustomColorButton = Make::Cell(*menu.customColorsHolder);
+    menu.addCustomColorButton->object().name = "Create Color";
     Make::Icon(menu.addCustomColorButton->rect(), "plus", 40);
     menu.addCustomColorButton->onClick.Add(&menu, &ColorSelectMenu::AddCustomColor);
 

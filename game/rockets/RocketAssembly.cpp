@@ -36,6 +36,7 @@ Rocket& MakeEmptyRocket() {
     control.rocket = rocket;
     rocket.rotation = control;
     rocket.inputs = control;
+    object.Add<FlightLogs>();
     return rocket;
 }
 }

@@ -1,6 +1,7 @@
 // From a blueprint to rockets that stand on the pad.
 #include "engine/log/Log.h"
 #include "engine/physics/Collider.h"
+#include "game/logbook/FlightLogs.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
 #include "game/rockets/RocketControl.h"
@@ -105,6 +106,7 @@ Rocket& StandUp(JointGroup group, const LaunchLocation& launch) {
                                                          place.vel = {};
                                                          return place;
                                                      }});
+    rocket.object().Get<FlightLogs>()->NewSpawn(launch.id);
     rocket.rotation->control_Mode = launch.runway ? Control_Mode::Aircraft : Control_Mode::Direct;
     rocket.rotation->sas_Mode = StabilizationMode::Stabilize;
     return rocket;

@@ -5,6 +5,7 @@
 
 #include "game/flight/GameManager.h"
 #include "game/flight/controls/PlayerController.h"
+#include "game/logbook/BranchManager.h"
 #include "game/planets/Planetarium.h"
 #include "game/rockets/Rocket.h"
 #include "game/saves/LoadedWorld.h"
@@ -31,6 +32,7 @@ void BringBack(const GameSave& save) {
     TimewarpManager::main->Load(save.worldTime, 0);
     Planetarium::main->UpdatePlanetLocations(save.worldTime);
     ShowPlace(save);
+    BranchManager::OfFlight().branches = save.branches;
     for (const RocketSave& rocket : save.rocketSaves) rocket.CreateRocket(save.worldTime);
     // Astronauts and flags come back here.
     PlayerController::SetPlayer(PlayerAddress::ParsePlayer(save.playerAddress));
@@ -54,6 +56,9 @@ GameSave GameSave::Create() {
     save.playerAddress = PlayerAddress::FromPlayer(PlayerController::ActivePlayer());
     save.terrainMip = Settings::graphicsSettings.terrainTextures;
     for (const Rocket* rocket : WorldSimulation::main->rockets()) save.rocketSaves.emplace_back(*rocket);
+    BranchManager& logs = BranchManager::OfFlight();
+    logs.ClearBranches();
+    save.branches = logs.branches;
     onCreate(save);
     return save;
 }

@@ -2,9 +2,9 @@
 // It shares nothing with the running world, so it may be written or kept while that flies on.
 #pragma once
 
-#include "engine/fields/KeptJson.h"
 #include "engine/scene/Event.h"
 #include "game/blueprint/CameraSave.h"
+#include "game/logbook/Branches.h"
 #include "game/saves/PlayerSaves.h"
 #include "game/saves/RocketSave.h"
 
@@ -28,7 +28,7 @@ struct GameSave {
     std::vector<RocketSave> rocketSaves;  // in the order of the world, as addresses count them
     std::vector<Astronaut_EVA_Save> astronauts_EVA;
     std::vector<FlagSave> flags;
-    KeptJson branches;  // of the flight logs, by id
+    Branches branches;  // of the flight logs
 
     // The running world. Throws unless that was loaded whole: half a world must never replace a whole one.
     static GameSave Create();

@@ -9,8 +9,8 @@
 #include "game/core/files/FolderPath.h"
 #include "game/core/files/JsonWrapper.h"
 #include "game/saves/LoadedWorld.h"
+#include "game/saves/RevertBackups.h"
 #include "game/saves/WorldSession.h"
-#include "game/world/WorldSimulation.h"
 
 COMPONENT(PersistentSaves)
 
@@ -92,20 +92,22 @@ std::unique_ptr<GameSave> PersistentSaves::TryLoadWorldPersistent(bool forgetPre
     return save;
 }
 
-void PersistentSaves::SaveWorldPersistent(GameSave save, bool keep, bool, bool) {
+void PersistentSaves::SaveWorldPersistent(GameSave save, bool keep, bool addRevertBackup, bool clearRevertStack) {
     const auto copy = std::make_shared<const GameSave>(std::move(save));
     worldPreload = keep ? AlreadyRead(copy) : Preload<GameSave>();
     JsonWrapper::SaveAsync(OpenWorld().GetGamePersistentPath(), copy, false);
-    // The stack of backups to revert to is cleared and added to here.
+    WorldSession& world = *WorldSession::main;
+    world.state.hasPlayers = copy->rocketSaves.size() + copy->astronauts_EVA.size() + copy->flags.size() > 0;
+    world.reference->SaveWorldState(world.state);
+    if (clearRevertStack) RevertBackups::ClearStack();
+    if (addRevertBackup) RevertBackups::SaveBackup(copy);
 }
 
 bool PersistentSaves::SaveRunningWorld(bool keep, bool addRevertBackup) {
-    WorldSession& world = *WorldSession::main;
+    const auto& open = WorldSession::main->reference;
     const LoadedWorld* flight = LoadedWorld::OfFlight();
-    if (!flight || !world.reference || flight->world != world.reference->worldName) return false;
+    if (!flight || !open || flight->world != open->worldName) return false;
     SaveWorldPersistent(GameSave::Create(), keep, addRevertBackup, false);
-    world.state.hasPlayers = WorldSimulation::main->GetAllPlayerCount() > 0;
-    world.reference->SaveWorldState(world.state);
     return true;
 }
 

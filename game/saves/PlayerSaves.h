@@ -3,13 +3,14 @@
 
 #include "engine/fields/KeptJson.h"
 #include "game/astronauts/AstronautRegisterEntry.h"
+#include "game/logbook/LogRecord.h"
 #include "game/orbits/LocationSave.h"
 #include "game/world/StationaryData.h"
 
 // Who sits in a rocket, and what that was doing. For scenes in which no world runs.
 struct CrewWorldSave_ReadOnly {
     std::string astronautName;
-    KeptJson trackerState;
+    TrackerState trackerState;
     FIELDS(CrewWorldSave_ReadOnly, astronautName, trackerState)
 };
 
@@ -22,7 +23,7 @@ struct Astronaut_EVA_Save {
     double fuelPercent = 0;
     float temperature = 0;
     int branch = -1;
-    KeptJson trackerState;
+    TrackerState trackerState;
     FIELDS(Astronaut_EVA_Save, astronautName, location, rotation, angularVelocity, stationaryData, state, fuelPercent,
            temperature, branch, trackerState)
 };

@@ -62,10 +62,11 @@ RocketSave::RocketSave(const Rocket& rocket)
       stages(StagesSave::FromRocket(rocket.jointGroup.parts, rocket.staging->data, rocket.staging->hasLaunched)),
       maneuvers(rocket.maneuvers.Save()),
       joints(SaveJoints(rocket.jointGroup)) {
+    parts.reserve(rocket.jointGroup.parts.size());
     for (const Part* part : rocket.jointGroup.parts) parts.emplace_back(*part);
     if (const auto* logs = rocket.object().Get<FlightLogs>()) {
         branch = logs->branch;
-        trackerState = logs->trackerState;
+        trackerState = logs->GetTrackerState();
     }
 }
 
@@ -89,9 +90,7 @@ Rocket& RocketSave::CreateRocket(double worldTime) const {
     rocket.rotation->sas_Mode = StabilizationMode(std::clamp(sas_Mode, 0, int(StabilizationMode::AntiTarget)));
     RestoreStages(rocket, stages);
     rocket.maneuvers.Load(maneuvers);
-    FlightLogs& logs = rocket.object().Add<FlightLogs>();
-    logs.branch = branch;
-    logs.trackerState = trackerState;
+    rocket.object().Get<FlightLogs>()->Load(branch);
     return rocket;
 }
 

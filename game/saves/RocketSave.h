@@ -1,8 +1,8 @@
 // A rocket in the file of its world.
 #pragma once
 
-#include "engine/fields/KeptJson.h"
 #include "game/blueprint/PartSave.h"
+#include "game/logbook/LogRecord.h"
 #include "game/orbits/LocationSave.h"
 #include "game/planning/ManeuverSave.h"
 #include "game/rockets/Throttle.h"
@@ -33,8 +33,8 @@ struct RocketSave {
     std::vector<ManeuverSave> maneuvers;
     std::vector<PartSave> parts;  // the first one is where the rocket's frame begins
     std::vector<JointSave> joints;
-    int branch = -1;        // of its flight log
-    KeptJson trackerState;  // what the log last saw
+    int branch = -1;            // of its flight log
+    TrackerState trackerState;  // what the log last saw, for lists
 
     RocketSave() = default;
     explicit RocketSave(const Rocket& rocket);

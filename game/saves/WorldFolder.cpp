@@ -5,6 +5,15 @@
 
 FolderPath WorldFolder::GetFolderPath() const { return StorageRoots::GetWorldsFolder().GetFolder(worldName); }
 
+// Half a world would look like a new one: it leaves the list in one step, then its files go.
+void WorldFolder::Delete() const {
+    const FolderPath leaving = StorageRoots::GetSavingFolder().GetFolder("Deleted");
+    leaving.DeleteFolder();  // what an earlier end left behind
+    leaving.CreateFolder();
+    GetFolderPath().MoveTo(leaving.GetFolder(worldName));
+    leaving.DeleteFolder();
+}
+
 WorldSettings WorldFolder::LoadWorldSettings() const {
     return JsonWrapper::TryLoad<WorldSettings>(GetWorldSettingsPath()).value_or(WorldSettings());
 }

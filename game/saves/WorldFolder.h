@@ -15,6 +15,7 @@ public:
     std::string worldName;
 
     FolderPath GetFolderPath() const;
+    void Delete() const;  // all of it, or nothing when the program ends meanwhile
 
     // The world itself. Missing or broken: a new record, and the file stays as it is.
     WorldSettings LoadWorldSettings() const;

@@ -8,9 +8,9 @@
 #include "game/core/files/StorageRoots.h"
 #include "game/localisation/Loc.h"
 #include "game/planets/Planetarium.h"
-#include "game/terrain/heights/PlanetTerrain.h"
 #include "game/saves/LocalTicks.h"
 #include "game/saves/PersistentSaves.h"
+#include "game/terrain/heights/PlanetTerrain.h"
 
 COMPONENT(WorldSession)
 
@@ -32,7 +32,7 @@ WorldSession::~WorldSession() {
 }
 
 void WorldSession::EnterWorld(const std::string& name, bool stayInScene) {
-    if (reference) ExitWorld();
+    if (reference) CloseWorld();
     reference = WorldFolder(name);
     StorageRoots::openWorld = reference->GetFolderPath();
     settings = reference->LoadWorldSettings();
@@ -45,6 +45,11 @@ void WorldSession::EnterWorld(const std::string& name, bool stayInScene) {
 }
 
 void WorldSession::ExitWorld() {
+    if (reference) NotePlayed(0);
+    CloseWorld();
+}
+
+void WorldSession::CloseWorld() {
     reference.reset();
     StorageRoots::openWorld.reset();
     settings = {};
@@ -88,9 +93,12 @@ void WorldSession::OnStart() { Start(CountPlaytime()); }
 Task<> WorldSession::CountPlaytime() {
     for (;;) {
         co_await Seconds(tick);
-        if (!reference) continue;
-        state.lastPlayedTicks = LocalTicks();
-        state.playtimeSeconds += tick;
-        reference->SaveWorldState(state);
+        if (reference) NotePlayed(tick);
     }
+}
+
+void WorldSession::NotePlayed(double seconds) {
+    state.lastPlayedTicks = LocalTicks();
+    state.playtimeSeconds += seconds;
+    reference->SaveWorldState(state);
 }

@@ -39,5 +39,7 @@ public:
 
 private:
     Task<> CountPlaytime();
+    void NotePlayed(double seconds);
+    void CloseWorld();
     std::unique_ptr<Planetarium> planetarium;
 };

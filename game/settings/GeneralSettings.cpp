@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Scene.h"
+#include "game/audio/SoundPlayer.h"
 #include "game/build/BuildManager.h"
 #include "game/build/PartBuilder.h"
 #include "game/core/files/JsonWrapper.h"
@@ -26,8 +27,10 @@ void GeneralSettings::Apply(const GeneralSettings& other) {
     JsonWrapper::Save(File(), *this, false);
 }
 
-// The sound levels join here.
 void GeneralSettings::PutIntoEffect() const {
+    SoundPlayer::SetMasterVolume(gameVolume);
+    SoundPlayer::SetMusicVolume(musicVolume);
+    SoundPlayer::SetSFXVolume(sfxVolume);
     ApplyUIScale();
     ApplyUIOpacity();
     if (BuildManager::main) BuildManager::main->builder->UpdateAllowMultipleAssemblies(allowMultipleAssemblies);

@@ -22,14 +22,15 @@ float HeightIn(const RectTransform& list, Vector2 pointer) {
 }
 }
 
-void StageEditor::MakeDraggable(UIButton& entry, Place from, SceneObject& mark, std::vector<Part*> parts) {
+void StageEditor::MakeDraggable(UIButton& entry, Place from, SceneObject& mark, const std::vector<Part*>& parts) {
     RectTransform& rect = entry.rect();
     ScrollAwarePress::Register(
         entry, *scroller,
         {.onDown = [this, &rect, from](const DownData& down) { BeginDrag(rect, from, down.position); },
          .onHold = [this](const HoldData& hold) { Drag(hold.position); },
          .onUp = [this](const ClickData&) { Drop(); },
-         .onClick = [this, &mark, parts = std::move(parts)](const ClickData&) { Select(mark, parts); }});
+         .onClick = [this, &mark, parts = std::vector<Ref<Part>>(parts.begin(), parts.end())](
+                        const ClickData&) { Select(mark, parts); }});
 }
 
 void StageEditor::BeginDrag(RectTransform& entry, Place from, Vector2 pointer) {

@@ -26,6 +26,19 @@ bool CanDeploy(const Part& part) {
     return !planet || planet->hasAtmosphere || !part.GetModule<ParachuteModule>();
 }
 
+std::vector<const void*> Contents(const StagingData* stages) {
+    std::vector<const void*> contents{stages};
+    if (!stages) return contents;
+    for (const auto& stage : stages->stages) {
+        contents.push_back(stage.get());
+        for (const auto& group : stage->groups) {
+            contents.push_back(group.get());
+            contents.insert(contents.end(), group->parts.begin(), group->parts.end());
+        }
+    }
+    return contents;
+}
+
 RectTransform& AddMark(RectTransform& entry, float radius) {
     RectTransform& mark = Make::Image(entry, Sprite::Ring(radius, 3), Look::amber).rect();
     mark.object().Add<LayoutItem>().ignored = true;
@@ -49,6 +62,7 @@ void StageEditor::Build(RectTransform& parent) {
     Make::InColumn(frame, 0).stretchHeight = true;
     list = Make::List(frame, stageGap);
     scroller = list->object().Get<ScrollElement>();
+    scroller->startPivot.y = room.corner.y;  // in flight the next stage, at the foot
 
     UIButton& add = Make::Key(*holder, "plus");
     add.object().name = "Add Stage";
@@ -64,19 +78,20 @@ void StageEditor::Build(RectTransform& parent) {
     holder->object().SetActive(false);
 }
 
-void StageEditor::SetTarget(StagingData* stages) {
-    if (stages == target) return;
-    target = stages;
-    DrawIfActive();
-}
+void StageEditor::SetTarget(StagingData* stages) { target = stages; }
 
 void StageEditor::SetActive(bool shown) {
-    if (shown) Draw();
+    if (holder->object().activeSelf() == shown) return;
     holder->object().SetActive(shown);
+    if (shown) Draw();
+    else ClearSelection();
 }
 
-void StageEditor::DrawIfActive() {
-    if (holder->object().activeSelf()) Draw();
+// Stages also change elsewhere: by building, undo, firing and crashes.
+void StageEditor::OnLateFrame() {
+    if (!holder->object().activeSelf()) return;
+    if (drawn != Contents(target)) Draw();
+    Fit();
 }
 
 // Drawing
@@ -90,9 +105,9 @@ void StageEditor::Draw() {
         old->SetActive(false);
         old->Destroy();  // one of them may be the key that was just pressed
     }
+    drawn = Contents(target);
     if (!target) return;
     for (int i = 0; i < int(target->stages.size()); ++i) DrawStage(i);
-    Fit();
 }
 
 void StageEditor::DrawStage(int index) {
@@ -136,13 +151,14 @@ void StageEditor::DrawGroup(RectTransform& row, int stage, int index) {
     if (!CanDeploy(first)) Make::Icon(tile, "not-available", 60).colour = Look::coral;
     if (group.parts.size() != 1) {
         TextElement& count = Make::Figures(entry, std::to_string(group.parts.size()) + "x", Look::second);
-        count.rect().Fill(groupHeight + 14, 0, 0, 0);
+        const bool fitsBeside = room.width > 2 * groupHeight;
+        fitsBeside ? count.rect().Fill(groupHeight + 14, 0, 0, 0)
+                   : count.rect().Pin(Corner::bottomRight, {0, 0}, {40, 40});
     }
     MakeDraggable(press, {stage, index}, AddMark(tile, Look::tileRadius).object(), group.parts);
 }
 
 void StageEditor::Fit() {
-    if (!holder->object().activeSelf()) return;
     const float wanted = list->height() + addHeight + inset;
     const float most = holder->parent()->height() - room.distance.y - room.spare;
     const Vector2 size(room.width, std::clamp(wanted, addHeight + inset, std::max(most, 2 * addHeight)));
@@ -151,14 +167,15 @@ void StageEditor::Fit() {
 
 // Selection
 
-void StageEditor::Select(SceneObject& mark, const std::vector<Part*>& parts) {
+void StageEditor::Select(SceneObject& mark, const std::vector<Ref<Part>>& parts) {
     const bool wasSelected = selectedMarker == &mark;
     ClearSelection();
     if (wasSelected) return;
     selectedMarker = mark;
     mark.SetActive(true);
-    selectedParts.assign(parts.begin(), parts.end());
-    for (Part* part : parts) part->SetSelection(true);
+    selectedParts = parts;
+    for (const Ref<Part>& part : parts)
+        if (part) part->SetSelection(true);
 }
 
 void StageEditor::ClearSelection() {

@@ -18,15 +18,14 @@ public:
     struct Room {
         Vector2 corner, distance;
         float width, spare;
-    };
+    } room{};
     static StageEditor& AddTo(RectTransform& parent, const Room& room);
 
     void SetTarget(StagingData* stages);  // or none
     void SetActive(bool shown);
-    void DrawIfActive();  // after the stages were changed elsewhere
     void ClearSelection();
 
-    void OnLateFrame() override { Fit(); }
+    void OnLateFrame() override;
     void OnDestroyed() override { selectedParts.clear(); }
 
 private:
@@ -34,7 +33,7 @@ private:
     void Draw();
     void DrawStage(int index);
     void DrawGroup(RectTransform& row, int stage, int index);
-    void Select(SceneObject& mark, const std::vector<Part*>& parts);
+    void Select(SceneObject& mark, const std::vector<Ref<Part>>& parts);
     void AddStageAtEnd();
     void DeleteStage(int index);
     void Fit();
@@ -43,15 +42,15 @@ private:
     struct Place {
         int stage = 0, group = -1;  // no group: the whole stage, or its end
     };
-    void MakeDraggable(UIButton& entry, Place from, SceneObject& mark, std::vector<Part*> parts);
+    void MakeDraggable(UIButton& entry, Place from, SceneObject& mark, const std::vector<Part*>& parts);
     void BeginDrag(RectTransform& entry, Place from, Vector2 pointer);
     void Drag(Vector2 pointer);
     void Drop();
     int FindStageDropIndex(float height) const;
     Place FindGroupDropSlot(float height) const;
 
-    StagingData* target = nullptr;  // set anew before it goes
-    Room room{};
+    StagingData* target = nullptr;   // set anew before it goes
+    std::vector<const void*> drawn;  // its stages and parts as the list shows them
     Ref<RectTransform> holder, list, positionIndicator;
     Ref<ScrollElement> scroller;
 

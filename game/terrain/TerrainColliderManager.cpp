@@ -10,6 +10,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/tasks/Task.h"
 #include "game/planets/Planet.h"
+#include "game/settings/DevToggles.h"
 #include "game/terrain/GroundPiece.h"
 #include "game/terrain/ObjectTerrainColliders.h"
 #include "game/terrain/heights/HeightGenerator.h"
@@ -142,7 +143,7 @@ void TerrainColliderManager::Position() {
 bool TerrainColliderManager::ActivateCollidersForQuad(const QuadID& id) {
     if (!ground.planet || !ground.Heights()) return false;
     Quad& quad = ground.Wanted(id);
-    if (quad.ownerCount++ > 0 || !generateColliders) return true;
+    if (quad.ownerCount++ > 0 || !DevToggles::generateColliders) return true;
     if (!quad.piece->IsReady()) ++builtWithinStep;
     const GroundPiece::Result& piece = quad.piece->Get();
     MeshCollider& collider = ground.TakeCollider();

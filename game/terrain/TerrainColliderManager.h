@@ -23,7 +23,6 @@ struct TerrainColliderManager {
     static int quadCount();         // along each edge of a face
     static int generation();        // rises when all pieces go, whoever they belonged to
 
-    static inline bool generateColliders = true;
     static inline int builtWithinStep = 0;  // pieces that came too late for the other threads
     static int Count();
 };

@@ -66,6 +66,12 @@ UIButton& ListSheet::AddButton(const Caption& text, Make::Purpose purpose, const
     return button;
 }
 
+void ListSheet::OnClickBeside(const std::function<void()>& act) {
+    RectTransform& sheet = *object().Get<RectTransform>();
+    for (const RectTransform* place : {&sheet, rows->parent(), sheet.parent()->parent()->parent()})
+        place->object().Get<UIButton>()->onClick.Add(this, act);
+}
+
 ReorderingGroup& ListSheet::MakeSortable() {
     RectTransform& frame = *rows->parent();
     return rows->object().Add<ReorderingGroup>([&](ReorderingGroup& group) {

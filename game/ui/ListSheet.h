@@ -20,6 +20,8 @@ public:
     UIButton& AddKey(const std::string& icon);  // beside the title
     UIButton& AddButton(const Caption& text, Make::Purpose purpose = Make::Plain, const std::string& icon = "");
 
+    void OnClickBeside(const std::function<void()>& act);  // beside rows and buttons
+
     // Rows with a ReorderElement can be dragged to another place.
     ReorderingGroup& MakeSortable();
 

@@ -19,4 +19,7 @@ public:
 
     void OnCreated() override;
     void OnDestroyed() override;
+
+private:
+    void SetDown();
 };

@@ -9,6 +9,6 @@ struct StationaryData {
     Vector3 fromToUp{0};      // its turn against the slope, degrees
     int terrainMip = 0;       // quality level of the ground at that time
 
-    static StationaryData New();  // has not rested anywhere yet; the ground is as it is drawn now
+    static StationaryData New();  // has not rested anywhere yet
     FIELDS(StationaryData, terrainHeight, fromToUp, terrainMip)
 };

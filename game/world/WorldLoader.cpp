@@ -3,6 +3,7 @@
 #include "game/planets/Planetarium.h"
 #include "game/settings/Settings.h"
 #include "game/world/ObjectPhysics.h"
+#include "game/world/StaticObject.h"
 #include "game/world/WorldView.h"
 
 namespace {
@@ -31,17 +32,23 @@ bool HasGround(const Planet& planet) {
 }
 }
 
-StationaryData StationaryData::New() { return {.terrainMip = Settings::graphicsSettings.terrainTextures}; }
-
 StationaryData WorldLoader::GetStationaryData(const Location& location, const Double3& rotation,
                                               const StationaryData& previous) {
     if (!HasGround(*location.planet) || !location.surfaceRelative) return previous;
     const Rotation onGround = Inverse(GroundFrame(NormalAt(location))) * FromEuler(rotation);
-    return {float(location.GetTerrainHeight()), ToEuler(onGround), Settings::graphicsSettings.terrainTextures};
+    return {float(location.GetTerrainHeight()), ToEuler(onGround), previous.terrainMip};
 }
 
 StationaryData WorldLoader::GetStationaryData(const ObjectPhysics& object) {
-    return GetStationaryData(object.location->Value(), object.GetRotationForSave(), object.stationaryData);
+    if (!object.PhysicsMode()) return object.stationaryData;
+    const Location place = object.location->Value();
+    if (!ObjectPhysics::IsLanded(place)) return StationaryData::New();
+    return GetStationaryData(place, object.GetRotationForSave(), object.stationaryData);
+}
+
+StationaryData WorldLoader::GetStationaryData(const StaticObject& object) {
+    if (object.stationaryData.terrainMip != Settings::graphicsSettings.terrainTextures) return object.stationaryData;
+    return GetStationaryData(object.location->Value(), Double3(object.rotation), object.stationaryData);
 }
 
 StationaryData WorldLoader::MarkIfFromSmoothPlanet(const StationaryData& record) {
@@ -63,11 +70,16 @@ bool WorldLoader::ConvertToCurrentTerrain(Location& location, Double3& rotation,
         rotation = ToEuler(GroundFrame(NormalAt(location)) * onGround);
         location.pos = up * (location.pos.magnitude() + rise);
     }
+    record.terrainMip = level;
     record = GetStationaryData(location, rotation, record);
     return moves;
 }
 
 void WorldLoader::ConvertObjectToCurrentTerrain(ObjectPhysics& object) {
+    if (!ObjectPhysics::IsLanded(object.location->Value())) {
+        object.stationaryData = StationaryData::New();
+        return;
+    }
     if (!WorldView::main->viewLocation.surfaceRelative) return;
     Location place = object.location->Value().ToTargetRelative(true);
     Double3 rotation = object.physicsObject->Rotation();

@@ -37,7 +37,11 @@ void DrawSilhouettes(const Camera& camera, RenderTexture& mask, Rectangle& touch
         PropertyBlock own;
         own.Set(colour, outline->colour);
         outline->object().ForEachBelow<Renderer>([&](const Renderer& renderer) {
-            if (!renderer.IsRunning() || !renderer.mesh || !(Layer::Mask(renderer.object().layer) & camera.layers))
+            // What comes after all see-through things only glows, and has no edge.
+            const bool isGlow =
+                !renderer.materials.empty() && renderer.materials.front() && renderer.materials.front()->queue() > 3000;
+            if (!renderer.IsRunning() || !renderer.mesh || isGlow ||
+                !(Layer::Mask(renderer.object().layer) & camera.layers))
                 return;
             Matrix4 place = renderer.transform().localToWorld();
             place[3] -= glm::dvec4(ToGlm(eye), 0);

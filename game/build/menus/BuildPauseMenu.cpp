@@ -4,6 +4,8 @@
 #include "game/build/BuildManager.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/WorldSession.h"
+#include "game/saves/menus/BlueprintList.h"
+#include "game/saves/menus/SaveLoadMenu.h"
 #include "game/settings/menu/CheatsMenu.h"
 #include "game/settings/menu/SettingsMenu.h"
 #include "game/ui/Shelf.h"
@@ -20,8 +22,9 @@ BuildPauseMenu& BuildPauseMenu::AddTo(RectTransform& canvas) {
     UIButton& resume = shelf.Add("play", Loc::Resume_Build, Make::Main);
     resume.onClick.Add(&screen, [&screen] { screen.Close(); });
     screen.SelectButton(resume.object());
-    shelf.Add("save", Loc::Save_Blueprint).SetEnabled(false);
-    shelf.Add("load", Loc::Load_Blueprint).SetEnabled(false);
+    SaveLoadMenu::AddTo(canvas, std::make_unique<BlueprintList>());
+    shelf.Add("save", Loc::Save_Blueprint).onClick.Add(&BuildPauseMenu::SaveBlueprint);
+    shelf.Add("load", Loc::Load_Blueprint).onClick.Add(&BuildPauseMenu::LoadBlueprint);
     shelf.Add("clear-area", Loc::Clear_Build_Area).onClick.Add(&BuildPauseMenu::OpenClearBuildAreaMenu);
     shelf.Add("settings", Loc::Settings).onClick.Add([] { SettingsMenu::main->Open(); });
     UIButton& flight = shelf.Add("flight", Loc::Resume_Flight);
@@ -35,6 +38,12 @@ BuildPauseMenu& BuildPauseMenu::AddTo(RectTransform& canvas) {
 }
 
 void BuildPauseMenu::Open() { pauseMenu->Open(); }
+
+void BuildPauseMenu::SaveBlueprint() {
+    SaveLoadMenu::main->OpenSaveMenu(BuildManager::main->saveName.value_or(""),
+                                     BuildManager::main->saveName.has_value());
+}
+void BuildPauseMenu::LoadBlueprint() { SaveLoadMenu::main->OpenLoadMenu(); }
 
 void BuildPauseMenu::OpenClearBuildAreaMenu() {
     ConfirmMenu::Open({.text = Loc::Clear_Build_Area().ToString() + "? ",

@@ -11,6 +11,8 @@ public:
     static BuildPauseMenu& AddTo(RectTransform& canvas);
     void Open();
 
+    static void SaveBlueprint();           // asks for its name
+    static void LoadBlueprint();           // opens the list
     static void OpenClearBuildAreaMenu();  // asks first
 
 private:

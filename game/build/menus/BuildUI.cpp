@@ -71,8 +71,8 @@ void BuildUI::AddHistory(RectTransform& hud) {
     if (!Platform::IsPC()) return;
     KeyGroup& blueprints = KeyGroup::AddTo(hud, files);
     blueprints.Add("new-build").onClick.Add(&BuildPauseMenu::OpenClearBuildAreaMenu);
-    blueprints.Add("save").SetEnabled(false);  // these two with the list of blueprints
-    blueprints.Add("load").SetEnabled(false);
+    blueprints.Add("save").onClick.Add(&BuildPauseMenu::SaveBlueprint);
+    blueprints.Add("load").onClick.Add(&BuildPauseMenu::LoadBlueprint);
 }
 
 // A desktop shows the stages below the statistics, all others in their place.
@@ -101,14 +101,15 @@ void BuildUI::AddTools(RectTransform& hud) {
 
 void BuildUI::AddLaunch(RectTransform& hud) {
     launchPanel = Make::Panel(hud, launch.landscape, launch.portrait);
-    UIButton& button = Make::Button(*launchPanel, Loc::Launch, Make::Burns, "launch");
+    UIButton& button = Make::Button(*launchPanel, "", Make::Burns);
     button.object().name = "Launch Button";
     button.rect().Fill(8);
-    TextElement& text = *button.object().GetBelow<TextElement>(true);
-    text.size = Look::name;
-    text.align = TextElement::Align::Left;
-    text.rect().Fill(112, 0, 0, 0);
-    button.object().FindChild("Icon")->Get<RectTransform>()->Pin(left, {44, 0}, {48, 48});
+    RectTransform& label = Make::Area(button.rect());
+    label.Pin(centre, {0, 0}, {0, 0});
+    label.object().Add<FitToContent>();
+    Make::InRow(label, 20);
+    Make::Icon(label, "launch").colour = Look::ink;
+    Make::Text(label, Loc::Launch, Look::name, Look::ink).wrap = false;
     button.onClick.Add(bay.get(), &BuildManager::OnLaunchButton);
 }
 

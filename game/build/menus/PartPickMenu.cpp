@@ -103,6 +103,11 @@ void PartPickMenu::OpenCategories() {
 
 void PartPickMenu::Close() { categories->object().SetActive(false); }
 
+void PartPickMenu::FitHeader() {
+    headerIcon->object().SetActive(!isShownUpright);
+    headerTitle->rect().Fill(isShownUpright ? 16 : 80, 0, 52, 0);
+}
+
 // The list
 
 void PartPickMenu::LoadParts(const PickList& parts) {
@@ -112,12 +117,13 @@ void PartPickMenu::LoadParts(const PickList& parts) {
     for (const auto& [name, row] : categoryButtons) row->SetOutline(name == parts.name);
 
     for (SceneObject* old : header->object().children()) old->Destroy();
-    Make::Icon(*header, "part-" + parts.icon).rect().Pin(Corner::left, {20, 0}, {44, 44});
-    TextElement& title = Make::Text(*header, parts.GetDisplayName());
-    title.rect().Fill(80, 0, 56, 0);
-    title.wrap = false;
-    title.endInDots = true;
-    Make::Icon(*header, "down").rect().Pin(Corner::right, {20, 0}, {32, 32});
+    headerIcon = Make::Icon(*header, "part-" + parts.icon);
+    headerIcon->rect().Pin(Corner::left, {20, 0}, {44, 44});
+    headerTitle = Make::Text(*header, parts.GetDisplayName());
+    headerTitle->wrap = false;
+    headerTitle->endInDots = true;
+    Make::Icon(*header, "down").rect().Pin(Corner::right, {16, 0}, {32, 32});
+    FitHeader();
 
     for (SceneObject* old : list->object().children()) old->Destroy();
     grids.clear();
@@ -211,6 +217,7 @@ void PartPickMenu::OnFrame() {
             grid->columns = isUpright ? 1 : 2;
             grid->cellSize.y = isUpright ? tileHeightUpright : tileHeight;
         }
+        if (headerTitle) FitHeader();
     }
     if (framesToRestore == 0) return;
     --framesToRestore;

@@ -8,6 +8,7 @@
 #include "game/ui/screens/PopupManager.h"
 
 class Grid;
+class ImageElement;
 class PartBuilder;
 class RectTransform;
 class ScrollElement;
@@ -35,6 +36,7 @@ public:
 private:
     void Build(RectTransform& bay);
     void BuildCategories();
+    void FitHeader();
     Grid& AddGrid();
     void AddPart(Grid& grid, const std::string& name, bool showsArrows);
     void Hold(const std::string& part, const HoldData& hold);
@@ -44,6 +46,8 @@ private:
 
     Ref<PartBuilder> builder;
     Ref<RectTransform> panel, header, list, categories, destroyArea_Pick, destroyArea_TopRight;
+    Ref<ImageElement> headerIcon;
+    Ref<TextElement> headerTitle;
     Ref<ScrollElement> scroller;
     std::vector<Ref<Grid>> grids;
     std::map<std::string, Ref<UIButton>> categoryButtons;

@@ -4,6 +4,7 @@
 #include "engine/shapes/Shape.h"
 #include "engine/shapes/ShapeObject.h"
 #include "game/environment/site/NearbyOnly.h"
+#include "game/environment/site/SelectableBuilding.h"
 #include "game/environment/site/SiteLamps.h"
 
 const std::vector<LaunchSite::Place> LaunchSite::launchPlaces = {
@@ -17,6 +18,8 @@ const std::vector<LaunchSite::Building> LaunchSite::buildings = {
     {"Lookout", {106, 62, -150}},
     {"Hangars", {184, 42, 350}},
 };
+
+COMPONENT(SelectableBuilding)
 
 namespace {
 constexpr Double3 hallPlace(-230, 0, 0);
@@ -32,8 +35,11 @@ SceneObject& AddYard(SceneObject& site, const Double3& position) {
     SceneObject& yard = AddModel(site, "Yard", position);
     AddModel(yard, "Trees", {}).Add<NearbyOnly>();
     SiteLamps::AddTo(yard, Shapes::Get("Yard"));
-    for (const LaunchSite::Building& building : LaunchSite::buildings)
-        yard.AddChild(building.name).transform.SetLocalPosition(building.marker);
+    for (const LaunchSite::Building& building : LaunchSite::buildings) {
+        SceneObject& marker = yard.AddChild(building.name);
+        marker.transform.SetLocalPosition(building.marker);
+        marker.Add<SelectableBuilding>().codeName = building.name;
+    }
     return yard;
 }
 

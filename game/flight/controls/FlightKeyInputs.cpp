@@ -2,6 +2,7 @@
 
 #include "game/flight/controls/PlayerController.h"
 #include "game/flight/controls/StageButton.h"
+#include "game/saves/menus/SaveLoadMenu.h"
 #include "game/settings/Settings.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/input/InputSources.h"
@@ -11,6 +12,8 @@ COMPONENT(FlightKeyInputs)
 void FlightKeyInputs::OnStart() {
     BindKeys(Settings::keyboardBindings());
     BindKeys(Settings::controllerBindings());
+    const KeybindingSettings& keyboard = Settings::keyboardBindings();  // gamepads have none for these
+    InputSources::BindKeysToButtons({{&keyboard.saveLoad[0], &saveKey}, {&keyboard.saveLoad[1], &loadKey}});
 }
 
 void FlightKeyInputs::BindKeys(const KeybindingSettings& bindings) {
@@ -23,12 +26,15 @@ void FlightKeyInputs::BindKeys(const KeybindingSettings& bindings) {
 }
 
 void FlightKeyInputs::ProcessInputs() {
-    for (KeyInput* key : {&stageKey, &mapKey, &slowerKey, &fasterKey, &nextPlayerKey, &previousPlayerKey})
+    for (KeyInput* key :
+         {&stageKey, &mapKey, &slowerKey, &fasterKey, &nextPlayerKey, &previousPlayerKey, &saveKey, &loadKey})
         key->UpdateValue();
     if (stageKey.down) stageButton->TryTriggerStage();
     // The map opens and closes with its key.
     if (slowerKey.down) TimewarpManager::main->DecelerateTime();
     if (fasterKey.down) TimewarpManager::main->AccelerateTime();
+    if (saveKey.down) SaveLoadMenu::main->OpenSaveMenu();
+    if (loadKey.down) SaveLoadMenu::main->OpenLoadMenu();
     if (nextPlayerKey.down) PlayerController::SwitchToNextPlayer(false);
     if (previousPlayerKey.down) PlayerController::SwitchToNextPlayer(true);
 }

@@ -17,5 +17,5 @@ public:
 private:
     void BindKeys(const KeybindingSettings& bindings);
 
-    KeyInput stageKey, mapKey, slowerKey, fasterKey, nextPlayerKey, previousPlayerKey;
+    KeyInput stageKey, mapKey, slowerKey, fasterKey, nextPlayerKey, previousPlayerKey, saveKey, loadKey;
 };

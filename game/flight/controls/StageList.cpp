@@ -1,5 +1,6 @@
 #include "game/flight/controls/StageList.h"
 
+#include "engine/input/Input.h"
 #include "game/flight/HudPlaces.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketStaging.h"
@@ -8,25 +9,14 @@
 
 COMPONENT(StageList)
 
-namespace {
-// Every part in its place; none between two stages
-std::vector<const Part*> InOrder(const StagingData& data) {
-    std::vector<const Part*> parts;
-    for (const auto& stage : data.stages) {
-        for (const auto& group : stage->groups) parts.insert(parts.end(), group->parts.begin(), group->parts.end());
-        parts.push_back(nullptr);
-    }
-    return parts;
-}
-}
-
 StageList& StageList::AddTo(RectTransform& hud) {
     RectTransform& area = Make::Area(hud);
     area.object().name = "Stage List";
     StageList& list = area.object().Add<StageList>();
+    list.spare = Platform::IsPC() ? 128 : 300;
     list.editor =
-        StageEditor::AddTo(area, Platform::IsPC() ? StageEditor::Room{Corner::bottomLeft, {20, 232}, 204, 128}
-                                                  : StageEditor::Room{Corner::bottomLeft, {128, 20}, 152, 300});
+        StageEditor::AddTo(area, Platform::IsPC() ? StageEditor::Room{Corner::bottomLeft, {20, 232}, 204, list.spare}
+                                                  : StageEditor::Room{Corner::bottomLeft, {128, 20}, 152, list.spare});
     return list;
 }
 
@@ -56,13 +46,17 @@ void StageList::SetTarget(Player* next) {
     editor->SetTarget(rocket ? &rocket->staging->data : nullptr);
 }
 
+// On an upright screen the fuel bars lie above it.
+void StageList::LeaveRoom() {
+    constexpr float belowBars = 628;
+    RectTransform& area = *object().Get<RectTransform>();
+    const float above = Screen::IsPortrait() ? area.parent()->height() - belowBars - spare : 0;
+    if (-area.sizeDelta().y != above) area.Fill(0, 0, 0, above);
+}
+
 void StageList::RunUpdate() {
-    const auto* rocket = dynamic_cast<const Rocket*>(player.get());
-    if (!rocket) editor->SetTarget(nullptr);
-    auto now = rocket ? InOrder(rocket->staging->data) : std::vector<const Part*>();
-    if (now == drawn) return;
-    drawn = std::move(now);
-    editor->DrawIfActive();
+    LeaveRoom();
+    if (!player) editor->SetTarget(nullptr);
 }
 
 void StageList::ClearSelection() { editor->ClearSelection(); }

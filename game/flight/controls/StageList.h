@@ -2,11 +2,8 @@
 // it is asked for; desktops show it all the time.
 #pragma once
 
-#include <vector>
-
 #include "game/flight/FlightPanel.h"
 
-class Part;
 class RectTransform;
 class StageEditor;
 
@@ -20,11 +17,13 @@ public:
     bool IsFor(const Player* player) const override { return IsOpenFor(player); }
     void SetShown(bool on) override;
     void SetTarget(Player* next) override;
-    void RunUpdate() override;  // stages fire, parts break: the list follows
+    void RunUpdate() override;
     void ClearSelection();
 
 private:
+    void LeaveRoom();
+
+    float spare = 0;  // above it, up to other panels
     Ref<StageEditor> editor;
     Ref<Player> player;
-    std::vector<const Part*> drawn;
 };

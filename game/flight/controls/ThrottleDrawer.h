@@ -28,6 +28,7 @@ public:
     static void ToggleRCS();  // also from part menus
 
     void OnLateFrame() override { UpdateDisplay(); }
+    void RunUpdate() override { UpdateDisplay(); }  // also while it is hidden: the RCS key isn't
 
 private:
     void BuildBar(RectTransform& hud);

@@ -78,7 +78,8 @@ void ThrottleDrawer::BuildDial(RectTransform& hud, RectTransform& percentPlace) 
     KeyGroup& engines = KeyGroup::AddTo(hud, HudPlaces::engines);
     throttleToggleButton = engines.AddWithLamp("ignition");
     rcsToggleButton = engines.AddWithLamp("rcs");
-    TextElement& percent = Make::Figures(percentPlace, "");
+    constexpr float besideKey = 22;  // "100%" fits
+    TextElement& percent = Make::Figures(percentPlace, "", besideKey);
     percent.align = TextElement::Align::Centre;
     throttlePercent = percent;
 }

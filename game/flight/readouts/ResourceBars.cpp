@@ -10,6 +10,7 @@
 #include "game/parts/engines/JetEngineModule.h"
 #include "game/parts/fuel/ResourceManager.h"
 #include "game/rockets/Rocket.h"
+#include "game/settings/Platform.h"
 
 COMPONENT(ResourceBars)
 
@@ -35,8 +36,8 @@ ResourceBars& ResourceBars::AddTo(RectTransform& hud) {
     RectTransform& area = Make::Area(hud);
     area.object().name = "Resources";
     ResourceBars& bars = area.object().Add<ResourceBars>();
-    bars.fuelPanel = AddPanel(area, HudPlaces::fuelBars);
-    bars.heatPanel = AddPanel(area, HudPlaces::heatBars);
+    bars.fuelPanel = AddPanel(area, Platform::IsPC() ? HudPlaces::fuelBarsBesideStages : HudPlaces::fuelBars);
+    bars.heatPanel = AddPanel(area, Platform::IsPC() ? HudPlaces::heatBarsBesideStages : HudPlaces::heatBars);
     for (FuelRow* row : {&bars.fuel, &bars.thrusters, &bars.boosters}) {
         row->holder = Make::Area(*bars.fuelPanel);
         Make::InColumn(*row->holder, 0);

@@ -43,8 +43,8 @@ BurnDrawer& BurnDrawer::AddTo(RectTransform& hud) {
     panel.object().name = "Burn";
     BurnDrawer& drawer = panel.object().Add<BurnDrawer>();
     drawer.BuildBar(panel);
-    drawer.timeText = AddLine(panel, barHeight + 20);
-    drawer.burnTimeText = AddLine(panel, barHeight + 60);
+    drawer.timeText = AddLine(panel, barHeight + 14);
+    drawer.burnTimeText = AddLine(panel, barHeight + 50);
     drawer.BuildButtons(panel);
     panel.object().SetActive(false);
     return drawer;

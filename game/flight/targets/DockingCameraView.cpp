@@ -22,7 +22,7 @@ COMPONENT(DockingCameraView)
 
 namespace {
 constexpr int pixels = 512;
-constexpr float pictureSide = 236, inset = 10;
+constexpr float pictureSide = 220, inset = 10;
 constexpr double behindPort = 2;  // metres from the port's face back to the lens
 
 TextElement& AddText(RectTransform& panel, float height, const Caption& text = "") {
@@ -123,7 +123,18 @@ void DockingCameraView::DrawDockingCam(const Player& player) {
     if (noise) noiseMaterial->Set("_Intensity", *noise);
     dockingCameraRawImage->material = noise ? noiseMaterial : nullptr;
     dockingCameraRawImage->texture = noise ? nullptr : renderTexture;
-    if (!noise && renderTexture) Render(*port);
+    if (!noise && renderTexture) AskForPicture(*port);
+}
+
+// With the flight's own cameras, when planets and air stand where they see them.
+void DockingCameraView::AskForPicture(const DockingPort& port) {
+    if (std::exchange(isAsked, true)) return;
+    GameManager::main->worldCamera().cam->BeforeNextDrawing(
+        [view = Ref<DockingCameraView>(*this), from = Ref<const DockingPort>(port)] {
+            if (!view) return;
+            view->isAsked = false;
+            if (from && view->renderTexture) view->Render(*from);
+        });
 }
 
 // From a little behind the port, which doesn't stand in its own way.

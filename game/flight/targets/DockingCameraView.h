@@ -33,6 +33,7 @@ private:
     void Build(RectTransform& panel);
     void EnableCamera();
     void DisableCamera();
+    void AskForPicture(const DockingPort& port);
     void Render(const DockingPort& port);
 
     Ref<RectTransform> dockingCameraContainer, noDockingPortInfoContainer, noTargetText;
@@ -41,4 +42,5 @@ private:
     std::shared_ptr<Material> noiseMaterial, finish;
     std::shared_ptr<RenderTexture> light, renderTexture;  // as the cameras see it, and as it is shown
     DockingCameras dockingCamera;
+    bool isAsked = false;  // for the picture of this frame
 };

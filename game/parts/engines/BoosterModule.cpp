@@ -71,7 +71,7 @@ void BoosterModule::RunUpdate() {
 void BoosterModule::RunTimewarpUpdate() { effects.UpdateEffects(rocket->location.get(), 0, 0, Clock::frameStep); }
 
 void BoosterModule::Load(bool loaded) {
-    if (!loaded && audioModule) audioModule->Stop();
+    if (audioModule) audioModule->SetPlaying(loaded && boosterOn, 1);
 }
 
 std::vector<std::string> BoosterModule::Values() const {

@@ -104,6 +104,7 @@ void FairingModule::SetValues(const std::vector<std::string>& values) {
     for (const auto& [name, mode] : TextForm<ConeMode>::all)
         if (name == values[1]) profile.SetConeMode(mode);
     ReadSavedNumber(values, 2, profile.coneHeight);
+    if (profile.coneMode != ConeMode::None && profile.coneHeight <= 0) profile.SetConeMode(profile.coneMode);
     int count = segmentCount, state = splitState;
     ReadSavedNumber(values, 3, count);
     ReadSavedNumber(values, 4, state);

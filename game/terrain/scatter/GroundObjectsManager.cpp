@@ -9,6 +9,7 @@
 #include "engine/tasks/Task.h"
 #include "engine/window/Window.h"
 #include "game/planets/Planet.h"
+#include "game/settings/DevToggles.h"
 #include "game/terrain/heights/HeightGenerator.h"
 #include "game/terrain/scatter/GroundObjectBatchRenderer.h"
 #include "game/world/WorldView.h"
@@ -68,7 +69,8 @@ private:
             const Double3 p = face.ToPlaneSpace(lastView);
             if (p.y <= 0) continue;
             const double u = p.x / p.y, v = p.z / p.y;
-            const double reach = scatter->loadDistance * 1.3 / planet.radius * (1 + u * u + v * v);
+            const double atU = std::clamp(u, -1.0, 1.0), atV = std::clamp(v, -1.0, 1.0);  // what is nearest on the face
+            const double reach = scatter->loadDistance * 1.3 / planet.radius * (1 + atU * atU + atV * atV);
             const auto cell = [this](double at) {
                 return std::clamp(int(std::floor((at + 1) / 2 * quadCount)), 0, quadCount - 1);
             };
@@ -127,7 +129,7 @@ void GroundObjectsManager::RunUpdate() {
     if (!Frame::drawing) return;
     const Location& view = WorldView::main->viewLocation;
     const HeightGenerator* heights = HeightGenerator::Of(*view.planet);
-    if (!isOn || !view.surfaceRelative || !heights || !heights->sampler()) return Clear();
+    if (!DevToggles::groundObjects || !view.surfaceRelative || !heights || !heights->sampler()) return Clear();
     if (shown != view.planet || ground != heights->sampler()) {
         Clear();
         ground = heights->sampler();

@@ -5,6 +5,5 @@ struct GroundObjectsManager {
     static void RunUpdate();  // every frame, while the ground of the view is loaded
     static void Clear();      // bare ground, until the next update
 
-    static inline bool isOn = true;
     static int Count();  // objects that are there now
 };

@@ -27,7 +27,8 @@ void TextInputMenu::Open(const Request& request) {
     };
     UIButton& accept = dialog.AddAnswer(answers, request.confirmText, Make::Main, request.confirmCloseMode, confirm);
     input.inputField->onEndEdit.Add(&accept, [&accept](const std::string&) {
-        if (Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter)) accept.OnSubmit();
+        if (Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter) || Input::WentDown(Key::Gamepad0))
+            accept.OnSubmit();
     });
     for (UIButton* button : {&cancel, &accept}) {
         input.onHandheldKeyboardOpen.Add(button, [button] { button->SetEnabled(false); });

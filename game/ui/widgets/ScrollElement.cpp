@@ -128,12 +128,14 @@ void ScrollElement::OnLateFrame() {
 void ScrollElement::SpringBack(float seconds) {
     const Vector2 space = FreeMoveSpace(), before = PercentPosition();
     Vector2 now = before;
+    bool fits = false;  // then it lies where it began, also when it has shrunk since
     for (const int axis : {0, 1}) {
+        if ((axis == 0 ? horizontal : vertical) && space[axis] <= 0) now[axis] = backupPivot[axis], fits = true;
         const float goal = std::clamp(now[axis], 0.0f, 1.0f), past = std::abs(now[axis] - goal);
         if (past == 0 || space[axis] <= 0) continue;
         now[axis] = Damp(now[axis], goal, springVelocity[axis], past * 0.25f * space[axis] / band, seconds);
     }
-    if (now != before) SetPercentPosition(now);
+    if (fits || now != before) SetPercentPosition(now);
 }
 
 // It slows down before it moves, so that it comes to rest at the same place at any frame rate.

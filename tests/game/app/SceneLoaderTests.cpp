@@ -22,6 +22,7 @@ public:
 class SceneLoaderTest : public SceneTest {
 protected:
     SceneLoaderTest() {
+        Frame::drawing = false;
         SceneLoader::Initialize();
         Scene& base = Scenes::New(SceneLoader::GetSceneName(SceneType::Base));
         base.Add("worlds").Add<PersistentSaves>();

@@ -41,6 +41,7 @@ public:
         Scenes::SetActive(Scenes::Load(SceneLoader::GetSceneName(SceneType::Build)));
         Run(0.1);
         if (begin == Begin::Empty) manager().ClearBuildArea();
+        Run(0.05);
     }
 
     BuildManager& manager() const { return *BuildManager::main; }

@@ -1,5 +1,4 @@
 // The real game on its pad, drawn at 1080p: what a frame costs, and where the time goes.
-#include <chrono>
 #include <fstream>
 
 #include <benchmark/benchmark.h>
@@ -14,12 +13,6 @@
 #include "engine/scene/Scene.h"
 #include "engine/window/Window.h"
 #include "game/app/SceneLoader.h"
-#include "game/flight/FlightUI.h"
-#include "game/flight/GameManager.h"
-#include "game/flight/controls/ControlModeSelector.h"
-#include "game/flight/controls/PlayerController.h"
-#include "game/parts/gear/DockingPort.h"
-#include "game/rockets/Rocket.h"
 
 namespace {
 struct Game {
@@ -71,39 +64,6 @@ static void flight_frame_without_interface(benchmark::State& state) { MeasureFra
 BENCHMARK(flight_frame_without_interface)->Unit(benchmark::kMillisecond);
 static void flight_frame_without_drawing(benchmark::State& state) { MeasureFrames(state, false, false); }
 BENCHMARK(flight_frame_without_drawing)->Unit(benchmark::kMillisecond);
-
-// What the panels cost, and the view out of a docking port: each against the same frames without it.
-static void flight_panels(benchmark::State& state) {
-    Game game;
-    GameManager::launch = true;
-    SceneLoader::main->LoadGameScene();
-    for (int frame = 0; frame < 3000 && !PlayerController::ActivePlayer(); ++frame) Frame::Run(1 / 60.0);
-    auto& rocket = dynamic_cast<Rocket&>(*PlayerController::ActivePlayer());
-    Part& nose = *rocket.jointGroup.parts.front();
-    nose.object().Add<DockingPort>().part = &nose;
-    Frame::drawing = true;
-    const auto seconds = [] {
-        const auto start = std::chrono::steady_clock::now();
-        for (int frame = 0; frame < 40; ++frame) {
-            Frame::Run(1 / 60.0);
-            benchmark::DoNotOptimize(Graphics::Screen().Read().pixels[0]);
-        }
-        return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-    };
-    const auto interface = Overlay::draw;
-    for (auto _ : state) {
-        Overlay::draw = nullptr;
-        const double bare = seconds();
-        Overlay::draw = interface;
-        const double panels = seconds();
-        FlightUI::main->controlModeDrawer->SelectMode(Control_Mode::Docking);
-        const double docking = seconds();
-        FlightUI::main->controlModeDrawer->SelectMode(Control_Mode::Direct);
-        state.counters["panels_to_none"] = panels / bare;
-        state.counters["docking_to_panels"] = docking / panels;
-    }
-}
-BENCHMARK(flight_panels)->Unit(benchmark::kSecond)->Iterations(2);
 
 static void flight_start_to_first_frame(benchmark::State& state) {
     for (auto _ : state) {

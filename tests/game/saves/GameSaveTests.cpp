@@ -93,13 +93,15 @@ TEST_F(GameSaveTest, WhatNobodyOwnsYetPassesThrough) {
     const Json flag = ParseJson(R"({"flagName": "First", "location": {"planet": "Earth", "position": "0,0,-318550",
         "velocity": "0,0,0", "surfaceRelative": true}, "rotation": "1,2,3",
         "stationaryData": {"terrainHeight": 2.5, "fromToUp": "0,0,4", "terrainMip": 1}})");
-    const Json branches = ParseJson(R"({"7": {"parent": 3, "logs": [{"id": 1}]}})");
-    const Json logged = ParseJson(R"({"planet": "Earth", "landed": true})");
+    const Json logged = ParseJson(R"({"planetName": "Earth", "landed": true, "lastHeight": 12, "orbitState": 0,
+        "previousOrbitState": 1, "atmosphereState": 0})");
+    Json branches = ParseJson(R"({"7": {"parentA": -1, "parentB": -1, "startTime": 12.5,
+        "events": [{"type": 0, "planet": "Earth", "time": 12.5, "data": ["1"]}]}})");
+    branches["7"]["state"] = logged;
     Edit(world->file(), [&](Json& save) {
         save["flags"] = {flag};
         save["branches"] = branches;
         save["rocketSaves"][0]["branch"] = 7;
-        save["rocketSaves"][0]["trackerState"] = logged;
         save["astronautRegistry"][2]["alive"] = false;
     });
     const Json before = ParseJson(world->file().ReadText());

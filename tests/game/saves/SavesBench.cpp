@@ -1,26 +1,98 @@
 #include <benchmark/benchmark.h>
 
+#include <nlohmann/json.hpp>
+
+#include "engine/canvas/Canvas.h"
+#include "engine/files/Files.h"
 #include "engine/files/SafeWriter.h"
+#include "engine/graphics/textures/Texture.h"
 #include "game/core/files/JsonWrapper.h"
+#include "game/saves/menus/QuicksaveList.h"
+#include "game/saves/menus/SaveLoadMenu.h"
+#include "game/ui/Make.h"
+#include "game/ui/screens/ScreenManager.h"
 #include "tests/game/saves/SavedWorld.h"
 
-// What a save costs the frame in which it is made, with five rockets of 23 parts
-static void SaveRunningWorld(benchmark::State& state) {
+namespace {
+double Seconds(const std::function<void()>& work) {
+    const auto start = std::chrono::steady_clock::now();
+    work();
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
+
+// About a hundred parts each, side by side and out of sight
+void LaunchStations(SavedWorld& world, int count) {
+    BuildSave station;
+    const auto json = ParseJson(Files::ReadText(Files::Content() / "blueprints/Orbit.json"));
+    BuildSave::Fields().Read(json, &station);
+    const std::size_t once = station.parts.size();
+    for (int copy = 1; copy < 4; ++copy)
+        for (std::size_t i = 0; i < once; ++i) {
+            PartSave part = station.parts[i];
+            part.p.x += 8.0f * float(copy);
+            station.parts.push_back(part);
+            auto node = station.nodes[i];
+            if (node) node->parentIndex += int(once) * copy;
+            else node = BuildNodeSave{};  // on the first part
+            station.nodes.push_back(node);
+        }
+    for (int i = 0; i < count; ++i) world.Launch(station).physics->SwitchState(PhysicsLoadState::Unloaded);
+}
+
+// What an autosave costs the frame in which it is made
+void Autosave(benchmark::State& state) {
     SavedWorld world;
-    for (int i = 0; i < 5; ++i) world.Launch("Orbit");
+    LaunchStations(world, 20);
+    double least = 1;
     for (auto _ : state) {
-        world.saves.SaveRunningWorld(true, false);
+        least = std::min(least, Seconds([&] { world.saves.SaveRunningWorld(false, true); }));
         state.PauseTiming();
         SafeWriter::Finish();
         state.ResumeTiming();
     }
+    state.counters["parts"] = double(world.rocket().jointGroup.parts.size());
+    state.counters["least ms"] = least * 1000;
 }
-BENCHMARK(SaveRunningWorld)->Unit(benchmark::kMillisecond);
 
-static void ReadWorld(benchmark::State& state) {
+void ReadWorld(benchmark::State& state) {
     SavedWorld world;
     for (int i = 0; i < 5; ++i) world.Launch("Orbit");
     world.saves.SaveRunningWorld(false, false);
     for (auto _ : state) benchmark::DoNotOptimize(JsonWrapper::TryLoad<GameSave>(world.file()));
 }
-BENCHMARK(ReadWorld)->Unit(benchmark::kMillisecond);
+
+// Against merely decoding their pictures, one after the other
+void OpenQuicksaves(benchmark::State& state) {
+    SavedWorld world;
+    world.Launch("Orbit");
+    Image picture(512, 512);
+    for (std::size_t i = 0; i < picture.pixels.size(); ++i)
+        picture.pixels[i] = {i % 512 / 2, i / 1024, (i * 7 + i / 512 * 13) % 64, 255};
+    const std::string jpeg = picture.ToJpeg(90);
+    for (int i = 0; i < 100; ++i) {
+        const std::string name = "Save " + std::to_string(i);
+        QuicksaveList::WriteQuicksave(name);
+        world.session.reference->GetQuicksaveThumbnailPath(name).WriteText(jpeg);
+    }
+    RectTransform& canvas = Canvas::New(world.scene).rect();
+    world.scene.Add("screens").Add<ScreenManager>().Initialize(Make::Screen(canvas, "Base"));
+    double opening = 1, decoding = 1;
+    for (auto _ : state) {
+        SaveLoadMenu& menu = SaveLoadMenu::AddTo(canvas, std::make_unique<QuicksaveList>());
+        opening = std::min(opening, Seconds([&] {
+                               menu.OpenLoadMenu();
+                               Canvas::LayOut();
+                           }));
+        decoding = std::min(decoding, Seconds([&] {
+                                for (int i = 0; i < 100; ++i) benchmark::DoNotOptimize(Image::Decode(jpeg));
+                            }));
+        ScreenManager::main->CloseStack();
+        menu.object().DestroyNow();
+    }
+    state.counters["times decoding"] = opening / decoding;
+}
+}
+
+BENCHMARK(Autosave)->Name("saves: autosave of 20 rockets with a way back")->Unit(benchmark::kMillisecond);
+BENCHMARK(ReadWorld)->Name("saves: reading a world of 5 rockets")->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenQuicksaves)->Name("saves: opening 100 quicksaves")->Unit(benchmark::kMillisecond)->Iterations(5);

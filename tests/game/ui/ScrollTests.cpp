@@ -62,6 +62,17 @@ TEST_F(ScrollTest, AShortListStaysWhereItIs) {
     Lift();
 }
 
+TEST_F(ScrollTest, AListThatHasBecomeShortStandsAtItsTopAgain) {
+    AddRows(10);
+    scroll->SetPercentPosition({0, 0});  // its foot
+    RunFrames(1);
+    ASSERT_GT(place(), 900);
+    const auto rows = list->object().children();
+    for (int i = 2; i < 10; ++i) rows[i]->Destroy();
+    RunFrames(3);
+    EXPECT_NEAR(place(), 400, 0.01);
+}
+
 TEST_F(ScrollTest, AnEntryMovesToAnotherPlaceAmongAHundred) {
     AddRows(100);
     ReorderingGroup& group = list->object().Add<ReorderingGroup>();

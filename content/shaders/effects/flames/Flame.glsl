@@ -1,5 +1,5 @@
 // Fire below a nozzle, seen through its whole depth. Measures are radii of the nozzle; y runs down the stream.
-#queue transparent
+#queue 3100
 #blend add
 #depth test
 #property vector _Flame

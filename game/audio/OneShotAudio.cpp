@@ -1,0 +1,11 @@
+#include "game/audio/OneShotAudio.h"
+
+#include "game/audio/SoundPlayer.h"
+#include "game/core/scene/SceneState.h"
+
+COMPONENT(OneShotAudio)
+
+void OneShotAudio::Play() {
+    if (audioConfig.name.empty()) return;
+    SoundPlayer::PlaySFXClip({audioConfig.name + (SceneState::IsBuildScene() ? "_Bay" : "_Flight")}, transform());
+}

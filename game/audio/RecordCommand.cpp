@@ -1,0 +1,12 @@
+// `record FILE` in driving scripts: writes what is heard from then on, in the script's own time.
+#include "engine/sound/Sound.h"
+#include "game/developer/DrivingScript.h"
+
+namespace {
+Task<> Record(DrivingScript&, DrivingScript::Command command) {
+    Sound::Record(command.words[1]);
+    co_return;
+}
+
+const bool known = (DrivingScript::AddCommand({"record", "record FILE", 1, 1, {}, Record}), true);
+}

@@ -1,0 +1,97 @@
+#include "game/flight/EndMissionMenu.h"
+
+#include "engine/frame/Clock.h"
+#include "game/flight/GameManager.h"
+#include "game/flight/HudPlaces.h"
+#include "game/flight/controls/PlayerController.h"
+#include "game/localisation/Loc.h"
+#include "game/logbook/BranchManager.h"
+#include "game/logbook/FlightLogs.h"
+#include "game/logbook/MissionSummary.h"
+#include "game/rockets/Rocket.h"
+#include "game/rockets/RocketAssembly.h"
+#include "game/ui/ListSheet.h"
+#include "game/world/DestroyReason.h"
+
+COMPONENT(EndMissionMenu)
+
+namespace {
+constexpr double restTime = 2;  // seconds of rest before the button comes
+
+std::string SummaryOf(const FlightLogs& logs) {
+    const auto history = BranchManager::OfFlight().branches.GetLogs(logs.branch);
+    return MissionSummary::ToText(MissionSummary::Choose(history));
+}
+}
+
+EndMissionMenu& EndMissionMenu::AddTo(RectTransform& canvas, RectTransform& hud) {
+    MenuScreen& screen = Make::Screen(canvas, "End Mission");
+    EndMissionMenu& menu = screen.object().Add<EndMissionMenu>();
+    main = menu;
+    menu.screen = screen;
+    ListSheet& sheet = ListSheet::New(screen, "");
+    RectTransform& words = Make::Area(sheet.list());
+    Make::InColumn(words).padding = {Look::margin, Look::margin, Look::margin, 30};
+    menu.text = Make::Text(words, "");
+    sheet.AddButton(Loc::Cancel).onClick.Add(&screen, [&screen] { screen.Close(); });
+    UIButton& recover = sheet.AddButton(Loc::Recover, Make::Main, "recover");
+    recover.onClick.Add(&menu, &EndMissionMenu::OnRecoverClicked);
+    screen.SelectButton(recover.object());
+
+    RectTransform& place = Make::Area(hud);
+    place.object().Add<ScreenModePlace>([](ScreenModePlace& places) {
+        places.landscape = HudPlaces::endMission.landscape;
+        places.portrait = HudPlaces::endMission.portrait;
+    });
+    menu.endMissionButton = Make::Button(place, Loc::End_Mission, Make::Main, "end-mission");
+    menu.endMissionButton->rect().Fill();
+    menu.endMissionButton->onClick.Add(&menu, &EndMissionMenu::OnEndMissionClicked);
+    menu.endMissionButton->object().SetActive(false);
+    return menu;
+}
+
+// The button
+
+void EndMissionMenu::RunUpdate() {
+    const Player* player = PlayerController::ActivePlayer();
+    const bool isRecoverable = player && player->IsRecoverable(true);
+    recoverableTime = isRecoverable ? recoverableTime + Clock::frameStep : 0;
+    const bool isWanted = recoverableTime > restTime;
+    if (endMissionButton->object().activeSelf() != isWanted) endMissionButton->object().SetActive(isWanted);
+}
+
+void EndMissionMenu::OnEndMissionClicked() { Open(PlayerController::ActivePlayer(), true); }
+
+// The summary
+
+void EndMissionMenu::Open(Player* player, bool thenExit) {
+    Open(Describe(player));
+    targetPlayer = player;
+    exitAfterRecover = thenExit;
+}
+
+void EndMissionMenu::Open(const std::string& words) {
+    targetPlayer = nullptr;
+    text->text = words;
+    screen->Open();
+}
+
+// Below it stand those who come home with the vessel, as soon as there are crews.
+std::string EndMissionMenu::Describe(const Player* player) {
+    const auto* logs = player ? player->object().Get<FlightLogs>() : nullptr;
+    return logs ? SummaryOf(*logs) : Loc::Unimplemented_Feature().ToString();
+}
+
+void EndMissionMenu::OnRecoverClicked() {
+    Recover(targetPlayer.get());
+    screen->Close();
+    if (exitAfterRecover) GameManager::ExitToSpaceCenter();
+}
+
+// The map's focus moves to the planet, and crews go back to the roster, before the vessel goes.
+void EndMissionMenu::Recover(Player* player) {
+    if (!player) return;
+    if (player->IsPlayer()) PlayerController::SetPlayer(nullptr);
+    if (auto* rocket = dynamic_cast<Rocket*>(player))
+        RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
+}

@@ -1,0 +1,68 @@
+// The ways back in time: to the launch, to the bay, half a minute, three minutes.
+#include "game/app/SceneLoader.h"
+#include "game/flight/GameManager.h"
+#include "game/flight/GamePauseMenu.h"
+#include "game/flight/cameras/FreeCameraDebug.h"
+#include "game/localisation/Loc.h"
+#include "game/saves/GameSave.h"
+#include "game/saves/LoadedWorld.h"
+#include "game/saves/PersistentSaves.h"
+#include "game/saves/RevertBackups.h"
+#include "game/world/WorldLoader.h"
+#include "game/saves/menus/FailedTo.h"
+#include "game/ui/dialogs/MenuGenerator.h"
+#include "game/ui/dialogs/TextPopupMenu.h"
+#include "game/ui/dialogs/TryOrTell.h"
+
+namespace {
+using SharedSave = std::shared_ptr<const GameSave>;
+
+SharedSave LaunchSave() {
+    return GamePauseMenu::CanRevertToLaunch() ? PersistentSaves::main->TryLoadRevertToLaunch() : nullptr;
+}
+
+void Ask(TranslationText (*warning)(), TranslationText (*deed)(), const std::function<void()>& act) {
+    MenuGenerator::Open(warning, {{{.text = deed, .action = act}}, {{.text = Loc::Cancel}}});
+}
+
+// Nothing newer is lost before the older flight is there.
+void GoBack(int steps, TranslationText (*deed)()) {
+    if (!RevertBackups::CanRevert(steps)) return;
+    const SharedSave save = RevertBackups::TryLoadBackup(steps);
+    if (!save) return TextPopupMenu::ShowText(FailedTo(deed()));
+    const auto load = [save, steps](HeightmapChangeChoice) {
+        if (WorldLoader::TryLoadIntoFlight(*save)) RevertBackups::DropNewer(steps);
+    };
+    WorldLoader::CheckHeightmapChange(*save, load, {.offersBackup = true});
+}
+}
+
+bool GamePauseMenu::CanRevertToLaunch() { return PersistentSaves::main && PersistentSaves::main->CanRevertToLaunch(); }
+
+void GamePauseMenu::RevertToLaunch() {
+    const SharedSave save = LaunchSave();
+    if (!save) return;
+    const auto launchAgain = [save](HeightmapChangeChoice) {
+        if (!WorldLoader::TryLoadIntoFlight(*save)) return;
+        RevertBackups::ClearStack();
+        FreeCameraDebug::ResetViewMode();
+        TryOrTell([] { GameManager::main->Launch(); });
+    };
+    Ask(Loc::Warning_Revert_To_Launch, Loc::Revert_To_Launch,
+        [=] { WorldLoader::CheckHeightmapChange(*save, launchAgain, {.offersBackup = true}); });
+}
+
+void GamePauseMenu::RevertToBuild() {
+    const SharedSave save = LaunchSave();
+    if (!save) return;
+    Ask(Loc::Warning_Revert_To_Build, Loc::Revert_To_Build, [save] {
+        PersistentSaves::main->SaveWorldPersistent(*save, true, false, true);
+        LoadedWorld::Forget();  // what still flies is saved no more
+        SceneLoader::main->LoadBuildScene(false);
+    });
+}
+
+bool GamePauseMenu::CanRevert30S() { return RevertBackups::CanRevert(RevertBackups::halfAMinute); }
+void GamePauseMenu::Revert30S() { GoBack(RevertBackups::halfAMinute, Loc::Revert_30_Seconds); }
+bool GamePauseMenu::CanRevert3M() { return RevertBackups::CanRevert(RevertBackups::threeMinutes); }
+void GamePauseMenu::Revert3M() { GoBack(RevertBackups::threeMinutes, Loc::Revert_3_Minutes); }

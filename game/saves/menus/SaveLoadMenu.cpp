@@ -1,0 +1,183 @@
+#include "game/saves/menus/SaveLoadMenu.h"
+
+#include "engine/frame/Clock.h"
+#include "engine/graphics/textures/Texture.h"
+#include "engine/log/Log.h"
+#include "engine/tasks/Task.h"
+#include "game/flight/readouts/MsgDrawer.h"
+#include "game/localisation/Loc.h"
+#include "game/saves/menus/ISaveListSource.h"
+#include "game/ui/ListSheet.h"
+#include "game/ui/dialogs/ConfirmMenu.h"
+#include "game/ui/dialogs/TextInputMenu.h"
+#include "game/ui/dialogs/TryOrTell.h"
+#include "game/ui/widgets/ReorderingGroup.h"
+#include "game/ui/widgets/SelectionGroup.h"
+
+COMPONENT(SaveLoadMenu)
+
+namespace {
+constexpr double severalInARow = 5;  // seconds after a delete in which the next one isn't asked about
+
+std::shared_ptr<Texture> ReadPicture(const FilePath& file) {
+    if (!file.FileExists()) return nullptr;
+    try {
+        return std::make_shared<Texture>(Image::Decode(file.ReadText()));
+    } catch (const std::exception& problem) {
+        Log::Error("Failed to load image from bytes. " + file.GetFileName() + ": " + problem.what());
+        return nullptr;
+    }
+}
+}
+
+SaveLoadMenu& SaveLoadMenu::AddTo(RectTransform& canvas, std::unique_ptr<ISaveListSource> source) {
+    MenuScreen& screen = Make::Screen(canvas, "Saves");
+    SaveLoadMenu& made = screen.object().Add<SaveLoadMenu>();
+    main = made;
+    made.menu = screen;
+    made.source = std::move(source);
+    made.sheet = ListSheet::New(screen, made.source->Title());
+    made.reorderingGroup = made.sheet->MakeSortable();
+    made.reorderingGroup->onReorder = [&made](ReorderElement& moved) { made.OnReorder(moved); };
+    made.radioGroup =
+        made.sheet->list().object().Add<SelectionGroup>([](SelectionGroup& group) { group.selectAtStart = false; });
+    made.sheet->OnClickBeside([&made] { made.radioGroup->Deselect(); });
+    made.AddButtons();
+    return made;
+}
+
+void SaveLoadMenu::AddButtons() {
+    deleteButton = sheet->AddButton(Loc::Delete, Make::Plain, "delete");
+    for (TextElement* text : deleteButton->object().GetAllBelow<TextElement>(true)) text->colour = Look::coral;
+    deleteButton->object().FindChild("Icon")->Get<ImageElement>()->colour = Look::coral;
+    renameButton = sheet->AddButton(Loc::Rename, Make::Plain, "rename");
+    UIButton& cancel = sheet->AddButton(Loc::Cancel);
+    loadButton = sheet->AddButton(Loc::Load, Make::Main, "load");
+    deleteButton->onClick.Add(this, &SaveLoadMenu::Delete);
+    renameButton->onClick.Add(this, &SaveLoadMenu::Rename);
+    cancel.onClick.Add(this, [this] { menu->Close(); });
+    loadButton->onClick.Add(this, &SaveLoadMenu::Load);
+    menu->SelectButton(cancel.object());
+}
+
+void SaveLoadMenu::OnFrame() {
+    const bool isChosen = !Selected().empty();
+    for (const auto& button : {deleteButton, renameButton, loadButton})
+        if (button->ButtonEnabled() != isChosen) button->SetEnabled(isChosen);
+}
+
+// Saving
+
+void SaveLoadMenu::OpenSaveMenu(const std::string& defaultName, bool useDefaultWhenBlank) {
+    const std::string proposal =
+        defaultName.empty() ? Loc::Save().ToString() + " " + Loc::Name().ToString() : defaultName;
+    TextInputMenu::Open({.title = "",
+                         .confirmText = Loc::Save,
+                         .onConfirm = [this](const std::string& name) { TryOrTell([&] { source->Save(name); }); },
+                         .backText = proposal,
+                         .useBackAsDefault = useDefaultWhenBlank,
+                         .confirmCloseMode = CloseMode::Stack});
+}
+
+// The list
+
+void SaveLoadMenu::OpenLoadMenu() {
+    menu->Open();
+    RefreshList();
+}
+
+void SaveLoadMenu::RefreshList() {
+    radioGroup->Deselect();
+    for (SceneObject* element : sheet->list().object().children()) element->DestroyNow();
+    TryOrTell([&] {
+        const std::vector<std::string> names = source->GetOrderedFolder().GetEntries();
+        ReadThumbnails(names);
+        for (const std::string& name : names) AddElement(name);
+    });
+}
+
+// Decoding them takes longer than all else: every core helps.
+void SaveLoadMenu::ReadThumbnails(const std::vector<std::string>& names) {
+    std::vector<std::string> missing;
+    for (const std::string& name : names)
+        if (!thumbnailCache.contains(name)) missing.push_back(name);
+    std::vector<std::shared_ptr<Texture>> pictures(missing.size());
+    Tasks::InParallel(missing.size(), [&](std::size_t first, std::size_t end) {
+        for (std::size_t i = first; i < end; ++i) pictures[i] = ReadPicture(source->GetThumbnailFile(missing[i]));
+    });
+    for (std::size_t i = 0; i < missing.size(); ++i) thumbnailCache[missing[i]] = pictures[i];
+}
+
+void SaveLoadMenu::AddElement(const std::string& name) {
+    constexpr float pictureSize = 128, textStart = 180;
+    UIButton& row = sheet->AddRow();
+    row.object().name = name;
+    const auto [age, status] = source->GetDetails(name);
+    const auto& texture = thumbnailCache[name];
+    if (texture) {
+        ImageElement& picture = Make::Image(row.rect(), Sprite::Box(Look::tileRadius), {});
+        picture.rect().Pin(Corner::left, {20, 0}, {pictureSize, pictureSize});
+        picture.texture = texture;
+    }
+    const float left = texture ? textStart : 32;
+    TextElement& time = Make::Figures(row.rect(), age, Look::second);
+    time.colour = Look::mist;
+    time.align = TextElement::Align::Right;
+    time.rect().Fill(left, 0, 32, 0);
+    const auto write = [&](const std::string& words, float size, const Colour& colour, float bottom,
+                           float top) -> TextElement& {
+        TextElement& text = Make::Text(row.rect(), words, size, colour);
+        text.rect().Fill(left, bottom, 52 + time.PreferredWidth(), top);
+        text.hasTags = text.wrap = false;
+        text.endInDots = true;
+        return text;
+    };
+    if (status.empty()) write(name, Look::name, Look::paper, 20, 20);
+    else {
+        write(name, Look::name, Look::paper, 68, 20);
+        write(status, Look::second, Look::mist, 26, 76);
+    }
+    radioGroup->Add(row.rect());
+    reorderingGroup->Add(row.object().Add<ReorderElement>());
+}
+
+void SaveLoadMenu::OnReorder(ReorderElement& moved) {
+    TryOrTell([&] { source->GetOrderedFolder().MoveEntry(moved.object().name, moved.object().siblingIndex()); });
+}
+
+std::string SaveLoadMenu::Selected() const {
+    const RectTransform* element = radioGroup->selection().element;
+    return element ? element->object().name : "";
+}
+
+// What is done with the chosen one
+
+void SaveLoadMenu::Rename() {
+    const auto rename = [this, name = Selected()](const std::string& wanted) {
+        thumbnailCache.clear();
+        TryOrTell([&] { source->Rename(name, wanted); });
+        RefreshList();
+    };
+    TextInputMenu::Open({.title = "", .confirmText = Loc::Rename, .onConfirm = rename, .text = Selected()});
+}
+
+void SaveLoadMenu::Delete() {
+    const auto remove = [this, name = Selected()] {
+        lastDeleteTime = Clock::unscaledTime;
+        thumbnailCache.erase(name);
+        TryOrTell([&] { source->Delete(name); });
+        RefreshList();
+    };
+    if (lastDeleteTime != 0 && Clock::unscaledTime - lastDeleteTime <= severalInARow) return remove();
+    ConfirmMenu::Open({.text = source->DeleteQuestion(),
+                       .confirmText = Loc::Delete,
+                       .confirmAction = remove,
+                       .purpose = Make::Destroys});
+}
+
+void SaveLoadMenu::Load() {
+    const std::string name = Selected();
+    menu->Close(CloseMode::Stack);
+    MsgDrawer::ShowMsg(Loc::Loading().ToString() + "...");
+    TryOrTell([&] { source->Load(name); });
+}

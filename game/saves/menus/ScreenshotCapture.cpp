@@ -1,0 +1,33 @@
+#include "game/saves/menus/ScreenshotCapture.h"
+
+#include "engine/files/SafeWriter.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/graphics/textures/RenderTexture.h"
+#include "engine/tasks/Task.h"
+#include "game/flight/GameManager.h"
+#include "game/flight/cameras/WorldCameras.h"
+#include "game/saves/menus/SaveLoadMenu.h"
+
+namespace {
+constexpr int side = 512;  // pixels
+
+Task<> Take(std::string quicksave, std::string file) {
+    co_await EndOfFrame();
+    const WorldCameras& cameras = *GameManager::main->cameras;
+    const auto picture = std::make_shared<RenderTexture>(side, side);
+    for (Camera* camera : {cameras.scaledWorldCamera.get(), cameras.worldCamera->cam.get()}) {
+        const auto before = std::exchange(camera->target, picture);
+        camera->Render();
+        camera->target = before;
+    }
+    const auto image = std::make_shared<const Image>(picture->Read());
+    SafeWriter::WriteLater(file, [image] { return image->ToJpeg(90); });
+    if (SaveLoadMenu::main) SaveLoadMenu::main->RemoveCachedSprite(quicksave);
+}
+}
+
+void ScreenshotCapture::Capture(const std::string& quicksave, const FilePath& file) {
+    const GameManager* flight = GameManager::main.get();
+    if (flight && flight->cameras && Graphics::IsRunning())
+        GameManager::main->Start(Take(quicksave, file.ToPathString()));
+}

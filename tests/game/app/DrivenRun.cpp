@@ -1,0 +1,27 @@
+#include "tests/game/app/DrivenRun.h"
+
+#include <cstdio>
+#include <fstream>
+#include <sstream>
+
+DrivenRun DrivenRun::Play(const std::string& script, const std::filesystem::path& data, const std::string& options) {
+    std::filesystem::create_directories(data);
+    const std::filesystem::path file = data / "test.drive",
+                                program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "zarvo";
+    std::ofstream(file) << script;
+    const std::string command =
+        program.string() + " --headless " + options + " --data " + data.string() + " --drive " + file.string();
+    FILE* output = popen(command.c_str(), "r");
+    DrivenRun run{};
+    char line[4096];
+    while (std::fgets(line, sizeof(line), output))
+        if (line[0] == '{') run.states.push_back(ParseJson(line));
+    run.exitCode = pclose(output);
+    return run;
+}
+
+std::string DrivenRun::Read(const std::string& file) {
+    std::stringstream text;
+    text << std::ifstream(std::filesystem::path(SOURCE_FOLDER) / "tests" / file).rdbuf();
+    return text.str();
+}

@@ -1,0 +1,39 @@
+// From the command line to the first picture, in the real program: the title against the launch pad.
+#include <benchmark/benchmark.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+
+#include <unistd.h>
+
+namespace {
+namespace fs = std::filesystem;
+
+double SecondsTo(const std::string& scene, const fs::path& folder) {
+    std::ofstream(folder / "start.drive")
+        << "until scene " + scene + " 60\npicture " + (folder / "first.png").string() + "\nquit\n";
+    const std::string command = (fs::read_symlink("/proc/self/exe").parent_path() / "zarvo").string() +
+                                " --headless --scene " + scene + " --data " + (folder / "data").string() + " --drive " +
+                                (folder / "start.drive").string() + " > /dev/null";
+    const auto start = std::chrono::steady_clock::now();
+    if (std::system(command.c_str())) throw std::runtime_error(command);
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
+
+void Start(benchmark::State& state) {
+    const fs::path folder = fs::temp_directory_path() / ("zarvo-start-" + std::to_string(getpid()));
+    fs::create_directories(folder);
+    double title = 1e9, pad = 1e9;
+    for (auto _ : state) {
+        title = std::min(title, SecondsTo("Home", folder));
+        pad = std::min(pad, SecondsTo("Game", folder));
+    }
+    state.counters["title, seconds"] = title;
+    state.counters["title, times the pad"] = title / pad;
+    fs::remove_all(folder);
+}
+}
+
+BENCHMARK(Start)->Name("saves: start to the title")->Unit(benchmark::kMillisecond)->Iterations(5);

@@ -1,0 +1,34 @@
+// What sounds cost the frame; the device mixes them beside it.
+#include <chrono>
+
+#include <benchmark/benchmark.h>
+
+#include "engine/sound/Sound.h"
+#include "game/audio/ContinuousAudio.h"
+#include "game/audio/SoundPlayer.h"
+#include "tests/game/world/Tower.h"
+
+// At most 1.1: a flight with 64 sounds, against the same one in silence
+static void sound_frame_with_64_sounds(benchmark::State& state) {
+    TestWorld world(true);
+    world.Launch(Tower(100));
+    world.scene.Add("Sound").Add<SoundPlayer>();
+    Sound::Start();
+    std::vector<ContinuousAudio*> loops;
+    for (int i = 0; i < 64; ++i)
+        loops.push_back(&world.scene.Add("loop").Add<ContinuousAudio>(
+            [](ContinuousAudio& loop) { loop.audioConfig = {"Engine"}; }));
+    const auto seconds = [&](bool on) {
+        for (ContinuousAudio* loop : loops) loop->SetPlaying(on, 1);
+        world.Fly(0.2);
+        const auto begin = std::chrono::steady_clock::now();
+        world.Fly(5);
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+    };
+    seconds(true);
+    const double silent = seconds(false), loud = seconds(true);
+    for (auto _ : state) Frame::Run(1 / 60.0);
+    state.counters["times silence"] = loud / silent;
+    Sound::Stop();
+}
+BENCHMARK(sound_frame_with_64_sounds)->Unit(benchmark::kMicrosecond);

@@ -1,0 +1,93 @@
+#include "game/saves/menus/SaveLoadMenu.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/canvas/Canvas.h"
+#include "engine/input/ScriptedInput.h"
+#include "game/saves/menus/QuickSaveHeader.h"
+#include "game/saves/menus/QuicksaveList.h"
+#include "game/ui/Make.h"
+#include "game/ui/screens/ScreenManager.h"
+#include "tests/game/saves/SavedWorld.h"
+
+using testing::UnorderedElementsAre;
+
+class SaveLoadMenuTest : public SavesTest {
+protected:
+    SaveLoadMenuTest() {
+        screen.Resize(1800, 1000);
+        Frame::services.readInput = Input::Read;
+        Frame::services.layOut = Canvas::LayOut;
+        Frame::Run(1 / 60.0);
+        world.Launch("Orbit");
+        RectTransform& canvas = Canvas::New(world.scene).rect();
+        world.scene.Add("screens").Add<ScreenManager>().Initialize(Make::Screen(canvas, "Base"));
+        menu = SaveLoadMenu::AddTo(canvas, std::make_unique<QuicksaveList>());
+    }
+    void Click(const char* what) {
+        Frame::Run(1 / 60.0);
+        Canvas::LayOut();
+        const auto found = Canvas::Find(what);
+        ASSERT_TRUE(found) << what << " in " << testing::PrintToString(Canvas::VisibleTexts());
+        found->element->GetAbove<UIButton>()->OnSubmit();
+        Frame::Run(1 / 60.0);
+    }
+    std::vector<std::string> Names() { return list.GetOrderedFolder().GetEntries(); }
+    const WorldFolder& folder() { return *world.session.reference; }
+
+    SavedWorld world;
+    ScriptedInput screen;
+    QuicksaveList list;
+    Ref<SaveLoadMenu> menu;
+};
+
+TEST_F(SaveLoadMenuTest, ASaveThatDiffersInCapitalsTakesThePlaceOfTheOther) {
+    list.Save("moon");
+    list.Save("?");
+    EXPECT_THAT(Names(), UnorderedElementsAre("moon", "Unnamed Quicksave"));
+    list.Save("Moon");
+    Click("Cancel");
+    EXPECT_THAT(Names(), UnorderedElementsAre("moon", "Unnamed Quicksave"));
+    list.Save("Moon");
+    Click("Overwrite");
+    EXPECT_THAT(Names(), UnorderedElementsAre("Moon", "Unnamed Quicksave"));
+    list.Rename("Moon", "moon");
+    list.Rename("Unnamed Quicksave", "MOON 1");
+    EXPECT_THAT(Names(), UnorderedElementsAre("moon 1", "MOON 1 1"));
+}
+
+TEST_F(SaveLoadMenuTest, HalfAFileInAnyPlaceLeavesTheListOpenAndTheFileAsItIs) {
+    for (const char* name : {"Whole", "Half"}) list.Save(name);
+    const FilePath damaged[] = {folder().GetQuicksavePath("Half"), folder().GetQuicksaveHeaderPath("Half"),
+                                folder().GetQuicksaveThumbnailPath("Half")};
+    for (const FilePath& file : damaged) file.WriteText("{\"saveTi");
+    folder().GetQuicksavesFolder().GetFile("display_order.json").WriteText("[\"Wh");
+    menu->OpenLoadMenu();
+    Frame::Run(1 / 60.0);
+    EXPECT_THAT(Canvas::VisibleTexts(), testing::IsSupersetOf({"Whole", "Half", "0m ago"}));
+    const double time = world.time.worldTime;
+    Click("Half");
+    Click("Load");
+    EXPECT_NEAR(world.time.worldTime, time, 0.1);
+    for (const FilePath& file : damaged) EXPECT_EQ(file.ReadText(), "{\"saveTi");
+
+    menu->OpenLoadMenu();
+    Click("Half");
+    Click("Delete");
+    Click("Delete");
+    EXPECT_THAT(Names(), UnorderedElementsAre("Whole"));
+}
+
+TEST(QuickSaveHeader, TellsItsAge) {
+    const auto age = [](int secondsAgo) {
+        const std::time_t then = std::time(nullptr) - secondsAgo;
+        char text[40];
+        std::strftime(text, sizeof text, "%Y-%m-%dT%H:%M:%S.1234567+00:00", std::gmtime(&then));
+        return QuickSaveHeader{.saveTime = text}.GetAge();
+    };
+    EXPECT_EQ(age(40), "0m ago");
+    EXPECT_EQ(age(86400 + 310), "1d 5m ago");
+    EXPECT_EQ(age(3 * 3600 + 60), "3h 1m ago");
+    EXPECT_EQ(QuickSaveHeader{.saveTime = "yesterday"}.GetAge(), "");
+    EXPECT_EQ(QuickSaveHeader::Create().GetAge(), "0m ago");
+}

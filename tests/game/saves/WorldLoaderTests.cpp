@@ -1,0 +1,135 @@
+#include "game/world/WorldLoader.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/canvas/Canvas.h"
+#include "engine/input/ScriptedInput.h"
+#include "game/saves/menus/QuicksaveList.h"
+#include "game/settings/Settings.h"
+#include "game/ui/Make.h"
+#include "game/ui/screens/ScreenManager.h"
+#include "game/world/StaticObject.h"
+#include "tests/game/saves/SavedWorld.h"
+
+namespace {
+// Every quality has ground of its own: a metre higher each, and steeper.
+class StepGround final : public HeightSource {
+public:
+    explicit StepGround(int quality) : quality(quality) {}
+    double GetTerrainHeight(const Double3&) const override { return 5 + quality; }
+
+private:
+    const int quality;
+};
+
+class WorldLoaderTest : public SavesTest {
+protected:
+    WorldLoaderTest() { Use(0); }
+    ~WorldLoaderTest() override { Settings::graphicsSettings.terrainTextures = 0; }
+    void Use(int quality) { Settings::graphicsSettings.terrainTextures = quality; }
+    static void LayGround(SavedWorld& world, int quality) {
+        world.earth().heightGenerator = std::make_unique<StepGround>(quality);
+        world.earth().resourceLoadState = LoadingState::Loaded;
+    }
+};
+}
+
+TEST_F(WorldLoaderTest, WhatStoodStandsOnTheNewGroundAndWhatFlewFliesOn) {
+    std::optional<SavedWorld> world(std::in_place);
+    LayGround(*world, 0);
+    Rocket& standing = world->Launch("Orbit");
+    Rocket& flying = world->Launch("Orbit");
+    Location orbit = flying.location->Value().ToTargetRelative(false);
+    orbit.pos = {0, 0, -(world->earth().radius + 30000)};
+    orbit.vel = {std::sqrt(world->earth().mass / orbit.pos.magnitude()), 0, 0};
+    flying.physics->SetLocationAndState(orbit, {}, {}, PhysicsLoadState::Unloaded);
+    world->Fly(1);
+    const double before = standing.location->Height(), radius = flying.location->Radius();
+    PlayerController::SetPlayer(&standing);
+    GameSave save = GameSave::Create();
+    EXPECT_EQ(save.rocketSaves[0].stationaryData.terrainMip, 0);
+
+    Use(2);
+    LayGround(*world, 2);
+    GameSave::Load(save, false);
+    const auto rockets = WorldSimulation::main->rockets();
+    GameSave::Create();  // saving before they were near changes nothing
+    EXPECT_NEAR(rockets[0]->location->Height(), before, 0.1);
+    rockets[0]->physics->SwitchState(PhysicsLoadState::Loaded_Physics);
+    rockets[0]->physics->RunFixedUpdate();
+    EXPECT_NEAR(rockets[0]->location->Height(), before + 2, 0.1);
+    EXPECT_EQ(rockets[0]->physics->stationaryData.terrainMip, 2);
+    rockets[1]->physics->SwitchState(PhysicsLoadState::Loaded_Physics);
+    rockets[1]->physics->RunFixedUpdate();
+    EXPECT_NEAR(rockets[1]->location->Radius(), radius, 5);
+}
+
+// With a screen to ask on
+class WorldLoaderMenuTest : public WorldLoaderTest {
+protected:
+    WorldLoaderMenuTest() {
+        screen.Resize(1800, 1000);
+        Frame::services.readInput = Input::Read;
+        Frame::services.layOut = Canvas::LayOut;
+        Frame::Run(1 / 60.0);
+        world.Launch("Orbit").SetCustomName("Swift");
+        world.Fly(0.1);
+        RectTransform& canvas = Canvas::New(world.scene).rect();
+        ScreenManager& screens = world.scene.Add("screens").Add<ScreenManager>();
+        screens.Initialize(Make::Screen(canvas, "Base"));
+    }
+    static void Choose(const char* answer) {
+        Frame::Run(1 / 60.0);
+        Canvas::LayOut();
+        const auto found = Canvas::Find(answer);
+        ASSERT_TRUE(found) << answer;
+        found->element->GetAbove<UIButton>()->OnSubmit();
+    }
+    std::vector<std::string> Quicksaves() { return QuicksaveList().GetOrderedFolder().GetEntries(); }
+    SavedWorld world;
+    ScriptedInput screen;
+};
+
+TEST_F(WorldLoaderMenuTest, ASaveThatCantBeBroughtBackLeavesTheFlightAsItWas) {
+    GameSave broken = GameSave::Create();
+    broken.worldTime += 1000;
+    broken.rocketSaves[0].parts.clear();
+    const double time = world.time.worldTime;
+    EXPECT_FALSE(WorldLoader::TryLoadIntoFlight(broken));
+    EXPECT_EQ(world.rocket().CustomName(), "Swift");
+    EXPECT_TRUE(world.rocket().IsPlayer());
+    EXPECT_DOUBLE_EQ(world.time.worldTime, time);
+    EXPECT_TRUE(world.saves.SaveRunningWorld(false, false));
+    for (int i = 0; i < 3; ++i) Frame::Run(1 / 60.0);
+    EXPECT_THAT(Canvas::VisibleTexts(), testing::Contains(testing::HasSubstr("no parts")));
+}
+
+TEST_F(WorldLoaderMenuTest, EachAnswerToChangedGroundDoesWhatItSays) {
+    const GameSave save = GameSave::Create();
+    int opened = 0;
+    const auto ask = [&](WorldLoader::Asking asking) {
+        WorldLoader::CheckHeightmapChange(
+            save, [&](HeightmapChangeChoice) { ++opened; }, asking);
+    };
+    ask({});
+    EXPECT_EQ(opened, 1) << "the same quality";
+    Use(2);
+    GameManager::launch = true;
+    ask({.isChangingScene = true, .offersBackup = true});
+    Choose("Cancel");
+    EXPECT_EQ(opened, 1);
+    EXPECT_FALSE(GameManager::launch);
+    for (int i = 0; i < 3; ++i) {
+        ask({.isChangingScene = true, .offersBackup = true});
+        Choose("Create backup save and continue");
+    }
+    EXPECT_EQ(opened, 4);
+    EXPECT_EQ(Quicksaves().size(), 3u);
+    ask({.isChangingScene = true});
+    Choose("Open with conversion");
+    EXPECT_EQ(Quicksaves().size(), 3u);
+    ask({.isChangingScene = true});
+    Choose("Revert setting");
+    EXPECT_EQ(opened, 6);
+    EXPECT_EQ(Settings::graphicsSettings.terrainTextures, 0);
+}
