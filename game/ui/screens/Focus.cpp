@@ -50,7 +50,9 @@ Selectable* Nearest(const Selectable& from, Vector2 direction) {
         if (element == &from || !element->IsSelectable() || !ComponentOf(*element).IsRunning()) continue;
         const Vector2 way = CentreOf(*element) - CentreOf(from);
         const float ahead = glm::dot(way, direction), aside = glm::length(way - ahead * direction);
-        if (ahead > 1 && ahead + 3 * aside < least) least = ahead + 3 * aside, nearest = element;
+        const float last = aside > 4 * ahead ? 10000 : 0;  // it lies beside rather than ahead
+        const float distance = ahead + 3 * aside + last;
+        if (ahead > 1 && distance < least) least = distance, nearest = element;
     }
     return nearest;
 }

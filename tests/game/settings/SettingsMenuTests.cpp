@@ -47,7 +47,13 @@ TEST_F(SettingsMenuTest, OnlySaveKeepsWhatWasTriedOut) {
     } cases[] = {{"Cancel", [&] { TapText("Cancel"); }, false},
                  {"Escape", [&] { Press(Key::Escape); }, false},
                  {"gamepad", [&] { Press(Key::Gamepad0 + 1); }, false},
-                 {"Save", [&] { TapText("Save"); }, true}};
+                 {"Save", [&] { TapText("Save"); }, true},
+                 {"from the tabs to Save",
+                  [&] {
+                      for (int step = 0; step < 4; ++step) Press(Key::Right);
+                      Press(Key::Gamepad0);
+                  },
+                  true}};
     for (const auto& [name, leave, keeps] : cases) {
         SCOPED_TRACE(name);
         Open();
