@@ -34,3 +34,13 @@ TEST_F(RevertBackupsTest, TheLastFifteenAreKeptAndGoingBackDropsTheNewer) {
     RevertBackups::ClearStack();
     EXPECT_FALSE(RevertBackups::CanRevert(0));
 }
+
+TEST_F(RevertBackupsTest, ABrokenPointerLeadsNowhereUntilTheNextBackup) {
+    SavedWorld world("Lost", SavedWorld::Begin::OnDisk);
+    Push(3);
+    world.session.reference->GetRevertStackFolder().GetFile("RevertPointer.txt").WriteText("half a");
+    EXPECT_FALSE(RevertBackups::CanRevert(0));
+    Push(1, 50);
+    EXPECT_EQ(RevertBackups::TryLoadBackup(0)->worldTime, 50);
+    EXPECT_FALSE(RevertBackups::CanRevert(1)) << "what came before is out of reach";
+}
