@@ -4,6 +4,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/graphics/textures/RenderTexture.h"
+#include "engine/input/Input.h"
 #include "game/icons/IconRenderer.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
@@ -160,7 +161,8 @@ void StageEditor::DrawGroup(RectTransform& row, int stage, int index) {
 
 void StageEditor::Fit() {
     const float wanted = list->height() + addHeight + inset;
-    const float most = holder->parent()->height() - room.distance.y - room.spare;
+    const float spare = std::max(room.spare, Screen::IsPortrait() ? room.spareUpright : 0);
+    const float most = holder->parent()->height() - room.distance.y - spare;
     const Vector2 size(room.width, std::clamp(wanted, addHeight + inset, std::max(most, 2 * addHeight)));
     if (size != holder->size()) holder->Pin(room.corner, room.distance, size);
 }

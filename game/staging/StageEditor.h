@@ -18,6 +18,7 @@ public:
     struct Room {
         Vector2 corner, distance;
         float width, spare;
+        float spareUpright = 0;  // if that is more
     } room{};
     static StageEditor& AddTo(RectTransform& parent, const Room& room);
 

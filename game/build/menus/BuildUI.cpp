@@ -77,8 +77,9 @@ void BuildUI::AddHistory(RectTransform& hud) {
 
 // A desktop shows the stages below the statistics, all others in their place.
 void BuildUI::AddStages(RectTransform& hud) {
+    constexpr float aboveTools = 640;
     StageEditor& stages = StageEditor::AddTo(
-        hud, {topRight, {20, Platform::IsPC() ? 468.0f : 128.0f}, 204, Platform::IsPC() ? 148.0f : 160.0f});
+        hud, {topRight, {20, Platform::IsPC() ? 468.0f : 128.0f}, 204, Platform::IsPC() ? 148.0f : 160.0f, aboveTools});
     bay->builder->staging->editor = stages;
     stages.SetActive(Platform::IsPC());
 }
