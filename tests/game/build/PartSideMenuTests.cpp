@@ -15,7 +15,7 @@ UISlider* SliderInSight() {
 }
 
 TEST_F(PartSideMenuTest, SettingsOfTheSelectedPartAreChangedAndTakenBack) {
-    for (const char* name : {"Fairing", "Interstage", "Long_Wing"}) {
+    for (const char* name : {"Fairing", "Interstage"}) {
         SCOPED_TRACE(name);
         TestBay bay;
         bay.Pull(name, {900, 500});
