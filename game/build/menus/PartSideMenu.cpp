@@ -12,17 +12,18 @@
 #include "game/paint/ColorPreviewShader.h"
 #include "game/paint/ColorSwatchButton.h"
 #include "game/parts/Part.h"
+#include "game/parts/menu/PartMenu.h"
 #include "game/parts/shapes/CoverModule.h"
 #include "game/parts/shapes/SkinModule.h"
 
 COMPONENT(PartSideMenu)
 
 namespace {
-constexpr HudPlace place{{Corner::topLeft, {432, 20}, {96, 384}}, {Corner::bottomLeft, {232, 20}, {96, 384}}};
+constexpr HudPlace place{{Corner::topLeft, {432, 20}, {96, 480}}, {Corner::bottomLeft, {232, 20}, {96, 480}}};
 // To the right of the keys
 constexpr float popupWidth = 440;
 constexpr HudPlace popups{{Corner::topLeft, {540, 20}, {popupWidth, 0}},
-                          {Corner::bottomLeft, {232, 416}, {popupWidth, 0}}};
+                          {Corner::bottomLeft, {232, 512}, {popupWidth, 0}}};
 constexpr int columns = 4;
 }
 
@@ -40,6 +41,8 @@ PartSideMenu& PartSideMenu::AddTo(RectTransform& bay) {
 void PartSideMenu::AddKeys(RectTransform& bay) {
     keys = KeyGroup::AddTo(bay, place);
     keys->keyHeight = Look::touch;
+    partMenuButton = keys->Add("part-info");
+    partMenuButton->onClick.Add(this, [this] { ToggleSubMenu(SideMenuState::PartMenu); });
     coverToggleButton = keys->Add("cover");
     coverToggleButton->onClick.Add(this, &PartSideMenu::CycleCover);
     patternButton = AddKey("Pattern", SideMenuState::Pattern);
@@ -83,6 +86,7 @@ RectTransform& AddGrid(RectTransform& panel) {
 }
 
 void PartSideMenu::AddPopups(RectTransform& bay) {
+    partInfoMenu = PartMenu::AddTo(bay, PartMenu::Build);
     texturesMenu = AddPopup(bay);
     texturesHolder = AddGrid(*texturesMenu);
     colorMenu = AddPopup(bay);
@@ -129,6 +133,7 @@ void PartSideMenu::UpdateSelectMenu(const std::vector<Part*>& left) {
     for (const Ref<SkinModule>& skin : SkinsOf(WithCopies(left))) skin->ApplySkin();
     const std::vector<Part*> parts = SelectedWithCopies();
     selectedSkins = SkinsOf(parts);
+    keys->Show(*partMenuButton, !parts.empty());
     keys->Show(*coverToggleButton, !parts.empty() && parts.front()->GetModule<CoverModule>());
 
     const auto first = [&](bool (SkinModule::*uses)() const) {
@@ -156,8 +161,10 @@ bool PartSideMenu::CanOpen(SideMenuState state) const {
         case SideMenuState::Pattern: return any(&SkinModule::UsesPatternTexture);
         case SideMenuState::Color1: return any(&SkinModule::UsesColor1);
         case SideMenuState::Color2: return any(&SkinModule::UsesColor2);
-        default: return false;  // until these menus are there
+        case SideMenuState::PartMenu: return !BuildManager::main->builder->selectedParts().empty();
+        case SideMenuState::CrewMenu: return false;  // until there is a crew
     }
+    return false;
 }
 
 // Copies join the undo step of the first part.
@@ -187,15 +194,27 @@ bool PartSideMenu::OnEmptyClick() {
 
 // Closing the picker or deciding about a colour may lead back here: then the outer call goes on from what it finds.
 void PartSideMenu::SetSubMenu(SideMenuState state, int swatch, bool isRebuild) {
+    partInfoMenu->Close();
     for (const Ref<RectTransform>& popup : {texturesMenu, colorMenu}) popup->object().SetActive(false);
     if (colorPickerMenu->IsOpen()) colorPickerMenu->Close(false);
     if (const auto tell = std::exchange(onSubMenuClosed, {})) tell(isRebuild);
     selectedSkins = SkinsOf(SelectedWithCopies());
     subMenuState = CanOpen(state) ? state : SideMenuState::Closed;
+    partMenuButton->SetOutline(subMenuState == SideMenuState::PartMenu);
+    if (subMenuState == SideMenuState::PartMenu) OpenPartMenu();
     patternButton->SetOutline(subMenuState == SideMenuState::Pattern);
     if (subMenuState == SideMenuState::Pattern) OpenPatterns();
     for (ColorKey& key : colorKeys) {
         key.button->SetOutline(subMenuState == key.state);
         if (subMenuState == key.state) OpenColors(key, swatch);
     }
+}
+
+// It also closes by itself, when one of its parts is gone.
+void PartSideMenu::OpenPartMenu() {
+    partInfoMenu->Open(SelectedWithCopies(), false);
+    partInfoMenu->menu->onClose.push_back([this] {
+        subMenuState = SideMenuState::Closed;
+        partMenuButton->SetOutline(false);
+    });
 }

@@ -1,5 +1,5 @@
-// The column of keys beside the part list: cover and paint of what is selected, with all its copies. A colour that the
-// player mixed is shown on the parts as soon as he points at it, and kept when he leaves the colours.
+// The column of keys beside the part list: settings, cover and paint of what is selected, with all its copies. A colour
+// that the player mixed is shown on the parts as soon as he points at it, and kept when he leaves the colours.
 #pragma once
 
 #include <functional>
@@ -14,6 +14,7 @@ class ColorSwatchButton;
 class KeyGroup;
 class ImageElement;
 class Part;
+class PartMenu;
 class RectTransform;
 class SkinModule;
 class UIButton;
@@ -58,6 +59,7 @@ private:
     bool CanOpen(SideMenuState state) const;
     void Change(const std::function<void(SkinModule&)>& change);  // of all selected skins, in one undo step
     void CycleCover();
+    void OpenPartMenu();
 
     // Patterns and colours
     void OpenPatterns();
@@ -80,7 +82,8 @@ private:
     int selectedIndex = -1;  // swatch
 
     Ref<KeyGroup> keys;
-    Ref<UIButton> coverToggleButton, patternButton, createButton, editButton, deleteButton;
+    Ref<PartMenu> partInfoMenu;
+    Ref<UIButton> partMenuButton, coverToggleButton, patternButton, createButton, editButton, deleteButton;
     Ref<ImageElement> patternPreview;
     ColorKey colorKeys[2];
     Ref<RectTransform> texturesMenu, texturesHolder, colorMenu, builtInColorsHolder, customColorsHolder;

@@ -7,6 +7,7 @@
 #include "game/build/BuildManager.h"
 #include "game/build/PartBuilder.h"
 #include "game/build/menus/BuildWarnings.h"
+#include "game/build/menus/PartSideMenu.h"
 #include "game/parts/Part.h"
 #include "game/parts/shapes/CoverModule.h"
 #include "game/staging/StagingOps.h"
@@ -84,7 +85,9 @@ void UndoManager::RedoStep() {
     Replay(steps[std::size_t(++currentStepIndex)], false);
 }
 
+// Settings that are open go on with the parts that stand in for the old ones.
 void UndoManager::Replay(const Step& step, bool undo) {
+    const SideMenuState open = PartSideMenu::main->CurrentState();
     midUndo = true;
     BayRecord::Lift();
     if (undo)
@@ -95,6 +98,7 @@ void UndoManager::Replay(const Step& step, bool undo) {
     (undo ? step.before : step.after).Restore();
     midUndo = false;
     BuildManager::main->warnings->UpdateWarnings(BuildManager::main->builder->build_Holder.nodes());
+    if (open == SideMenuState::PartMenu) PartSideMenu::main->SetSubMenu(open, -1, false);
 }
 
 // What is recorded

@@ -22,7 +22,7 @@ constexpr float width = 440;
 // Where a menu opens that was never moved: beside the fuel bars, or beside the keys at the bay's part list.
 // From the upper left corner of the screen.
 Vector2 FirstPlace(PartMenu::MenuType type) {
-    if (type == PartMenu::Build) return Screen::IsPortrait() ? Vector2(340, 128) : Vector2(540, 20);
+    if (type == PartMenu::Build) return Screen::IsPortrait() ? Vector2(232, 20) : Vector2(540, 20);
     return Screen::IsPortrait() ? Vector2(20, 520) : Vector2(400, 128);
 }
 
