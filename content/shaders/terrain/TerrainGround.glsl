@@ -58,12 +58,12 @@ out vec4 pixel;
 const int scaledLayer = 6;
 const float codedHeight = 300;
 
-// Grains and tufts near the eye, around 1
-float Grain(vec3 up) {
+// Grains and tufts near the eye, around 1. They go before one sees that they repeat.
+float Grain(vec3 up, float texel) {
     vec3 side = abs(up);
     vec2 place = side.y > max(side.x, side.z) ? placeNear.xz : side.x > side.z ? placeNear.yz : placeNear.xy;
     float wide = texture(_AntiTileNoise, place / 128).r, fine = texture(_AntiTileNoise, place.yx / 16).r;
-    return 1 + 0.16 * (wide - 0.5) + 0.22 * (fine - 0.5);
+    return 1 + 0.16 * (wide - 0.5) * smoothstep(0.9, 0.2, texel) + 0.22 * (fine - 0.5) * smoothstep(0.25, 0.05, texel);
 }
 
 void main() {
@@ -75,7 +75,8 @@ void main() {
     float distance = length(worldPosition) / planetRadius * _Radius;
     float steep = dot(normal, up), slope = sqrt(max(1 - steep * steep, 0)) / max(steep, 0.01);
     Materials materials = Materials(firstTint, secondTint, firstSpan, secondSpan, unmapped);
-    vec3 paint = GroundColour(up, height, slope, materials, distance * 2 * viewReach.y * viewPixels.w).rgb * Grain(up);
+    float texel = distance * 2 * viewReach.y * viewPixels.w;
+    vec3 paint = GroundColour(up, height, slope, materials, texel).rgb * Grain(up, texel);
 
     vec3 worldNormal = normal * axes, worldUp = up * axes;
     float sunHeight = dot(worldUp, dirToSun.xyz);
