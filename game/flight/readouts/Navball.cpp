@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include <glm/gtc/matrix_transform.hpp>
+
 #include "engine/graphics/Material.h"
 #include "game/flight/HudPlaces.h"
 #include "game/flight/targets/TargetQueries.h"
@@ -55,6 +57,7 @@ Navball& Navball::AddTo(RectTransform& hud) {
 
 Navball::Axis Navball::AddAxis(RectTransform& ball, const char* icon, const Colour& colour) {
     RectTransform& place = Make::Area(ball);
+    place.object().name = std::string("Mark ") + icon;
     place.Pin(Corner::centre, {0, 0}, Vector2(discSize));
     ImageElement& disc = Make::Image(place, Sprite::Disc(), Look::ink);
     ImageElement& image = Make::Icon(place, icon, iconSize);
@@ -70,8 +73,10 @@ void Navball::RunUpdate() {
     SetManeuverMarker(from->transform);
     SetOrbitMarkers(from->transform, against ? *against : LocalDeltaV::GetOrbitalFrame(place),
                     against || !place.vel.IsShorterThan(1));
-    SetBallRotation(from->transform, place.pos);
+    ballMaterial->Set("_RotationMatrix", ToPaint(from->transform, place.pos, InAircraft()));
 }
+
+bool Navball::InAircraft() const { return player->inputs && player->inputs->control_Mode == Control_Mode::Aircraft; }
 
 // Directions
 
@@ -82,8 +87,9 @@ Rotation Navball::ConvertSurfaceRelative_Quaternion(const Player& player, bool s
     return surfaceRelative ? Inverse(toSpace) : toSpace;
 }
 
-Double3 Navball::OnBall(const Transform& control, const Double3& direction) {
-    return ToViewer() * control.DirectionToLocal(Unit(direction));
+Double3 Navball::OnBall(const Transform& control, const Double3& direction, bool inAircraft) {
+    const Double3 seen = ToViewer() * control.DirectionToLocal(Unit(direction));
+    return inAircraft ? Double3(seen.x, -seen.y, seen.z) : seen;
 }
 
 double Navball::FacingOf(const Double3& onBall) { return std::clamp(-Unit(onBall).z + 1 / 11.0, 0.0, 1.0); }
@@ -101,7 +107,7 @@ void Navball::Axis::UpdateIcon(const Double3& onBall, bool shown) const {
 
 void Navball::SetOrbitMarkers(const Transform& control, const OrbitalFrame& frame, bool visible) {
     const auto show = [&](const Axis& along, const Axis& against, const Vector3& direction) {
-        const Double3 seen = OnBall(control, Double3(direction));
+        const Double3 seen = OnBall(control, Double3(direction), InAircraft());
         along.UpdateIcon(seen, visible);
         against.UpdateIcon(-seen, visible);
     };
@@ -116,14 +122,15 @@ void Navball::SetManeuverMarker(const Transform& control) {
     if (!plan || plan->maneuvers.empty()) return nextManeuver.UpdateIcon({}, false);
     const Rotation toPlayersFrame = Inverse(ConvertSurfaceRelative_Quaternion(*player, false));
     const Double3 burn(plan->maneuvers.front()->cachedBurn.remainingDeltaV);
-    nextManeuver.UpdateIcon(OnBall(control, toPlayersFrame * burn), true);
+    nextManeuver.UpdateIcon(OnBall(control, toPlayersFrame * burn, InAircraft()), true);
 }
 
-void Navball::SetBallRotation(const Transform& control, const Double3& position) {
+glm::mat4 Navball::ToPaint(const Transform& control, const Double3& position, bool inAircraft) {
     const Double3 up = position.normalized();
     Double3 east = Unit(Double3::Cross(up, Double3::up));
     if (east == Double3::zero) east = Double3::right;  // on a pole every way leads along the equator
     const Rotation ball = ToViewer() * LookRotation(control.DirectionToLocal(east), control.DirectionToLocal(up)) *
                           AngleAxis(270, Double3::up);
-    ballMaterial->Set("_RotationMatrix", glm::mat4(glm::mat4_cast(glm::quat(Inverse(ball)))));
+    const glm::mat4 toPaint(glm::mat4_cast(glm::quat(Inverse(ball))));
+    return inAircraft ? glm::scale(toPaint, {1, -1, 1}) : toPaint;
 }

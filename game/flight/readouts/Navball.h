@@ -24,7 +24,10 @@ public:
     static Rotation ConvertSurfaceRelative_Quaternion(const Player& player, bool surfaceRelative);
 
     // Where a direction shows: x and y across the ball, from -1 to 1; z is below 0 on the side that is seen.
-    static Double3 OnBall(const Transform& control, const Double3& direction);
+    // Marks lie where the stick sends the nose; in an aircraft, where its pilot sees them, so the sky is on top.
+    static Double3 OnBall(const Transform& control, const Double3& direction, bool inAircraft = false);
+    // From there to the directions that are painted on the ball: x east, y up, z north.
+    static glm::mat4 ToPaint(const Transform& control, const Double3& position, bool inAircraft = false);
     static double FacingOf(const Double3& onBall);  // 1: towards the viewer, 0: gone behind the rim
 
 private:
@@ -36,7 +39,7 @@ private:
     static Axis AddAxis(RectTransform& ball, const char* icon, const Colour& colour);
     void SetOrbitMarkers(const Transform& control, const OrbitalFrame& frame, bool visible);
     void SetManeuverMarker(const Transform& control);
-    void SetBallRotation(const Transform& control, const Double3& position);
+    bool InAircraft() const;
 
     Ref<Player> player;
     std::shared_ptr<Material> ballMaterial;

@@ -57,6 +57,15 @@ protected:
         script.MoveMouse(sight->centre);
         Press(Key::MouseLeft);
     }
+    void PutInOrbit() {  // 60 km up
+        const double radius = world.earth().radius + 60000;
+        rocket.throttle.throttleOn = false;
+        rocket.physics->SwitchState(PhysicsLoadState::Unloaded);
+        rocket.physics->SetLocationAndState(
+            {0, &world.earth(), false, {radius, 0, 0}, {0, 0, std::sqrt(world.earth().mass / radius)}}, {}, {},
+            PhysicsLoadState::Loaded_Rails);
+        world.Fly(0.5);
+    }
     static constexpr const char* stageHint = "Game_Hint_Trigger_Stage";
     int stagesLeft() const { return int(rocket.staging->data.stages.size()); }
 
@@ -225,14 +234,27 @@ TEST_F(FlightUITest, APickEndsOnceWhateverEndsIt) {
     EXPECT_FALSE(seat.EnsureOutlineExists().IsEnabled());
 }
 
+TEST_F(FlightUITest, TheDirectionThatIsHeldIsInTheMiddleOfTheNavball) {
+    PutInOrbit();
+    const std::pair<StabilizationMode, const char*> cases[] = {{StabilizationMode::Prograde, "Mark prograde"},
+                                                               {StabilizationMode::Normal, "Mark normal"},
+                                                               {StabilizationMode::AntiRadial, "Mark radial-out"}};
+    for (const auto& [mode, name] : cases) {
+        const SceneObject& mark = *world.scene.Find(name);
+        const auto isInTheMiddle = [&] {
+            GameManager::main->ui->RunUpdate();
+            return mark.activeSelf() && glm::length(mark.Get<RectTransform>()->anchoredPosition()) < 3;
+        };
+        EXPECT_FALSE(isInTheMiddle()) << name;
+        rocket.inputs->sas_Mode = mode;
+        EXPECT_TRUE(world.FlyUntil(isInTheMiddle, 60)) << name;
+        world.Fly(5);
+        EXPECT_TRUE(isInTheMiddle()) << name;
+    }
+}
+
 TEST_F(FlightUITest, APlannedBurnIsFlownAndFinished) {
-    const double radius = world.earth().radius + 60000;
-    rocket.throttle.throttleOn = false;
-    rocket.physics->SwitchState(PhysicsLoadState::Unloaded);
-    rocket.physics->SetLocationAndState(
-        {0, &world.earth(), false, {radius, 0, 0}, {0, 0, std::sqrt(world.earth().mass / radius)}}, {}, {},
-        PhysicsLoadState::Loaded_Rails);
-    world.Fly(0.5);
+    PutInOrbit();
     const double time = TimewarpManager::WorldTime() + 60;
     const ManeuverNode& node = rocket.maneuvers.InsertNode(*rocket.GetTrajectory().GetOrbit(time), time, nullptr);
     rocket.maneuvers.maneuvers.front()->SetLocalDeltaV({.prograde = 20});

@@ -44,6 +44,22 @@ TEST_F(TargetTest, TheNoseIsTheMiddleOfTheNavball) {
     }
 }
 
+TEST_F(TargetTest, TheNavballShowsAnAircraftTheSkyAboveTheGround) {
+    SceneObject& control = scene.Add("Control");
+    const Transform& seat = control.transform;
+    for (const Double3 up : {-Double3::forward, Double3::up, -Double3::up, Double3(0.3, -0.8, 0.5).normalized()}) {
+        control.transform.SetRotation(FromTo(Double3::up, up) * FromEuler({90, 0, 90}));  // lying, as it was built
+        const glm::mat3 paint(Navball::ToPaint(seat, up * 300e3, true));
+        EXPECT_GT((paint * glm::vec3(0, 1, 0)).y, 0.999f) << "sky on top";
+        EXPECT_NEAR((paint * glm::vec3(0, 0, -1)).y, 0, 1e-3f) << "the nose on the horizon";
+        EXPECT_GT(Navball::OnBall(seat, up, true).y, 0.999);
+        EXPECT_GT(Navball::OnBall(seat, Double3::Cross(up, seat.up()), true).x, 0.999) << "starboard";
+
+        control.transform.SetRotation(FromTo(Double3::up, up));
+        EXPECT_GT((glm::mat3(Navball::ToPaint(seat, up * 300e3)) * glm::vec3(0, 0, -1)).y, 0.999f) << "nose up";
+    }
+}
+
 TEST_F(TargetTest, APortIsChosenFromInFrontOfIt) {
     TestRocket rocket(scene);
     DockingPort& port = rocket.Add("port").object().Add<DockingPort>();
