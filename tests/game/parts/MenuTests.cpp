@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "game/core/files/JsonWrapper.h"
 #include "game/core/files/PartMenuSettings.h"
+#include "game/core/files/StorageRoots.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/flight/readouts/MsgDrawer.h"
 #include "game/parts/menu/PartMenu.h"
@@ -153,4 +155,32 @@ TEST_F(PartPanelTest, StaysOnTheScreenAndWhereItWasPut) {
     tank.object().Destroy();
     RunFrames(2);
     EXPECT_FALSE(menu.IsOpen()) << "a part that is gone has no menu";
+}
+
+TEST_F(PartPanelTest, IsThereAgainAfterARestartUnlessItsFileIsBroken) {
+    const FilePath file = StorageRoots::GetSettingsFolder().GetFile("PartMenuPosition.json");
+    Part& tank = rocket.AddTank(9);
+    rocket.Finish();
+    const auto placeAfterStart = [&](const std::string& text) {
+        file.WriteText(text);
+        PartMenuSettings read;
+        JsonWrapper::TryPopulate(file, read);
+        PartMenuSettings::GetInstance().worldPosition = read.worldPosition.Value();
+        menu.Close();
+        menu.Open({&tank}, false);
+        RunFrames(1);
+        return Vector2(Seen().x, Seen().top());
+    };
+    const Vector2 first = placeAfterStart("{}");
+    Touch({Seen().centre().x, Seen().top() - 30});
+    Touch({1200, 600});
+    Lift();
+    const Vector2 moved(Seen().x, Seen().top());
+    EXPECT_GT(glm::length(moved - first), 100);
+    const std::string kept = file.ReadText();
+    Log::toConsole = false;
+    for (const char* broken : {"{broken", R"({"worldPosition":"left"})", R"({"worldPosition":"nan,nan"})"})
+        EXPECT_LT(glm::length(placeAfterStart(broken) - first), 0.01) << broken;
+    Log::toConsole = true;
+    EXPECT_LT(glm::length(placeAfterStart(kept) - moved), 0.01) << kept;
 }
