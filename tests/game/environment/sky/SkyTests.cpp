@@ -98,8 +98,8 @@ TEST_F(SkyTest, NothingJumpsWhileTheSunSetsOrARocketClimbs) {
         if (second > 0) { EXPECT_LT(Difference(now, before), 0.03) << second << " s after sunset"; }
         before = now;
     }
-    for (int picture = 0; picture <= 40; ++picture) {
-        const double height = 20 * std::pow(120000.0 / 20, picture / 40.0);
+    for (int picture = 0; picture <= 60; ++picture) {
+        const double height = 20 * std::pow(120000.0 / 20, picture / 60.0);
         Place(morning, height);
         const Vector3 now = Look();
         if (picture > 0) { EXPECT_LT(Difference(now, before), 0.06) << height << " m"; }
