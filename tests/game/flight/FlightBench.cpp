@@ -1,18 +1,33 @@
 // The real game on its pad, drawn at 1080p: what a frame costs, and where the time goes.
+#include <chrono>
 #include <fstream>
 
 #include <benchmark/benchmark.h>
 #include <unistd.h>
+#include <nlohmann/json.hpp>
 
 #include "engine/canvas/Canvas.h"
+#include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/effects/Overlay.h"
 #include "engine/graphics/textures/RenderTexture.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
+#include "engine/tasks/Task.h"
 #include "engine/window/Window.h"
+#include "game/app/Loader.h"
 #include "game/app/SceneLoader.h"
+#include "game/blueprint/BuildSave.h"
+#include "game/flight/GameManager.h"
+#include "game/flight/WorldPartSelection.h"
+#include "game/flight/cameras/WorldCameraController.h"
+#include "game/flight/controls/PlayerController.h"
+#include "game/planets/Planet.h"
+#include "game/rockets/Rocket.h"
+#include "game/rockets/RocketAssembly.h"
+#include "game/time/TimewarpManager.h"
+#include "game/world/SpaceCenter.h"
 
 namespace {
 struct Game {
@@ -26,7 +41,10 @@ struct Game {
         Overlay::draw = Canvas::Draw;
         Frame::drawing = false;
         SceneLoader::Initialize();
+        Loader::lastScene = SceneType::Game;
         Scenes::Load(SceneLoader::GetSceneName(SceneType::Loader));
+        while (Scenes::Find("Loader")) Frame::Run(1 / 60.0), Tasks::FinishWork();
+        if (!PlayerController::ActivePlayer()) throw std::runtime_error("no rocket stands on the pad");
         Fly(2);
     }
     ~Game() {
@@ -39,6 +57,48 @@ struct Game {
         for (double flown = 0; flown < seconds; flown += 1 / 60.0) Frame::Run(1 / 60.0);
     }
 };
+
+// The orbit rocket with a docking port on its nose, 60 km up, a burn ahead of it.
+Rocket& FlyWithPort() {
+    std::string blueprint = Files::ReadText(Files::Content() / "blueprints/Orbit.json");
+    const auto replace = [&](const std::string& old, const char* with) {
+        blueprint.replace(blueprint.find(old), old.size(), with);
+    };
+    replace("\"Parachute\"", "\"Docking_Port\"");
+    replace("0,N:0,N:0", "0,N:0,N:1");  // its face stays free
+    BuildSave build;
+    BuildSave::Fields().Read(ParseJson(blueprint), &build);
+    const LaunchLocation pad = GameManager::main->spaceCenter->GetLaunchLocation(LaunchLocationId::LaunchPad_2);
+    Rocket& rocket = *RocketAssembly::CreateRocketFromBlueprint(build, pad);
+    PlayerController::SetPlayer(&rocket);
+    Planet& planet = *rocket.location->planet;
+    const double radius = planet.radius + 60e3, time = TimewarpManager::WorldTime();
+    rocket.physics->SetLocationAndState(
+        {time, &planet, false, {0, 0, -radius}, {std::sqrt(planet.mass / radius), 0, 0}}, {}, {},
+        PhysicsLoadState::Unloaded);
+    GameManager::main->gameCamerasManager->FixCameraRotation();
+    Game::Fly(1);
+    rocket.maneuvers.InsertNode(*rocket.GetTrajectory().GetOrbit(time + 600), time + 600, nullptr)
+        .SetLocalDeltaV({.prograde = 30});
+    return rocket;
+}
+
+// What a frame costs with something, as a multiple of one without: the least of several, taken in turns.
+double TimesWithout(const std::function<void(bool)>& turn) {
+    double least[2] = {1e9, 1e9};
+    for (int i = 0; i < 10; ++i)
+        for (const bool on : {false, true}) {
+            turn(on);
+            Frame::Run(1 / 60.0);  // gets ready
+            Graphics::WaitForCard();
+            const auto start = std::chrono::steady_clock::now();
+            Frame::Run(1 / 60.0);
+            Graphics::WaitForCard();
+            const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - start;
+            least[on] = std::min(least[on], seconds.count());
+        }
+    return least[true] / least[false];
+}
 
 double ResidentMegabytes() {
     std::size_t all = 0, resident = 0;
@@ -64,6 +124,23 @@ static void flight_frame_without_interface(benchmark::State& state) { MeasureFra
 BENCHMARK(flight_frame_without_interface)->Unit(benchmark::kMillisecond);
 static void flight_frame_without_drawing(benchmark::State& state) { MeasureFrames(state, false, false); }
 BENCHMARK(flight_frame_without_drawing)->Unit(benchmark::kMillisecond);
+
+static void flight_frame_with_panels(benchmark::State& state) {
+    Game game;
+    Rocket& rocket = FlyWithPort();
+    Frame::drawing = true;
+    for (auto _ : state) {
+        GameManager::main->gameSelect->ToggleSelectedPart(rocket.jointGroup.parts.front(), false);
+        state.counters["every panel, times none"] = TimesWithout([](bool on) {
+            Frame::services.layOut = on ? Canvas::LayOut : nullptr;
+            Overlay::draw = on ? Canvas::Draw : nullptr;
+        });
+        GameManager::main->gameSelect->DeselectAll();
+        state.counters["docking view, times without"] = TimesWithout(
+            [&](bool on) { rocket.inputs->control_Mode = on ? Control_Mode::Docking : Control_Mode::Direct; });
+    }
+}
+BENCHMARK(flight_frame_with_panels)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 static void flight_start_to_first_frame(benchmark::State& state) {
     for (auto _ : state) {
