@@ -5,17 +5,7 @@
 #depth test
 #cull front
 #include "Air.glsl"
-
-#vertex
-out vec3 worldPosition;
-void main() {
-    worldPosition = ObjectToWorld(vertexPosition);
-    gl_Position = worldToScreen * vec4(worldPosition, 1);
-}
-
-#fragment
-in vec3 worldPosition;
-out vec4 pixel;
+#include "AroundPlanet.glsl"
 
 void main() {
     vec3 way = normalize(worldPosition);

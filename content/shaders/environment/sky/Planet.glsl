@@ -11,19 +11,9 @@
 #property matrix _Turn
 #include "Air.glsl"
 #include "GroundLight.glsl"
-
-#vertex
-out vec3 worldPosition;
-void main() {
-    worldPosition = ObjectToWorld(vertexPosition);
-    gl_Position = worldToScreen * vec4(worldPosition, 1);
-}
-
-#fragment
+#include "AroundPlanet.glsl"
 #include "PlanetGround.glsl"
 #include "Sea.glsl"
-in vec3 worldPosition;
-out vec4 pixel;
 
 // Half the way that a glance runs inside the ball, squared. Below 0: it passes by.
 float Chord(vec3 way, float rise) {
