@@ -1,0 +1,3 @@
+#include "game/map/MapFrame.h"
+
+void MapFrame::RunUpdate() {}
