@@ -25,7 +25,7 @@ COMPONENT(MapEnvironment)
 namespace {
 constexpr double hidesWithin = 1000;   // radii: from further away nobody sees what a planet hides
 constexpr double smallestSun = 0.006;  // of its distance
-constexpr double exposure = 1;
+constexpr double exposure = 0.6, starlight = 0.4;
 
 // The sky's ball has a piece for each kind of cloud; this one is all of a piece.
 std::shared_ptr<Mesh> PlainBall() {
@@ -50,6 +50,7 @@ void MapEnvironment::CreateEnvironment(Camera& mapCamera) {
     stars = std::make_shared<Material>("Space");
     stars->Set("rangeSize", 0.0);  // no air dims them
     stars->Set("_StarsRotation", glm::mat4(1));
+    stars->Set("_Exposure", starlight);
     worldSky = stars;
     object().AddChild("Orbits").Add<OrbitDrawer>().Initialize();
     CreatePlanetEnvironment(*Planetarium::main->rootPlanet);

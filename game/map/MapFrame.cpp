@@ -17,8 +17,8 @@
 
 namespace {
 constexpr float panSpeed = -3.5f;
-constexpr double surfaceTurnRate = 300;                   // degrees a second
-constexpr double nearDistance = 0.35, nearFocus = 1.3;    // radii: there, the ground is below
+constexpr double surfaceTurnRate = 300;                 // degrees a second
+constexpr double nearDistance = 0.35, nearFocus = 1.3;  // radii: there, the ground is below
 
 // Two fingers push the picture aside; zooming brings it back to the middle.
 void MoveFraming(GameCamera& camera, const ScreenInputs& inputs) {
@@ -36,8 +36,8 @@ void MoveFraming(GameCamera& camera, const ScreenInputs& inputs) {
 
 void AlignWithSurface(GameCamera& camera, const MapFocusManager::Focus& focus) {
     const double radius = focus.planet->radius;
-    const bool isNear = camera.distance < radius * nearDistance * MapSpace::scale &&
-                        focus.position.IsShorterThan(radius * nearFocus);
+    const bool isNear =
+        camera.distance < radius * nearDistance * MapSpace::scale && focus.position.IsShorterThan(radius * nearFocus);
     const Double3 up = focus.position.IsLongerThan(0) ? focus.position : Double3::up;
     WorldCameraController::AlignWorldCameraWithSurface(camera.cameraSpace->transform, isNear, false, surfaceTurnRate,
                                                        up);

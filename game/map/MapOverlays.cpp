@@ -63,8 +63,8 @@ void MapEnvironment::DrawPlanets() {
         const double alpha = std::min({Fade(200 * planet.radius, 240 * planet.radius, distance),
                                        Fade(24 * surroundings, 20 * surroundings, distance), near});
         const std::string name = Selected() == &planet ? "" : planet.DisplayName().ToString();  // the menu shows it
-        TextDrawer::DrawPointWithText(TextDrawer::largePoint, name, body, Brighter(colour, alpha), place,
-                                      -Double3::up, &planet);
+        TextDrawer::DrawPointWithText(TextDrawer::largePoint, name, body, Brighter(colour, alpha), place, -Double3::up,
+                                      &planet);
         ForEachLandmark(planet, [&](Landmark& landmark, const Double3& at, double seen) {
             const bool isSelected = Selected() == &landmark;
             TextDrawer::DrawPointWithText(TextDrawer::smallPoint, isSelected ? "" : landmark.codeName, body,
@@ -107,7 +107,9 @@ void MapEnvironment::DrawPlayerIcons() {
             way ? OrbitDrawer::GetOrbitAlpha(way->orbits.front(), 2 * soon) : Fade(1.2 * far, far, distance);
         const float shade = 0.85f;
         icon.Show(isOwn ? Look::amber.WithAlpha(float(alpha)) : Colour(shade, shade, shade, float(alpha)),
-                  iconSize * (isOwn ? 1 : isMeant ? 0.8f : 0.5f));
+                  iconSize * (isOwn     ? 1
+                              : isMeant ? 0.8f
+                                        : 0.5f));
     };
     for (Rocket* rocket : WorldSimulation::main->rockets()) draw(*rocket);
     // Astronauts join here.
@@ -122,7 +124,8 @@ void MapEnvironment::UpdateTargetReticle() {
     std::optional<Vector2> pixel;
     if (auto* planet = dynamic_cast<Planet*>(Target()))
         pixel = MapSpace::ToScreen(MapSpace::ToMapPosition_Pos(*planet, {}));
-    else if (auto* player = dynamic_cast<Player*>(Target())) pixel = MapSpace::ToScreen(MapIcon::Of(*player).position());
+    else if (auto* player = dynamic_cast<Player*>(Target()))
+        pixel = MapSpace::ToScreen(MapIcon::Of(*player).position());
     SceneObject& reticle = targetReticle->object();
     if (reticle.activeSelf() != pixel.has_value()) reticle.SetActive(pixel.has_value());
     if (pixel) targetReticle->rect().SetAnchoredPosition(*pixel / reticle.GetAbove<Canvas>(true)->scale());
@@ -174,8 +177,7 @@ void DrawRelativeInclination(const Orbit& a, const Orbit& b) {
     if (a.planet != b.planet) return;
     const auto ahead = TogetherAhead(a, b, TimewarpManager::WorldTime());
     const Double3 upA = a.localToWorldMatrix.Up(), upB = b.localToWorldMatrix.Up();
-    const double inclination =
-        std::atan2(Double3::Cross(upA, upB).magnitude(), Double3::Dot(upA, upB)) / degrees;
+    const double inclination = std::atan2(Double3::Cross(upA, upB).magnitude(), Double3::Dot(upA, upB)) / degrees;
     if (!ahead || inclination < 0.5) return;
 
     const double alpha = OrbitDrawer::GetOrbitAlpha(a);

@@ -33,6 +33,6 @@ private:
     const Ray ray;
     ISelectable* found = nullptr;
     int bestDepth = std::numeric_limits<int>::max();
-    double bestAngle = std::numeric_limits<double>::max();       // from the ray
+    double bestAngle = std::numeric_limits<double>::max();        // from the ray
     double surfaceDistance = std::numeric_limits<double>::max();  // of the nearest one that hides things
 };

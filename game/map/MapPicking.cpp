@@ -51,16 +51,18 @@ void CheckPlayers(MapPick& pick) {
 
 void CheckLandmarks(MapPick& pick) {
     for (const auto& environment : MapEnvironment::main->environments)
-        MapEnvironment::ForEachLandmark(*environment.planet, [&](Landmark& landmark, const Double3& place, double alpha) {
-            if (alpha > 0) pick.Check({&landmark, environment.planet->orbitalDepth + behindPlanet, place});
-        });
+        MapEnvironment::ForEachLandmark(
+            *environment.planet, [&](Landmark& landmark, const Double3& place, double alpha) {
+                if (alpha > 0) pick.Check({&landmark, environment.planet->orbitalDepth + behindPlanet, place});
+            });
 }
 
 void CheckNodes(MapPick& pick, Craft* player) {
     const Maneuvers* plan = player ? player->GetManeuvers() : nullptr;
     if (!plan) return;
     for (const auto& node : plan->maneuvers)
-        pick.Check({node.get(), node->cachedLocation.planet->orbitalDepth, MapSpace::ToMapPosition(node->cachedLocation)});
+        pick.Check(
+            {node.get(), node->cachedLocation.planet->orbitalDepth, MapSpace::ToMapPosition(node->cachedLocation)});
 }
 
 // Now, in the solar system
@@ -69,7 +71,8 @@ Double3 PlaceOf(const ISelectable& target) {
     if (const auto* player = dynamic_cast<const Player*>(&target)) return player->location->GetSolarSystemPosition();
     if (const auto* node = dynamic_cast<const ManeuverNode*>(&target))
         return node->cachedLocation.GetSolarSystemPosition();
-    if (const auto* point = dynamic_cast<const MapOrbitPoint*>(&target)) return point->location.GetSolarSystemPosition();
+    if (const auto* point = dynamic_cast<const MapOrbitPoint*>(&target))
+        return point->location.GetSolarSystemPosition();
     Location place = dynamic_cast<const Landmark&>(target).loc;
     place.time = TimewarpManager::WorldTime();
     return place.GetSolarSystemPosition();

@@ -31,9 +31,8 @@ std::optional<Vector2> FindBody(const std::string& name) {
 
 const bool known = [] {
     FlightState::Add("map", [] { return MapModeSwitcher::Mode(); });
-    FlightState::Add("focus", [] {
-        return MapFocusManager::main ? NameOf(MapFocusManager::main->focusTarget) : Json();
-    });
+    FlightState::Add("focus",
+                     [] { return MapFocusManager::main ? NameOf(MapFocusManager::main->focusTarget) : Json(); });
     FlightState::Add("selected", [] {
         return NameOf(MapModeSwitcher::Mode() ? SelectionMenu::selected_Map : SelectionMenu::selected_World);
     });

@@ -5,8 +5,8 @@
 namespace {
 constexpr double halfWidthInView = 0.0015;  // at distance 1
 
-// How long a piece looks from the origin: the sum of its lengths, each over its distance. Cutting it up changes nothing,
-// so patterns stand still while the line is drawn in more or fewer pieces.
+// How long a piece looks from the origin: the sum of its lengths, each over its distance. Cutting it up changes
+// nothing, so patterns stand still while the line is drawn in more or fewer pieces.
 double SeenLength(const Double3& a, const Double3& b) {
     const double length = Double3::Distance(a, b);
     if (length <= 0) return 0;

@@ -18,8 +18,8 @@
 COMPONENT(OrbitDrawer)
 
 namespace {
-constexpr double endless = 1e12;                        // metres: so far the way out of the solar system is drawn
-constexpr double tickInView = 0.008, tickInArc = 0.2;   // half the height of a window's ends, at most
+constexpr double endless = 1e12;                       // metres: so far the way out of the solar system is drawn
+constexpr double tickInView = 0.008, tickInArc = 0.2;  // half the height of a window's ends, at most
 constexpr MapTextDrawer::Rank apsis{3}, sectionEnd{4};
 
 Colour Faded(const Colour& colour, double alpha) { return colour.WithAlpha(float(colour.a * alpha)); }
@@ -42,9 +42,7 @@ std::string TextOfStart(const Orbit& orbit, double angle) {
 Arc ArcOf(const Orbit& orbit, const OrbitDrawer::Style& style, double fromTime) {
     const double start = std::max(fromTime, orbit.orbitStartTime), from = orbit.GetTrueAnomaly(start);
     const bool isAhead = start > TimewarpManager::WorldTime();
-    const auto startText = [&] {
-        return style.drawStartLabel && isAhead ? TextOfStart(orbit, from) : std::string();
-    };
+    const auto startText = [&] { return style.drawStartLabel && isAhead ? TextOfStart(orbit, from) : std::string(); };
     switch (orbit.orbitType) {
         case OrbitType::Eternal:
             if (orbit.orbitStartTime > fromTime)
@@ -53,15 +51,16 @@ Arc ArcOf(const Orbit& orbit, const OrbitDrawer::Style& style, double fromTime) 
         case OrbitType::Escape: {
             const bool isFinite = std::isfinite(orbit.planet->SOI);
             const double edge = Kepler::GetTrueAnomalyAtRadius(orbit, isFinite ? orbit.planet->SOI : endless);
-            return {from, Positive(edge - from), isFinite ? 0.1 : 0.25, 0.25, startText(),
-                    isFinite && style.drawEndLabel ? Loc::Escape().ToString() : ""};
+            return {from, Positive(edge - from), isFinite ? 0.1 : 0.25,
+                    0.25, startText(),           isFinite && style.drawEndLabel ? Loc::Escape().ToString() : ""};
         }
         case OrbitType::Encounter: {
             std::optional<std::string> label;
             if (style.drawStartLabel && isAhead) label = startText();
             const double end = orbit.GetTrueAnomaly(orbit.orbitEndTime);
-            return {from, Positive(end - from), 0.1, 0.25, label,
-                    style.drawEndLabel && orbit.drawEncounter ? Loc::Encounter().ToString() : ""};
+            return {from,  Positive(end - from),
+                    0.1,   0.25,
+                    label, style.drawEndLabel && orbit.drawEncounter ? Loc::Encounter().ToString() : ""};
         }
     }
     throw std::logic_error("an orbit of no known type");

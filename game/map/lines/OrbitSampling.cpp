@@ -33,8 +33,7 @@ struct Sampler {
     void Refine(double from, double to, const Double3& a, const Double3& b, int cuts) {
         const double middle = (from + to) / 2;
         const Double3 m = PointAt(middle);
-        const double nearest =
-            std::min({(a - eye).sqrMagnitude(), (b - eye).sqrMagnitude(), (m - eye).sqrMagnitude()});
+        const double nearest = std::min({(a - eye).sqrMagnitude(), (b - eye).sqrMagnitude(), (m - eye).sqrMagnitude()});
         if (cuts < mostCuts && Double3::Cross(a - b, a - m).magnitude() > roundness * nearest) {
             Refine(from, middle, a, m, cuts + 1);
             Refine(middle, to, m, b, cuts + 1);

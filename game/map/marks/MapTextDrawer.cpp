@@ -86,7 +86,9 @@ void MapTextDrawer::PlaceText(const std::string& text, const Colour& colour, Vec
     const float side = stands ? 0.5f : way.x > 0 ? 0.0f : 1.0f;
     if (std::abs(way.x) > std::abs(way.y)) place.x += way.x > 0 ? gap : -gap;
     else if (way.y != 0) place.y += (way.y > 0 ? 1 : -1) * (size.y + lineHeight) / 2;
-    label.align = stands ? TextElement::Align::Centre : way.x > 0 ? TextElement::Align::Left : TextElement::Align::Right;
+    label.align = stands      ? TextElement::Align::Centre
+                  : way.x > 0 ? TextElement::Align::Left
+                              : TextElement::Align::Right;
     label.rect().SetPivot({side, 0.5f});
     label.rect().SetSizeDelta(size);
     label.rect().SetAnchoredPosition(place);
