@@ -4,6 +4,7 @@
 #include "game/app/SceneLoader.h"
 #include "game/audio/EnvironmentAudio.h"
 #include "game/core/scene/CameraDiagonalFov.h"
+#include "game/effects/EffectManager.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/environment/site/LaunchSite.h"
 #include "game/flight/FlightUI.h"
@@ -65,6 +66,7 @@ void BuildFlightScene(Scene& scene) {
     managers.Add<InteriorView>();
     manager.worldEnvironment = scene.Add("Environment").Add<WorldEnvironment>();
     manager.spaceCenter = AddSpaceCenter(scene);
+    EffectManager::AddTo(scene);
     AddControls(scene, manager);
 }
 
