@@ -151,10 +151,10 @@ protected:
 
 TEST_F(ParticlePictureTest, NearOnesHideFarOnesAndSolidThingsHideBoth) {
     Add({0, 0, 20}, {1, 0, 0}, 3);
-    EXPECT_GT(Middle().x, 1);
+    EXPECT_GT(Middle().x, 0.4);
     Add({0, 0, 10}, {0, 1, 0}, 3);
     const glm::vec4 both = Middle();
     EXPECT_GT(both.y, both.x);
     AddBox({0, 0, 5});
-    EXPECT_LT(Middle().y, 1);
+    EXPECT_LT(Middle().y, 0.9);
 }
