@@ -152,6 +152,12 @@ void Read(const Json& json, EffectRecord& effect) {
     entries.Take("gradualBursts", effect.gradualBursts).Take("splashScale", effect.splashScale);
     entries.Take("emission", effect.emission).Take("audioClip", effect.audioClip).End();
 }
+void Read(const Json& json, FlameParticle& trail) {
+    if (!json.is_object()) throw JsonError("an object is wanted");
+    for (const auto& [name, value] : json.items())
+        if (!FlameParticle::Fields().Find(name)) throw JsonError("\"" + name + "\" is unknown");
+    FlameParticle::Fields().Read(json, &trail);
+}
 template <class T> void Read(const Json& json, std::vector<T>& list) {
     for (std::size_t i = 0; i < json::Size(json); ++i) try {
             Read(json[i], list.emplace_back());
@@ -161,8 +167,7 @@ template <class T> void Read(const Json& json, std::optional<T>& value) { Read(j
 template <class T> void Read(const Json& json, std::map<std::string, T, std::less<>>& records) {
     if (!json.is_object()) throw JsonError("an object is wanted");
     for (const auto& [name, one] : json.items()) try {
-            if constexpr (std::is_same_v<T, std::string>) records[name] = one.dump();
-            else Read(one, records[name]);
+            Read(one, records[name]);
         } catch (const JsonError& error) { throw error.Within(name); }
 }
 template <class T> void Fill(const Json& json, T& value) {

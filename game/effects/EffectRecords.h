@@ -9,7 +9,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/particles/ParticleSystem.h"
+#include "game/effects/flames/FlameParticle.h"
 
 // A colour, how bright, how far it reaches in metres; `last`: how far below the nozzle it stands, or the seconds in
 // which it dies away.
@@ -56,7 +56,7 @@ struct EffectRecords {
     std::map<std::string, FlameRecord, std::less<>> flames;
     std::map<std::string, SystemRecord, std::less<>> systems;
     std::map<std::string, EffectRecord, std::less<>> effects;
-    std::map<std::string, std::string, std::less<>> trails;     // fields of FlameParticle, as they stand in the file
+    std::map<std::string, FlameParticle, std::less<>> trails;   // how systems follow a flame
     std::map<std::string, Vector3, std::less<>> groundColours;  // by planet, and of the pads
     Vector3 nozzleGlowColor{1};
     float nozzleGlowIntensity = 0;

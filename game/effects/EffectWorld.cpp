@@ -7,6 +7,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/SceneObject.h"
+#include "game/effects/EffectRecords.h"
 #include "game/effects/VfxInstance.h"
 #include "game/environment/light/GroundLUT.h"
 #include "game/planets/Planet.h"
@@ -90,6 +91,14 @@ void EffectWorld::Step(double seconds) {
     Graphics::globals.Set("_WorldOffset", WorldView::main->positionOffset);
 }
 
+std::optional<Vector3> EffectWorld::ColourOf(const Ground& ground) {
+    if (ground.isNatural && GroundLUT::GetTexture()) return {};
+    const auto& colours = EffectRecords::Main().groundColours;
+    const auto found =
+        colours.find(ground.isNatural && WorldView::main ? WorldView::main->viewLocation.planet->name : "concrete");
+    return found != colours.end() ? found->second : Vector3(0.4f);
+}
+
 void EffectWorld::FindFloors() {
     const Double3 up = -ParticleSystem::air.gravity.normalized();
     for (ParticleSystem* system : ParticleSystem::All()) {
@@ -103,7 +112,8 @@ void EffectWorld::FindFloors() {
 std::optional<EffectWorld::Ground> EffectWorld::FindGround(const Double3& from, const Double3& direction,
                                                            double length) {
     for (const RayHit& hit : Physics::RayHits(from, direction, length)) {
-        if (!hit.collider->body()) return Ground{hit.point, hit.normal};
+        if (!hit.collider->body())
+            return Ground{hit.point, hit.normal, hit.collider->object().layer == Layer::TerrainCollider};
         if (!hit.collider->object().GetAbove<Rocket>(true)) return {};
     }
     return {};

@@ -19,8 +19,12 @@ public:
     // Solid ground along a way. Ships let it pass; an astronaut in between shields it.
     struct Ground {
         Double3 point, normal;
+        bool isNatural = false;  // not built by people
     };
     static std::optional<Ground> FindGround(const Double3& from, const Double3& direction, double length);
+
+    // Linear; none: shaders know it from the pictures of the planet
+    static std::optional<Vector3> ColourOf(const Ground& ground);
 
     void OnStart() override;
 

@@ -5,6 +5,8 @@
 #include "game/audio/EnvironmentAudio.h"
 #include "game/core/scene/CameraDiagonalFov.h"
 #include "game/effects/EffectManager.h"
+#include "game/effects/ExplosionManager.h"
+#include "game/effects/FlameTrenchSmoke.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/environment/site/LaunchSite.h"
 #include "game/flight/FlightUI.h"
@@ -66,7 +68,8 @@ void BuildFlightScene(Scene& scene) {
     managers.Add<InteriorView>();
     manager.worldEnvironment = scene.Add("Environment").Add<WorldEnvironment>();
     manager.spaceCenter = AddSpaceCenter(scene);
-    EffectManager::AddTo(scene);
+    EffectManager::AddTo(scene).object().Add<ExplosionManager>();
+    FlameTrenchSmoke::AddToPads(*manager.spaceCenter->site);
     AddControls(scene, manager);
 }
 
