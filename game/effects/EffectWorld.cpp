@@ -82,6 +82,7 @@ Task<> EffectWorld::StepWithBodies() {
 
 void EffectWorld::Step(double seconds) {
     if (!WorldClock::IsRealtime()) return Clear();  // what flies now would hang here hours later, as fresh as before
+    if (!WorldView::main->viewLocation.planet) return;  // the flight has not begun
     ParticleSystem::air = AirAt(WorldView::main->viewLocation);
     if (steps++ % stepsPerFloor == 0) FindFloors();
     for (ParticleSystem* system : std::vector(ParticleSystem::All()))
