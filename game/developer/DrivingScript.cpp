@@ -1,5 +1,6 @@
 #include "game/developer/DrivingScript.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cstdio>
 #include <fstream>
@@ -68,9 +69,11 @@ void Check(const Command& command) {
     if (form->check) form->check(command);
 }
 
-// `state` against a word or number of the script.
+// `state` against a word or number of the script. A list holds what one of its values does.
 bool Holds(const Json& value, const std::string& comparison, const std::string& wanted) {
     if (value.is_null()) return false;
+    if (value.is_array())
+        return std::ranges::any_of(value, [&](const Json& one) { return Holds(one, comparison, wanted); });
     if (!IsNumber(wanted) || !value.is_number()) {
         const std::string text = value.is_string() ? value.get<std::string>() : value.dump();
         return comparison == "=" && text == wanted;

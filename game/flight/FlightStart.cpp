@@ -9,6 +9,7 @@
 #include "game/flight/cameras/WorldCameraController.h"
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/flight/controls/PlayerController.h"
+#include "game/map/FlightTrackerMenu.h"
 #include "game/planets/Planetarium.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
@@ -61,8 +62,10 @@ void GameManager::OpenWorld() {
     FreeCameraDebug::main->LoadViewMode();
     GameSave::Load(*save, false);
     if (launch) LaunchFromPad(*save);
-    // Without a launch and without a remembered player, the flight tracker opens.
-    worldEnvironment->InstantLoadTerrain({}, [] {});
+    const bool isNobodyFlown = !launch && !PlayerAddress::IsPlayerAddress(save->playerAddress);
+    worldEnvironment->InstantLoadTerrain({}, [isNobodyFlown] {
+        if (isNobodyFlown && WorldSimulation::main->GetAllPlayerCount() > 0) FlightTrackerMenu::main->Open(false);
+    });
     StartMusic();
 }
 

@@ -1,0 +1,71 @@
+// What scripts can ask of the way ahead: target, plan, and where it leads.
+#include <nlohmann/json.hpp>
+
+#include "game/flight/FlightState.h"
+#include "game/map/burns/ClosestApproachDrawer.h"
+#include "game/map/burns/MapManeuvers.h"
+#include "game/planets/Planet.h"
+#include "game/planning/Maneuvers.h"
+#include "game/planning/Navigation.h"
+#include "game/world/Player.h"
+
+namespace {
+const char* const windows[] = {"NoTransfer",
+                               "InsideTransferWindow",
+                               "UpcomingTransferWindow",
+                               "InsideEjectionWindow",
+                               "UpcomingEjectionWindow",
+                               "InsidePlanetaryTransferWindow_InsideEjectionWindow",
+                               "InsidePlanetaryTransferWindow_UpcomingEjectionAngle",
+                               "UpcomingPlanetaryTransferWindow"};
+
+Json TargetName() {
+    const ISelectable* target = Navigation::main->target.Value().get();
+    if (const auto* planet = dynamic_cast<const Planet*>(target)) return planet->name;
+    const auto* player = dynamic_cast<const Player*>(target);
+    return player ? Json(player->GetCustomOrDisplayName()) : Json();
+}
+
+Json NodesOf(Player& player) {
+    const Maneuvers* plan = player.GetManeuvers();
+    if (!plan) return {};
+    Json nodes = Json::array();
+    for (const auto& node : plan->maneuvers)
+        nodes.push_back({{"time", node->Time()},
+                         {"planned", node->GetLocalDeltaV().magnitude()},
+                         {"remaining", glm::length(node->cachedBurn.remainingDeltaV)}});
+    return nodes;
+}
+
+// The planets whose care it leads through, in order
+Json WayOf(Player& player) {
+    Json way = Json::array();
+    const auto follow = [&](const Trajectory& trajectory, double until) {
+        for (const Orbit& orbit : trajectory.orbits)
+            if (orbit.orbitStartTime < until && (way.empty() || way.back() != orbit.planet->name))
+                way.push_back(orbit.planet->name);
+    };
+    const Maneuvers* plan = player.GetManeuvers();
+    const bool hasPlan = plan && !plan->maneuvers.empty();
+    follow(player.GetTrajectory(), hasPlan ? plan->maneuvers.front()->Time() : std::numeric_limits<double>::infinity());
+    if (hasPlan)
+        for (const auto& node : plan->maneuvers)
+            follow(node->cachedBurn.drawnTrajectory, std::numeric_limits<double>::infinity());
+    return way;
+}
+
+Json ApproachOf(Player& player) {
+    const auto [way, target, start] = MapManeuvers::GetLastWay(player, Navigation::main->target.Value().get());
+    const auto found = way ? ClosestApproachDrawer::Find(*way, *target, start) : std::nullopt;
+    return found ? Json(found->Distance()) : Json();
+}
+
+const bool known = [] {
+    FlightState::Add("target", TargetName);
+    FlightState::Add("window", [] { return windows[int(Navigation::main->state)]; });
+    FlightState::AddOfPlayer("nodes", NodesOf);
+    FlightState::AddOfPlayer("way", WayOf);
+    FlightState::AddOfPlayer("closestApproach", ApproachOf);
+    return true;
+}();
+}
