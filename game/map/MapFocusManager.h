@@ -9,6 +9,7 @@
 class Camera;
 class Craft;
 class ScreenInputs;
+struct ClickData;
 
 class MapFocusManager : public Component {
 public:
@@ -47,7 +48,9 @@ public:
     static std::unique_ptr<MapOrbitPoint> RaycastOrbitsAndManeuvers(Craft* player, Vector2 pixel);
 
 private:
-    Focus FindFocus() const;
+    std::optional<Focus> FindFocus() const;
+    void Pick(const ClickData& click);
+
     Double3 focusOffset;  // metres: how far the view still has to glide
     Double3 focusOffsetVelocity;
     Ref<ScreenInputs> screenInputs;
