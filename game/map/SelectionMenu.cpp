@@ -22,12 +22,13 @@
 #include "game/ui/MakeParts.h"
 #include "game/ui/dialogs/InfoMenu.h"
 #include "game/world/ObjectPhysics.h"
+#include "game/world/Player.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(SelectionMenu)
 
 namespace {
-constexpr float width = 344, widthWithInfo = 480, rowHeight = 90, titleHeight = 74;
+constexpr float width = 344, widthWithInfo = 550, rowHeight = 90, titleHeight = 74, besideText = 88;
 constexpr float gapToMark = 56, aboveMark = 75;  // from the middle of the mark to the upper left corner
 constexpr float reticleSize = 70, dotSize = 20;
 constexpr double flagHeight = 1.2;  // metres
@@ -119,7 +120,9 @@ UIButton& SelectionMenu::AddRow(const char* picture, const Caption& text, void (
     line.SetSizeDelta({0, Look::edge});
     MakeParts::Paint(line, Sprite::Box(), Look::line);
     Make::Icon(row, picture, 44).rect().Pin(Corner::left, {22, 0}, {44, 44});
-    Make::Text(row, text).rect().Fill(88, 0, 12, 0);
+    TextElement& label = Make::Text(row, text);
+    label.rect().Fill(besideText, 0, 0, 0);
+    label.wrap = false;
     UIButton& button = Make::Touch(row);
     button.onClick.Add(this, act);
     return button;
@@ -151,15 +154,23 @@ void SelectionMenu::Refresh() {
     shown = (MapModeSwitcher::Mode() ? selected_Map : selected_World).Value();
     infoMenu->Clear();
     SetActive(*infoMenu, false);
-    panel->SetWidth(width);
     if (dynamic_cast<ManeuverNode*>(shown.get())) shown = nullptr;
-    if (!shown) return SetActive(*menuHolder, false);
+    SetActive(*menuHolder, bool(shown));
+    if (!shown) return;
     const bool isPoint = SelectedPoint();
     icon->sprite = Sprite::Icon(isPoint ? "mark-point" : "reticle");
     icon->rect().SetSize(Vector2(isPoint ? dotSize : reticleSize));
     SetActive(*selectedName->rect().parent(), !isPoint);
     selectedName->text = NameOf(*shown);
     ShowButtons(*shown);
+    FitWidth();
+}
+
+void SelectionMenu::FitWidth() const {
+    float widest = width;
+    for (const TextElement* label : panel->object().GetAllBelow<TextElement>())
+        if (label != selectedName.get()) widest = std::max(widest, besideText + label->PreferredWidth() + 24);
+    panel->SetWidth(widest);
 }
 
 void SelectionMenu::ShowButtons(ISelectable& one) {

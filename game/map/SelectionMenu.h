@@ -2,6 +2,7 @@
 // SelectionDeeds.cpp does that.
 #pragma once
 
+#include <functional>
 #include <optional>
 
 #include "engine/scene/ComponentType.h"
@@ -38,6 +39,7 @@ private:
     UIButton& AddRow(const char* icon, const class Caption& text, void (SelectionMenu::*act)());
     void Refresh();
     void ShowButtons(ISelectable& one);
+    void FitWidth() const;
     void ShowRecoverButton(const ISelectable& one);
     void OpenInfo(const std::function<void(InfoMenu&)>& draw);
     void PlaceAt(Vector2 pixel) const;

@@ -6,21 +6,24 @@
 #include "engine/canvas/Mask.h"
 #include "engine/canvas/UIMeshRenderer.h"
 #include "engine/frame/Clock.h"
+#include "engine/graphics/Material.h"
 #include "engine/math/Motion.h"
 #include "game/flight/HudPlaces.h"
 #include "game/flight/targets/MinimapPath.h"
 #include "game/map/marks/PlayerType.h"
+#include "game/orbits/Kepler.h"
 #include "game/planets/Planet.h"
 #include "game/planning/LocalDeltaV.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketControl.h"
 #include "game/time/TimewarpManager.h"
+#include "game/world/ObjectPhysics.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(MinimapInterface)
 
 namespace {
-constexpr float side = 250, inset = 6, dotSize = 14, iconSize = 30, lineWidth = 3;
+constexpr float side = 250, inset = 6, dotSize = 14, iconSize = 30, lineWidth = 5;  // its edges are soft
 constexpr double nearGround = 2000;           // metres: below, the ground counts, not the sea
 constexpr double slowest = 10, standing = 1;  // m/s
 
@@ -50,7 +53,9 @@ MinimapInterface& MinimapInterface::AddTo(RectTransform& hud) {
     made.atmosphereDisc = AddDisc(turned, {}, side);
     made.planetDisc = AddDisc(turned, {}, side);
     RectTransform& line = Make::Area(turned, {side, side});
-    line.object().Add<UIMeshRenderer>().mesh = made.lineDrawer.mesh;
+    UIMeshRenderer& drawn = line.object().Add<UIMeshRenderer>();
+    drawn.mesh = made.lineDrawer.mesh;
+    drawn.material = std::make_shared<Material>("UI/FlatLine");
     made.lineDot_A = AddDisc(turned, Look::White(1), dotSize).rect();
     made.lineDot_B = AddDisc(turned, Look::White(1), dotSize).rect();
     ImageElement& icon = Make::Icon(turned, "mark-vessel", iconSize);
@@ -95,7 +100,7 @@ void MinimapInterface::Draw(const Player& player) {
     if (!path) return;  // the last picture stays
 
     const double room = std::max(2 * path->width_Max, path->max_Y - path->min_Y);
-    const Frame frame{std::min(side * 0.93 / room, 1e5 / planet.radius), (path->min_Y + path->max_Y) / 2};
+    const Frame frame{std::min((side - iconSize) / room, 1e5 / planet.radius), (path->min_Y + path->max_Y) / 2};
     Flip(*path);
     DrawDiscs(planet, surfaceRadius, frame);
     DrawLine(*path, *orbit, frame);

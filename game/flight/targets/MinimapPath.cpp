@@ -6,6 +6,7 @@
 #include "engine/math/Rotation.h"
 #include "game/core/numbers/Units.h"
 #include "game/localisation/Loc.h"
+#include "game/orbits/Kepler.h"
 #include "game/planets/Planet.h"
 
 namespace {

@@ -35,6 +35,13 @@ RectTransform& AddRing(RectTransform& parent, float size, float line) {
     return ring;
 }
 
+// Points of the map that stand in the same place don't shine through.
+RectTransform& AddMark(RectTransform& parent, float line) {
+    RectTransform& mark = AddRing(parent, ringSize, line);
+    Make::Image(mark, Sprite::Disc(), Look::ink).rect().Fill(line - 1);
+    return mark;
+}
+
 TextElement& AddLine(RectTransform& panel, float top, float size, const Colour& colour) {
     TextElement& text = Make::Figures(panel, "", size);
     text.colour = colour;
@@ -49,11 +56,12 @@ ManeuverEditor& ManeuverEditor::AddTo(RectTransform& hud) {
     ManeuverEditor& made = area.object().Add<ManeuverEditor>();
     main = made;
     RectTransform& middle = Make::Area(area, {1, 1});
+    middle.object().name = "Burn Middle";
     made.gizmoHolder = middle;
     RectTransform& handles = Make::Area(middle, {1, 1});
     made.deltaVGizmo = AxisGizmo::AddTo(handles);
     made.moveGizmo = AddRing(middle, moveRingSize, 3);
-    AddRing(middle, ringSize, 8);
+    AddMark(middle, 8);
     made.BuildPanel(area);
     made.SetTarget(nullptr);
     return made;
@@ -76,7 +84,7 @@ void ManeuverEditor::BuildPanel(RectTransform& area) {
     line.SetSizeDelta({-Look::margin, Look::edge});
     line.SetAnchoredPosition({0, 0});
     RectTransform& row = Make::Area(keys);
-    Make::InRow(row, 0).stretchWidth = true;
+    Make::InRow(row, 0);
     const auto add = [&](const char* icon) -> UIButton& {
         UIButton& key = Make::Key(row, icon);
         key.object().name = icon;
@@ -288,7 +296,7 @@ void ManeuverEditor::DrawManeuverNodeIcons(const Maneuvers* plan) {
         const float alpha = float(OrbitDrawer::GetOrbitAlpha(node->parentOrbit));
         if (selectedNode == node || !pixel || alpha <= 0) continue;
         if (used == icons.size()) {
-            RectTransform& mark = AddRing(*object().Get<RectTransform>(), ringSize, 4);
+            RectTransform& mark = AddMark(*object().Get<RectTransform>(), 4);
             TextElement& text = Make::Text(mark, "", Look::small);
             text.rect().Pin(Corner::centre, {0, 0}, {400, 40});
             text.rect().SetAnchoredPosition({0, 40});

@@ -1,7 +1,13 @@
-// What scripts can ask of the way ahead: target, plan, and where it leads.
+// What scripts can ask of the way ahead: target, plan, and where it leads. And how they change a burn:
+//
+//   pull "Pull Prograde" 60   # finger 1 holds the handle 60 canvas units from where it rests, until `touch 1 up`
 #include <nlohmann/json.hpp>
 
+#include "engine/canvas/Canvas.h"
+#include "engine/input/ScriptedInput.h"
+#include "game/developer/DrivingScript.h"
 #include "game/flight/FlightState.h"
+#include "game/map/burns/AxisGizmo.h"
 #include "game/map/burns/ClosestApproachDrawer.h"
 #include "game/map/burns/MapManeuvers.h"
 #include "game/planets/Planet.h"
@@ -60,7 +66,20 @@ Json ApproachOf(Player& player) {
     return found ? Json(found->Distance()) : Json();
 }
 
+Task<> Pull(DrivingScript& script, DrivingScript::Command command) {
+    const auto middle = Canvas::Find("Burn Middle");
+    if (!middle) throw DrivingScript::Wrong(command, "no burn is open on the map");
+    const Vector2 out = glm::normalize(script.Find(command, 1) - middle->centre);
+    const float unit = middle->element->GetAbove<Canvas>(true)->scale();
+    for (const float pulled : {0.f, float(DrivingScript::Number(command, 2))}) {
+        script.devices().Touch(1, middle->centre + out * (AxisGizmo::length + pulled) * unit);
+        co_await NextFrame();
+    }
+}
+
 const bool known = [] {
+    DrivingScript::AddCommand({"pull", "pull HANDLE UNITS", 2, 2,
+                               [](const DrivingScript::Command& command) { DrivingScript::Number(command, 2); }, Pull});
     FlightState::Add("target", TargetName);
     FlightState::Add("window", [] { return windows[int(Navigation::main->state)]; });
     FlightState::AddOfPlayer("nodes", NodesOf);
