@@ -17,11 +17,13 @@ namespace {
 using testing::ElementsAre;
 
 // Over the equator, at its lowest point at time 0
-Orbit OrbitBetween(Planet& planet, double lowest, double highest) {
-    const double sma = (lowest + highest) / 2;
-    return Orbit(sma, (highest - lowest) / (highest + lowest), 0, 0, 0, planet);
+Orbit PassingBy(Planet& planet, double lowest, double ecc) {
+    const double speed = std::sqrt(planet.mass * (1 + ecc) / lowest);
+    return Orbit(Location{0, &planet, false, {lowest, 0, 0}, {0, 0, speed}});
 }
-Orbit PassingBy(Planet& planet, double lowest, double ecc) { return Orbit(lowest / (1 - ecc), ecc, 0, 0, 0, planet); }
+Orbit OrbitBetween(Planet& planet, double lowest, double highest) {
+    return PassingBy(planet, lowest, (highest - lowest) / (highest + lowest));
+}
 }
 
 TEST(Minimap, ShowsWhatMattersOfTheWay) {
@@ -37,10 +39,10 @@ TEST(Minimap, ShowsWhatMattersOfTheWay) {
         std::string peri, apo;
         std::optional<bool> isFlipped;
     } cases[] = {
-        {"low and round", OrbitBetween(earth, ground + 4000, ground + 5000), "4.0km", "5.0km", true},
+        {"low and round", OrbitBetween(earth, ground + 4000, ground + 5000), "4000m", "5000m", true},
         {"high and round", OrbitBetween(earth, ground + 90e3, ground + 95e3), "90.0km", "95.0km", {}},
         {"high and long", OrbitBetween(earth, ground + 90e3, ground + 900e3), "90.0km", "900.0km", false},
-        {"up and down again", OrbitBetween(earth, ground - 200e3, ground + 9400), "", "9.4km", true},
+        {"up and down again", OrbitBetween(earth, ground - 200e3, ground + 9400), "", "9400m", true},
         {"away", PassingBy(earth, ground + 60e3, 1.4), "", "Escape", false},
         {"to the moon", toMoon, "Encounter", "", false},
         {"fast, to the moon", past, "Encounter", "", false},
@@ -92,13 +94,14 @@ TEST(FlightTracker, ListsVesselsPlanetByPlanetAndDebrisLast) {
 class PlanetSelectTest : public UiTest {};
 
 TEST_F(PlanetSelectTest, MoonsStandBelowTheirPlanetAndAsteroidsShareAHeading) {
-    std::vector<PlanetData> bodies{TestBody("Sun", 270, 35e6),
-                                   TestBody("Earth", 9.8, 320e3, "Sun", 7.5e9),
-                                   TestBody("Moon", 1.6, 87e3, "Earth", 19e6),
-                                   TestBody("Eros", 0.1, 9e3, "Sun", 9e9),
-                                   TestBody("Ida", 0.1, 9e3, "Sun", 12e9),
-                                   TestBody("Mars", 3.7, 170e3, "Sun", 15e9)};
+    std::vector<PlanetData> bodies{::TestBody("Sun", 270, 35e6),
+                                   ::TestBody("Earth", 9.8, 320e3, "Sun", 7.5e9),
+                                   ::TestBody("Moon", 1.6, 87e3, "Earth", 19e6),
+                                   ::TestBody("Eros", 0.1, 9e3, "Sun", 9e9),
+                                   ::TestBody("Ida", 0.1, 9e3, "Sun", 12e9),
+                                   ::TestBody("Mars", 3.7, 170e3, "Sun", 15e9)};
     bodies[3].isAsteroid = bodies[4].isAsteroid = true;
+    for (PlanetData& body : bodies) body.mapData.textColor = {1, 1, 1};
     Planetarium planets(bodies, "Earth");
     Planetarium::main = &planets;
     PlanetSelectMenu& menu = PlanetSelectMenu::AddTo(*canvas);
