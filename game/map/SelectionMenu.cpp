@@ -167,7 +167,7 @@ void SelectionMenu::Refresh() {
 }
 
 void SelectionMenu::FitWidth() const {
-    float widest = width;
+    float widest = std::clamp(selectedName->PreferredWidth() + 52, width, widthWithInfo);
     for (const TextElement* label : panel->object().GetAllBelow<TextElement>())
         if (label != selectedName.get()) widest = std::max(widest, besideText + label->PreferredWidth() + 24);
     panel->SetWidth(widest);

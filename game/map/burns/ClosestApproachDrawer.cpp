@@ -44,7 +44,11 @@ void ClosestApproachDrawer::DrawClosestApproach(const Orbit& way, const Orbit& t
     constexpr MapTextDrawer::Rank rank{5, false};
     const std::string text =
         Loc::Closest_Approach().ToString() + "\n" + Units::ToDistanceString(found->Distance(), true, true);
-    MapTextDrawer::DrawPointWithText(MapTextDrawer::smallPoint, text, rank, colour, (from + to) / 2, Double3::up);
+    // The text stands beside the line, away from the planet.
+    const Double3 middle = (from + to) / 2, out = middle - MapSpace::ToMapPosition_Pos(*way.planet, {});
+    const Double3 aside = Double3::Cross(to - from, middle - MapFocusManager::GetMapCamera().transform().position());
+    MapTextDrawer::DrawPointWithText(MapTextDrawer::smallPoint, text, rank, colour, middle,
+                                     Double3::Dot(aside, out) < 0 ? -aside : aside);
     MapTextDrawer::DrawPoint(MapTextDrawer::smallPoint, colour, from, rank);
     MapTextDrawer::DrawPoint(MapTextDrawer::smallPoint, colour, to, rank);
 }
