@@ -18,6 +18,7 @@ void MapModeSwitcher::OnStart() { mapMode.OnChange(this, &MapModeSwitcher::OnMap
 void MapModeSwitcher::OnMapModeToggled() {
     const bool map = mapMode;
     GameManager& game = *GameManager::main;
+    if (!game.cameras) return;
     game.worldCamera().cam->SetEnabled(!map);
     game.cameras->scaledWorldCamera->SetEnabled(!map);
     game.mapCamera->cam->SetEnabled(map);

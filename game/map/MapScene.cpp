@@ -74,7 +74,7 @@ void MapScene::Begin() {
     GameManager& game = *GameManager::main;
     game.mapCamera->Initialize(*game.screenInputs_Map, -1, nearest, farthest, {25, 0, 0});
     MapEnvironment::main->CreateEnvironment(*game.mapCamera->cam);
-    MapFocusManager::main->Initialize(*game.screenInputs_Map, Planetarium::main->rootPlanet);
+    MapFocusManager::main->Initialize(*game.screenInputs_Map, Planetarium::main->originPlanet);
     GameSave::onCreate.Add(MapEnvironment::main.get(), Remember);
     GameSave::onLoad.Add(MapEnvironment::main.get(), Restore);
 }

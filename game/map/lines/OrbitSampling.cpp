@@ -12,6 +12,7 @@ namespace {
 constexpr int seeds = 9;            // pieces of an arc to begin with
 constexpr double roundness = 2e-5;  // a piece that bends more is cut in two
 constexpr int mostCuts = 24;
+constexpr double samePlace = 1;  // pixels: then the nearer one is meant, not the one behind the planet
 constexpr double endless = 1e12;  // metres that stand for an infinite radius
 constexpr double fullWithin = 25, goneBeyond = 35;
 
@@ -79,6 +80,7 @@ double OrbitDrawer::GetOrbitAlpha(const Orbit& orbit, double distanceMultiplier)
 OrbitDrawer::ClosestPoint OrbitDrawer::GetClosestPointOnOrbit(Vector2 pixel, const Orbit& orbit) {
     const double from = orbit.GetTrueAnomaly(std::max(orbit.orbitStartTime, TimewarpManager::WorldTime()));
     const auto [points, angles] = GetOrbitPoints(orbit, from, WholeSweep(orbit, from));
+    const Double3 eye = Eye();
     ClosestPoint best;
     std::optional<Vector2> a = MapSpace::ToScreen(points[0]), b;
     for (std::size_t i = 1; i < points.size(); ++i, a = b) {
@@ -88,9 +90,12 @@ OrbitDrawer::ClosestPoint OrbitDrawer::GetClosestPointOnOrbit(Vector2 pixel, con
         const float length = glm::dot(way, way);
         const float part = length > 0 ? std::clamp(glm::dot(pixel - *a, way) / length, 0.0f, 1.0f) : 0;
         const double distance = glm::distance(*a + way * part, pixel);
-        if (distance >= best.screenDistance) continue;
-        best = {true, points[i - 1] + (points[i] - points[i - 1]) * part,
-                angles[i - 1] + (angles[i] - angles[i - 1]) * part, distance};
+        const Double3 place = points[i - 1] + (points[i] - points[i - 1]) * part;
+        const bool isSame = std::abs(distance - best.screenDistance) < samePlace;
+        if (isSame ? Double3::Distance(place, eye) > Double3::Distance(best.position, eye)
+                   : distance > best.screenDistance)
+            continue;
+        best = {true, place, angles[i - 1] + (angles[i] - angles[i - 1]) * part, distance};
     }
     return best;
 }
