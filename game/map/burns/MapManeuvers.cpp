@@ -32,22 +32,26 @@ void DrawBurnOutputTrajectories(const Maneuvers& plan) {
 }
 }
 
+// Without a HUD there is no editor, and plans are only drawn.
+
 void MapManeuvers::RunUpdate() {
-    ManeuverEditor& editor = *ManeuverEditor::main;
-    if (!MapModeSwitcher::Mode()) editor.HideAll();
-    editor.TryRemoveFinishedBurn();
+    ManeuverEditor* editor = ManeuverEditor::main.get();
+    if (!editor) return;
+    if (!MapModeSwitcher::Mode()) editor->HideAll();
+    editor->TryRemoveFinishedBurn();
 }
 
 bool MapManeuvers::RunUpdateMap_PreInput(Camera&, ScreenInputs& inputs) {
-    return ManeuverEditor::main->RunUpdate_And_ProcessInputs(inputs);
+    return ManeuverEditor::main && ManeuverEditor::main->RunUpdate_And_ProcessInputs(inputs);
 }
 
 void MapManeuvers::RunUpdateMap_PostInput(Camera& camera, ISelectable* target) {
-    ManeuverEditor& editor = *ManeuverEditor::main;
-    editor.UpdateGizmoPosAndScale(camera);
     Player* player = PlayerController::ActivePlayer();
     const Maneuvers* plan = player ? player->GetManeuvers() : nullptr;
-    editor.DrawManeuverNodeIcons(plan);
+    if (ManeuverEditor* editor = ManeuverEditor::main.get()) {
+        editor->UpdateGizmoPosAndScale(camera);
+        editor->DrawManeuverNodeIcons(plan);
+    }
     if (!plan) return;
     DrawNodes(*plan);
     DrawBurnOutputTrajectories(*plan);
@@ -69,7 +73,10 @@ MapManeuvers::LastWay MapManeuvers::GetLastWay(Player& player, ISelectable* targ
 }
 
 MapFocusManager::Focus MapManeuvers::GetMapFocusPosition(const ManeuverNode& node) {
-    return ManeuverEditor::main->GetMapFocusPosition(node);
+    if (ManeuverEditor::main) return ManeuverEditor::main->GetMapFocusPosition(node);
+    return {node.cachedLocation.planet, node.cachedLocation.pos};
 }
 
-void MapManeuvers::OnMapEmptyClick() { ManeuverEditor::main->SetTarget(nullptr); }
+void MapManeuvers::OnMapEmptyClick() {
+    if (ManeuverEditor::main) ManeuverEditor::main->SetTarget(nullptr);
+}
