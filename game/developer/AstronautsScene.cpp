@@ -76,7 +76,9 @@ private:
         Clear({0, 1.2, -14}, {2, 0, 0}, 11);
         for (int i = 0; i < 8; ++i) {
             AstronautSuitModel& model = Add(suits.suits.front(), {(i - 3.5) * 1.5, 0, 0}, 120);
-            model.object().Get<Animator>()->Show(clip, clip.length * i / (clip.loops ? 8 : 7));
+            Animator& animator = *model.object().Get<Animator>();
+            animator.SetEnabled(false);
+            animator.Show(clip, clip.length * i / (clip.loops ? 8 : 7));
         }
     }
 };
