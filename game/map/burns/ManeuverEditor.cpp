@@ -299,7 +299,7 @@ void ManeuverEditor::DrawManeuverNodeIcons(const Maneuvers* plan) {
         const float alpha = float(OrbitDrawer::GetOrbitAlpha(node->parentOrbit));
         if (selectedNode == node || !pixel || alpha <= 0) continue;
         if (used == icons.size()) {
-            RectTransform& mark = AddMark(*object().Get<RectTransform>(), 4);
+            RectTransform& mark = AddMark(*object().Get<RectTransform>(), 6);
             TextElement& text = Make::Text(mark, "", Look::small);
             text.rect().Pin(Corner::centre, {0, 0}, {400, 40});
             text.rect().SetAnchoredPosition({0, 40});
