@@ -14,6 +14,7 @@
 //   pad Gamepad0 0.2             # a gamepad button for so long, or an axis: pad Horizontal -1
 //   type "My world"
 //   size 1080x1920
+//   interface off                # pictures show the scene alone
 //   picture pad.png
 //   wheel 5                      # notches forward at the pointer; negative: back
 //   state                        # prints one line of JSON
