@@ -32,7 +32,7 @@ void Astronaut_EVA::StartDeathAnimation() {
 }
 
 Task<> Astronaut_EVA::Die() {
-    SoundPlayer::PlaySFXClip({"dead"}, rb->transform());
+    SoundPlayer::PlaySFXClip({"dead"}, ActiveBody().transform());
     deathFade = std::make_shared<Material>("DeathFade");
     if (PostProcessPasses* picture = Picture()) picture->AddPass(deathFade);
     co_await Fade(3, 0, 0.3);

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "engine/physics/Collider.h"
+#include "engine/scene/Layers.h"
 #include "game/astronauts/AstronautSurroundings.h"
 #include "game/astronauts/EVASpawner.h"
 #include "game/astronauts/animation/AnimationReceiver.h"

@@ -109,7 +109,7 @@ Task<> Astronaut_EVA::GetUpFromGround(BoneData from, bool faceUp) {
         co_await NextFrame();
     }
     animator->ToggleAnimator(true);
-    co_await animator->PlayGetUpIE(faceUp);
+    co_await animator->PlayGetUpIE(!faceUp);  // on his face, that is
     ResetToIdle();
 }
 
@@ -132,8 +132,5 @@ void Astronaut_EVA::ResetToIdle() {
 // What he was doing when something else happened to him
 void Astronaut_EVA::StopDeeds() {
     pickUpRoutine.Stop();
-    if (!plantRoutine.IsRunning()) return;
     plantRoutine.Stop();
-    animator->state.isPlantingFlag = false;
-    if (animator->flagAnimationObject) animator->flagAnimationObject->SetActive(false);
 }

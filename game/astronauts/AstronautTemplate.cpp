@@ -3,13 +3,13 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Ragdoll.h"
+#include "engine/scene/Scene.h"
 #include "game/astronauts/AstronautDesign.h"
 #include "game/astronauts/AstronautFigure.h"
 #include "game/astronauts/AstronautHeat.h"
 #include "game/astronauts/AstronautSuitModel.h"
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/astronauts/JetpackThrusters.h"
-#include "game/astronauts/animation/AnimationReceiver.h"
 #include "game/astronauts/animation/AstronautAnimator.h"
 #include "game/logbook/FlightLogs.h"
 #include "game/world/ObjectPhysics.h"
@@ -54,10 +54,7 @@ void AddFigure(Astronaut_EVA& astronaut) {
     astronaut.ragdoll = model.object().Get<Ragdoll>();
     astronaut.rightFoot = AstronautFigure::FindBone(model, "footRight");
     astronaut.leftFoot = AstronautFigure::FindBone(model, "footLeft");
-    astronaut.animator = astronaut.object().Add<AstronautAnimator>([&](AstronautAnimator& animator) {
-        animator.animator = astronaut.skeleton;
-        animator.animationReceiver = model.object().Get<AnimationReceiver>();
-    });
+    astronaut.animator = model.object().Get<AstronautAnimator>();
 }
 
 void AddJetpack(Astronaut_EVA& astronaut) {

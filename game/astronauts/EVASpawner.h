@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/astronauts/Astronaut_EVA.h"
+#include "game/world/StationaryData.h"
 
 class Flag;
 

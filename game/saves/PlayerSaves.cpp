@@ -15,7 +15,7 @@
 #include "game/world/WorldLoader.h"
 
 namespace {
-KeptJson Keep(const EVA_State& state) {
+KeptJson AsJson(const EVA_State& state) {
     Json json;
     FieldForm<EVA_State>::Write(state, json);
     return {std::make_shared<const Json>(std::move(json))};
@@ -40,7 +40,7 @@ Astronaut_EVA_Save::Astronaut_EVA_Save(const Astronaut_EVA& astronaut)
       rotation(astronaut.physics->GetRotationForSave()),
       angularVelocity(astronaut.physics->GetAngularVelocityForSave()),
       stationaryData(WorldLoader::GetStationaryData(*astronaut.physics)),
-      state(Keep(astronaut.State())),
+      state(AsJson(astronaut.State())),
       fuelPercent(astronaut.jetpack->fuelPercent),
       temperature(std::max(astronaut.heat->temperature, 0.f)),
       branch(astronaut.flightLogs->branch),

@@ -1,5 +1,6 @@
 #include "game/world/Flag.h"
 
+#include "engine/scene/Scene.h"
 #include "engine/shapes/Shape.h"
 #include "engine/shapes/ShapeObject.h"
 #include "game/localisation/Loc.h"

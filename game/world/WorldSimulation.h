@@ -7,11 +7,10 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/orbits/Location.h"
+#include "game/world/Flag.h"
 
 class Astronaut_EVA;
-class Flag;
 class ObjectPhysics;
-class Player;
 class Rocket;
 
 class WorldSimulation : public Component {
