@@ -6,6 +6,8 @@
 
 #include "engine/log/Log.h"
 #include "game/astronauts/Astronaut_EVA.h"
+#include "game/astronauts/AstronautDesign.h"
+#include "game/astronauts/AstronautManager.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/logbook/BranchManager.h"
@@ -37,6 +39,7 @@ void BringBack(const GameSave& save) {
     Planetarium::main->UpdatePlanetLocations(save.worldTime);
     ShowPlace(save);
     BranchManager::OfFlight().branches = save.branches;
+    if (AstronautManager::main) AstronautManager::main->Load(save);  // first: seats and spacewalkers are filled from it
     for (const RocketSave& rocket : save.rocketSaves) rocket.CreateRocket(save.worldTime);
     for (const Astronaut_EVA_Save& astronaut : save.astronauts_EVA) astronaut.CreateAstronaut(save.worldTime);
     for (const FlagSave& flag : save.flags) flag.CreateFlag(save.worldTime);
@@ -64,6 +67,7 @@ GameSave GameSave::Create() {
     for (const Astronaut_EVA* astronaut : WorldSimulation::main->LivingAstronauts())
         save.astronauts_EVA.emplace_back(*astronaut);
     for (const Flag* flag : WorldSimulation::main->flags()) save.flags.emplace_back(*flag);
+    if (AstronautManager::main) AstronautManager::main->AddTo(save);
     BranchManager& logs = BranchManager::OfFlight();
     logs.ClearBranches();
     save.branches = logs.branches;
@@ -93,7 +97,7 @@ GameSave GameSave::CreateNewWorld() {
     save.worldCameraFraming = Vector2(0.5f);
     save.mapCamera.distance = 300;
     save.terrainMip = Settings::graphicsSettings.terrainTextures;
-    for (const char* name : {"Mira", "Tom", "Ines", "Otto"}) {
+    for (const std::string& name : AstronautDesign::Get().firstCrew) {
         AstronautRegisterEntry& astronaut = save.astronautRegistry.emplace_back();
         astronaut.astronautName = name;
         astronaut.alive = true;
