@@ -4,6 +4,7 @@
 #include <benchmark/benchmark.h>
 
 #include "tests/game/astronauts/Falls.h"
+#include "tests/game/flight/FlownGame.h"
 
 namespace {
 double SecondsOf(const std::function<void()>& work) {
@@ -56,3 +57,26 @@ static void astronauts_1000_falls(benchmark::State& state) {
     state.counters["lost"] = lost;  // none
 }
 BENCHMARK(astronauts_1000_falls)->Iterations(1)->Unit(benchmark::kSecond);
+
+// Around the rocket on its pad; at most 1.25
+static void astronauts_frame_with_20_in_view(benchmark::State& state) {
+    Game game;
+    std::vector<Ref<SceneObject>> people;
+    for (int i = 0; i < 20; ++i) {
+        Location place = PlayerController::ActivePlayer()->physics->GetLocationNow();
+        const double angle = i * 18 * degrees;
+        place.pos += Double3(std::cos(angle), std::sin(angle), 0) * 7.0;
+        place.pos = place.pos.normalized() * (place.planet->radius + place.GetTerrainHeight() + 1);
+        place.vel = {};
+        people.emplace_back(EVASpawner::CreateAstronaut("P" + std::to_string(i), place, {270, 0, 0}, {}, 1, 0,
+                                                        StationaryData::New())
+                                ->object());
+    }
+    Game::Fly(1);
+    Frame::drawing = true;
+    for (auto _ : state)
+        state.counters["times without"] = TimesWithout([&](bool on) {
+            for (const Ref<SceneObject>& one : people) one->SetActive(on);
+        });
+}
+BENCHMARK(astronauts_frame_with_20_in_view)->Unit(benchmark::kMillisecond)->Iterations(1);

@@ -4,13 +4,6 @@
 
 #include "engine/files/Files.h"
 #include "engine/graphics/textures/RenderTexture.h"
-#include "engine/physics/Physics.h"
-#include "engine/scene/Scene.h"
-#include "engine/tasks/Task.h"
-#include "engine/window/Window.h"
-#include "game/app/Loader.h"
-#include "game/app/SceneLoader.h"
-#include "game/astronauts/EVASpawner.h"
 #include "game/blueprint/BuildSave.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/WorldPartSelection.h"
@@ -83,29 +76,6 @@ static void flight_frame_with_panels(benchmark::State& state) {
     }
 }
 BENCHMARK(flight_frame_with_panels)->Unit(benchmark::kMillisecond)->Iterations(1);
-
-// Around the rocket on its pad; at most 1.25
-static void astronauts_frame_with_20_in_view(benchmark::State& state) {
-    Game game;
-    std::vector<Ref<SceneObject>> people;
-    for (int i = 0; i < 20; ++i) {
-        Location place = PlayerController::ActivePlayer()->physics->GetLocationNow();
-        const double angle = i * 18 * degrees;
-        place.pos += Double3(std::cos(angle), std::sin(angle), 0) * 7.0;
-        place.pos = place.pos.normalized() * (place.planet->radius + place.GetTerrainHeight() + 1);
-        place.vel = {};
-        people.emplace_back(EVASpawner::CreateAstronaut("P" + std::to_string(i), place, {270, 0, 0}, {}, 1, 0,
-                                                        StationaryData::New())
-                                ->object());
-    }
-    Game::Fly(1);
-    Frame::drawing = true;
-    for (auto _ : state)
-        state.counters["times without"] = TimesWithout([&](bool on) {
-            for (const Ref<SceneObject>& one : people) one->SetActive(on);
-        });
-}
-BENCHMARK(astronauts_frame_with_20_in_view)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 static void flight_start_to_first_frame(benchmark::State& state) {
     for (auto _ : state) {
