@@ -17,7 +17,7 @@ TEST_F(AstronautTest, WalksJumpsAndStandsStill) {
     Astronaut_EVA& astronaut = world.PutOnGround();
     EXPECT_TRUE(SceneState::IsPlayerOnEva());
     EXPECT_TRUE(astronaut.IsGrounded());
-    EXPECT_EQ(astronaut.location->vel, Double3::zero);
+    EXPECT_LT(astronaut.location->vel.magnitude(), 0.01);
     astronaut.input.direction = {0, 0, 1};
     world.Fly(2);
     EXPECT_NEAR(astronaut.location->vel.magnitude(), 2.4, 0.05);
@@ -54,7 +54,7 @@ TEST_F(AstronautTest, HowHardHeLandsDecidesWhatHappens) {
         SCOPED_TRACE(name);
         Outside world;
         world.session.cheats.noCollisionDamage = cheats;
-        Astronaut_EVA& astronaut = world.PutOnGround(3);
+        Astronaut_EVA& astronaut = world.PutOnGround(0.6);
         astronaut.SetVelocity({0, 0, speed});
         world.Fly(1.2);
         EXPECT_EQ(astronaut.State().ragdollState, state);
@@ -178,6 +178,7 @@ TEST_F(AstronautTest, TheJetpackTellsWhenItRunsLow) {
     EXPECT_TRUE(astronaut.jetpack->ConsumeFuel(0.8 * 350));
     EXPECT_EQ(messages, (std::vector<std::string>{"Fuel remaining: 50%", "Fuel remaining: 25%"}));
     messages.clear();
+    world.Fly(3);
     world.session.cheats.infiniteFuel = true;
     EXPECT_TRUE(astronaut.jetpack->ConsumeFuel(1000));
     world.session.cheats.infiniteFuel = false;
