@@ -93,13 +93,14 @@ Task<> AstronautAnimationMixer::BlendInput(Mixer mixer, std::size_t active, floa
     co_await CoroutineUtility::Lerp(duration, blend);
 }
 
-Task<> AstronautAnimationMixer::PlayClip(Clip wanted) {
-    if (!wanted.clip) {
+Task<> AstronautAnimationMixer::PlayClip(std::shared_ptr<const BoneClip> clip, float blendIn, float blendOut,
+                                         bool blendOutToIdle, float speed) {
+    if (!clip) {
         Log::Error("AnimationClip given is null");
         co_return;
     }
-    const auto playing = std::make_shared<ClipNode>(wanted.clip);
-    playing->speed = wanted.speed;
+    const auto playing = std::make_shared<ClipNode>(clip);
+    playing->speed = speed;
     const std::size_t old = std::exchange(adhocPort, (adhocPort + 1) % 2), port = adhocPort;
     // Without what it showed last, the figure would jump into the new clip.
     const BonePose& shown = adhocMixer->Pose();
@@ -110,15 +111,15 @@ Task<> AstronautAnimationMixer::PlayClip(Clip wanted) {
         MixerUtility::SetInputWeights(*adhocMixer,
                                       {port == 0 ? progress : 1 - progress, port == 1 ? progress : 1 - progress});
     };
-    co_await BlendInput(mainMixer, Adhoc, wanted.blendIn, takeOver);
-    const double hold = wanted.clip->length - double(wanted.blendIn + wanted.blendOut);
+    co_await BlendInput(mainMixer, Adhoc, blendIn, takeOver);
+    const double hold = clip->length - double(blendIn + blendOut);
     while (playing->time < hold) co_await NextFrame();
     adhocMixer->Connect(old, nullptr, 0);
-    if (!wanted.blendOutToIdle) co_return;
+    if (!blendOutToIdle) co_return;
     const std::function<void(float)> fadeOut = [this](float progress) {
         MixerUtility::SetInputWeight(*mainMixer, IdleWalk, progress);
         MixerUtility::SetInputWeight(*mainMixer, Adhoc, 1 - progress);
         MixerUtility::SetInputWeight(*mainMixer, Falling, 0);
     };
-    co_await CoroutineUtility::Lerp(wanted.blendOut, fadeOut);
+    co_await CoroutineUtility::Lerp(blendOut, fadeOut);
 }

@@ -33,13 +33,9 @@ public:
     Task<> BlendToFalling() { return BlendInput(mainMixer, Falling, 1); }
     Task<> BlendToSwimming() { return BlendInput(mainMixer, Swimming, 0.2f); }
     Task<> BlendIdleVariant(int index) { return BlendInput(idleMixer, std::size_t(index), 0.5f); }
-    struct Clip {
-        std::shared_ptr<const BoneClip> clip;
-        float blendIn = 0.2f, blendOut = 0.2f;
-        bool blendOutToIdle = true;
-        float speed = 1;
-    };
-    Task<> PlayClip(Clip wanted);  // until its end, or until it begins to fade out into nothing
+    // Ends where the clip begins to fade out, or when he stands again.
+    Task<> PlayClip(std::shared_ptr<const BoneClip> clip, float blendIn = 0.2f, float blendOut = 0.2f,
+                    bool blendOutToIdle = true, float speed = 1);
 
 private:
     using Mixer = std::shared_ptr<MixerNode>;

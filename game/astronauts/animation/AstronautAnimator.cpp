@@ -115,7 +115,7 @@ Task<> AstronautAnimator::VaryIdle() {
 }
 
 void AstronautAnimator::PlayJump() {
-    Restart(Mixer().PlayClip({.clip = Clips().jump, .blendOutToIdle = false}));
+    Restart(Mixer().PlayClip(Clips().jump, blendTime, blendTime, false));
     animationState = AnimState::Jumping;
     jumpStartTime = Clock::time;
 }
@@ -126,13 +126,13 @@ void AstronautAnimator::PlayLanding() { Restart(Land()); }
 
 Task<> AstronautAnimator::Land() {
     animationState = AnimState::Landing;
-    co_await Mixer().PlayClip({.clip = Clips().landing});
+    co_await Mixer().PlayClip(Clips().landing);
     animationState = AnimState::Grounded;
 }
 
 void AstronautAnimator::PlaySpaceFloating() {
     if (animationState == AnimState::SpaceFloating) return;
-    Restart(Mixer().PlayClip({.clip = Clips().idleSpace, .blendOutToIdle = false, .speed = 0.4f}));
+    Restart(Mixer().PlayClip(Clips().idleSpace, blendTime, blendTime, false, 0.4f));
     animationState = AnimState::SpaceFloating;
 }
 
@@ -140,7 +140,7 @@ Task<> AstronautAnimator::PlayGetUpIE(bool faceUp) {
     StopRoutines();
     animationState = AnimState::PickingUp;
     const auto clip = faceUp ? Clips().getUpFront : Clips().getUpBack;
-    co_await Mixer().PlayClip({.clip = clip, .blendIn = 0, .blendOut = 1});
+    co_await Mixer().PlayClip(clip, 0, 1);
     animationState = AnimState::Grounded;
 }
 
@@ -156,7 +156,7 @@ Task<> AstronautAnimator::PlayPlantFlagIE() {
     Restart(ShowFlag(showFlagDelay, true));
     const Planting planting{this};
     state.isPlantingFlag = true;
-    co_await Mixer().PlayClip({.clip = Clips().plantFlag, .blendIn = 0.5f, .blendOut = 0.5f});
+    co_await Mixer().PlayClip(Clips().plantFlag, 0.5f, 0.5f);
 }
 
 Task<> AstronautAnimator::ShowFlag(float delay, bool visible) {
