@@ -54,9 +54,10 @@ TEST_F(AstronautTest, HowHardHeLandsDecidesWhatHappens) {
         SCOPED_TRACE(name);
         Outside world;
         world.session.cheats.noCollisionDamage = cheats;
-        Astronaut_EVA& astronaut = world.PutOnGround(0.6);
+        world.session.cheats.noGravity = true;
+        Astronaut_EVA& astronaut = world.PutOnGround(1);
         astronaut.SetVelocity({0, 0, speed});
-        world.Fly(1.2);
+        world.Fly(0.5);
         EXPECT_EQ(astronaut.State().ragdollState, state);
         EXPECT_EQ(astronaut.IsAlive(), alive);
         EXPECT_EQ(astronaut.hasControl, state == RagdollState::None);

@@ -68,9 +68,9 @@ static void astronauts_frame_with_20_in_view(benchmark::State& state) {
         place.pos += Double3(std::cos(angle), std::sin(angle), 0) * 7.0;
         place.pos = place.pos.normalized() * (place.planet->radius + place.GetTerrainHeight() + 1);
         place.vel = {};
-        people.emplace_back(EVASpawner::CreateAstronaut("P" + std::to_string(i), place, {270, 0, 0}, {}, 1, 0,
-                                                        StationaryData::New())
-                                ->object());
+        people.emplace_back(
+            EVASpawner::CreateAstronaut("P" + std::to_string(i), place, {270, 0, 0}, {}, 1, 0, StationaryData::New())
+                ->object());
     }
     Game::Fly(1);
     Frame::drawing = true;
