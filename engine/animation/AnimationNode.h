@@ -50,13 +50,17 @@ public:
     enum Kind { Shares, Layers };
     explicit MixerNode(std::size_t inputs, Kind kind = Shares) : kind(kind), inputs(inputs) {}
 
+    // While an input is seen, its bones keep to the side on which they joined the others: that was the short way.
+    // An arm that swings on over the top would otherwise leap to the other side.
     struct Input {
         std::shared_ptr<AnimationNode> node;  // none: counts nothing
         float weight = 0;
         std::vector<bool> mask;  // of layers: the bones that it moves; empty: all
+        BonePose pose;           // its last one; without turns while it isn't seen
     };
     void Connect(std::size_t input, std::shared_ptr<AnimationNode> node, float weight) {
         inputs[input].node = std::move(node), inputs[input].weight = weight;
+        inputs[input].pose.turns.clear();
     }
     std::size_t inputCount() const { return inputs.size(); }
     Input& input(std::size_t index) { return inputs[index]; }
@@ -65,6 +69,7 @@ public:
 
 private:
     void Move(double seconds, bool isSeen, std::vector<std::string>& events) override;
+    void Blend(const Input& input, double part);
     const Kind kind;
     std::vector<Input> inputs;
     BonePose pose;

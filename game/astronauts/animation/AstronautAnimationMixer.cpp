@@ -102,9 +102,11 @@ Task<> AstronautAnimationMixer::PlayClip(std::shared_ptr<const BoneClip> clip, f
     const auto playing = std::make_shared<ClipNode>(clip);
     playing->speed = speed;
     const std::size_t old = std::exchange(adhocPort, (adhocPort + 1) % 2), port = adhocPort;
-    // Without what it showed last, the figure would jump into the new clip.
-    const BonePose& shown = adhocMixer->Pose();
-    adhocMixer->Connect(old, shown.turns.empty() ? nullptr : std::make_shared<Still>(shown), 1);
+    // The clip before moves on while this one fades in, or the figure would jump. Of two that are just changing
+    // places, the pose between them stays.
+    if (adhocMixer->input(port).node && adhocMixer->input(port).weight > unseen)
+        adhocMixer->input(old).node = std::make_shared<Still>(adhocMixer->Pose());
+    adhocMixer->input(old).weight = 1;
     adhocMixer->Connect(port, playing, 0);
 
     const std::function<void(float)> takeOver = [this, port](float progress) {

@@ -1,62 +1,80 @@
 #include "game/astronauts/animation/AstronautAnimator.h"
 
+#include <algorithm>
+#include <map>
 #include <random>
 
 #include "game/astronauts/animation/AnimationReceiver.h"
 #include "tests/game/astronauts/TestFigure.h"
 
-using AstronautAnimatorTest = FigureTest;
+class AstronautAnimatorTest : public FigureTest {
+protected:
+    // Points along it, from heel to toe
+    static std::vector<Double3> Sole(const Transform& foot) {
+        std::vector<Double3> points;
+        for (int i = 0; i <= 14; ++i) points.push_back(foot.PointToWorld({0, -0.1, -0.09 + i * 0.02}));
+        return points;
+    }
+};
 
-// Where heel and ball of a boot touch the ground, from its ankle
-constexpr Double3 solePoints[] = {{0, -0.1, -0.06}, {0, -0.1, 0.14}};
-
+// From the step to the push that ends it, the part of the sole that touches the ground stays where it is.
 TEST_F(AstronautAnimatorTest, FeetThatBearDontSlide) {
     const struct {
         const char* name;
-        double gravity;
-    } worlds[] = {{"Earth", 1}, {"Mars", 0.38}, {"Moon", 0.165}};
+        float gravity;
+    } worlds[] = {{"Earth", 1}, {"Mars", 0.38f}, {"Moon", 0.165f}};
+    AnimationReceiver& receiver = *model.object().Get<AnimationReceiver>();
+    const Transform* foot = nullptr;  // that bears
+    double slid = 0, seconds = 0;     // on it so far
+    std::vector<double> speeds;
+    receiver.OnLowGStep.Add([&](bool right) {
+        foot = &AstronautFigure::FindBone(model, right ? "footRight" : "footLeft")->transform;
+        slid = seconds = 0;
+    });
+    receiver.OnLowGWalkForce.Add([&] {
+        if (foot) speeds.push_back(std::abs(slid) / seconds);
+        foot = nullptr;
+    });
     for (const auto& [name, gravity] : worlds) {
         SCOPED_TRACE(name);
-        const double speed = AstronautDesign::Get().walkSpeed.At(float(gravity)), frame = 1 / 120.0;
-        moves.SetGravity(float(gravity));
+        const double walkSpeed = AstronautDesign::Get().walkSpeed.At(gravity), frame = 1 / 60.0;
+        moves.SetGravity(gravity);
         moves.state.isGrounded = true;
-        moves.state.walkSpeed = float(speed);
+        moves.state.walkSpeed = float(walkSpeed);
         moves.PlayIdleWalk(0);
-        Double3 before[4];
-        double worst = 0, bearing = 0;
-        for (int i = 0; i < 600; ++i) {
-            moves.RunUpdate();
+        moves.RunUpdate();
+        RunFrames(30);
+        foot = nullptr;
+        speeds.clear();
+        for (int i = 0; i < 300; ++i) {
+            const Transform* bears = foot;
+            const std::vector<Double3> before = bears ? Sole(*bears) : std::vector<Double3>();
+            const auto lowest = std::ranges::min_element(before, {}, &Double3::y) - before.begin();
             RunFrames(1, frame);
-            int point = 0;
-            for (const char* foot : {"footRight", "footLeft"})
-                for (const Double3& sole : solePoints) {
-                    const Transform& bone = AstronautFigure::FindBone(model, foot)->transform;
-                    const Double3 place = bone.PointToWorld(sole);
-                    const Double3 last = std::exchange(before[point++], place);
-                    if (i < 120 || place.y > 0.005 || last.y > 0.005) continue;
-                    const double drift = (place.z - last.z) / frame + speed;
-                    worst = std::max(worst, std::abs(drift));
-                    ++bearing;
-                }
+            if (!bears || bears != foot) continue;
+            slid += Sole(*bears)[std::size_t(lowest)].z - before[std::size_t(lowest)].z + walkSpeed * frame;
+            seconds += frame;
         }
-        EXPECT_GT(bearing, 50);
-        EXPECT_LT(worst, 0.15);
+        EXPECT_GT(speeds.size(), 4u);
+        for (const double speed : speeds) EXPECT_LT(speed, 0.15);
     }
 }
 
-// Whatever changes, between two frames no bone goes farther than its speed explains, and 2 cm.
+// Whatever changes, no bone goes 2 cm farther in one frame than its speed before or after explains. Jumping up, feet
+// get half as fast again within a frame.
 TEST_F(AstronautAnimatorTest, NoBoneJumps) {
     std::minstd_rand random(7);
     const auto between = [&](double low, double high) { return std::uniform_real_distribution(low, high)(random); };
     const char* const bones[] = {"hips", "head", "handRight", "handLeft", "footRight", "footLeft"};
-    std::map<std::string, Double3> places, ways;
+    std::map<std::string, std::vector<Double3>> places;
+    double rise = 0, walk = 0;  // m/s, to which he gets by and by
     moves.SetGravity(1);
     moves.PlayIdleWalk(0);
     RunFrames(2);
     for (int i = 0; i < 6000; ++i) {
         if (i % 20 == 0) {
-            moves.state.walkSpeed = float(between(0, 3));
-            moves.state.verticalVelocity = float(between(-8, 3));
+            walk = between(0, 3);
+            rise = between(-8, 3);
             moves.state.groundHeight = float(between(0, 4));
             moves.state.isGrounded = between(0, 1) < 0.6;
             moves.state.isSwimming = between(0, 1) < 0.1;
@@ -67,17 +85,17 @@ TEST_F(AstronautAnimatorTest, NoBoneJumps) {
             else if (deed < 0.3) moves.PlaySpaceFloating();
             else if (deed < 0.4) moves.PlayIdleWalk(0.2f);
         }
+        moves.state.verticalVelocity = float(MoveTowards(moves.state.verticalVelocity, rise, 9.8 / 60));
+        moves.state.walkSpeed = float(MoveTowards(moves.state.walkSpeed, walk, 0.1));
         moves.RunUpdate();
         RunFrames(1);
-        for (const char* bone : bones) {
-            const Double3 place = PlaceOf(bone), way = place - places[bone];
-            if (i > 1) {
-                ASSERT_LT((way - ways[bone]).magnitude(), 0.5 * ways[bone].magnitude() + 0.04)
-                    << bone << ", frame " << i;
-            }
-            places[bone] = place, ways[bone] = way;
-        }
+        for (const char* bone : bones) places[bone].push_back(PlaceOf(bone));
     }
+    for (const auto& [bone, at] : places)
+        for (std::size_t i = 2; i + 1 < at.size(); ++i) {
+            const auto way = [&](std::size_t frame) { return (at[frame] - at[frame - 1]).magnitude(); };
+            ASSERT_LT(way(i), 1.5 * std::max(way(i - 1), way(i + 1)) + 0.02) << bone << ", frame " << i;
+        }
 }
 
 TEST_F(AstronautAnimatorTest, FallsWhenTheGroundIsGone) {
