@@ -11,6 +11,7 @@
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/astronauts/JetpackThrusters.h"
 #include "game/astronauts/animation/AstronautAnimator.h"
+#include "game/effects/ParticleEffects.h"
 #include "game/logbook/FlightLogs.h"
 #include "game/world/ObjectPhysics.h"
 #include "game/world/WorldView.h"
@@ -57,6 +58,14 @@ void AddFigure(Astronaut_EVA& astronaut) {
     astronaut.animator = model.object().Get<AstronautAnimator>();
 }
 
+void AddDust(Astronaut_EVA& astronaut) {
+    SceneObject& place = astronaut.rb->object().AddChild("dust");
+    astronaut.dust_VFX = place.Add<PartParticleEffect>([](PartParticleEffect& dust) {
+        dust.effect = "dust_VFX";
+        dust.inheritVelocityMultiplier = 0;
+    });
+}
+
 void AddJetpack(Astronaut_EVA& astronaut) {
     JetpackThrusters& jetpack = astronaut.object().Add<JetpackThrusters>();
     jetpack.Initialize(astronaut);
@@ -95,6 +104,7 @@ Astronaut_EVA& Astronaut_EVA::New(std::shared_ptr<AstronautRegisterEntry> who) {
     AddOutline(made);
     AddFigure(made);
     AddJetpack(made);
+    AddDust(made);
     object.SetActive(true);
     return made;
 }

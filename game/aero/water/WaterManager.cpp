@@ -5,7 +5,6 @@
 #include "engine/frame/Clock.h"
 #include "game/aero/water/PartWater.h"
 #include "game/astronauts/Astronaut_EVA.h"
-#include "game/audio/SoundPlayer.h"
 #include "game/effects/EffectManager.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
@@ -53,7 +52,9 @@ void SetAstronautSplashed(Astronaut_EVA& astronaut, bool inWater) {
     astronaut.hasSplashedIntoWater = inWater;
     if (!inWater) return;
     const double speed = astronaut.location->vel.magnitude();
-    if (speed > splashSpeed) SoundPlayer::PlaySFXClip({"splashLight"}, astronaut.rb->transform());
+    if (speed > splashSpeed)
+        EffectManager::PlaySplashVFX(AboveRadius(*astronaut.location, 0.5), LookRotation(astronaut.location->pos),
+                                     astronaut.waterCollider.totalVolume);
     const bool isTooFast = speed > Astronaut_EVA::impactCrash;
     if (isTooFast && !WorldSession::Cheats().noCollisionDamage) astronaut.StartDeathAnimation();
 }
