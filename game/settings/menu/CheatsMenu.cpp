@@ -2,6 +2,7 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "game/app/SceneLoader.h"
+#include "game/astronauts/AstronautManager.h"
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/astronauts/JetpackThrusters.h"
 #include "game/flight/controls/PlayerController.h"
@@ -118,6 +119,7 @@ void CheatsMenu::ReviveAstronauts() {
     if (const auto save = PersistentSaves::main->TryLoadWorldPersistent(false)) {
         for (AstronautRegisterEntry& astronaut : save->astronautRegistry) astronaut.alive = true;
         PersistentSaves::main->SaveWorldPersistent(*save, true, false, false);
+        for (const AstronautManager::Entry& known : AstronautManager::main->astronautRegistry) known->alive = true;
     }
     MsgDrawer::ShowMsg(Loc::All_Deceased_Astronauts_Have());
     menuScreen->Close(CloseMode::Stack);
