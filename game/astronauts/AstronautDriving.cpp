@@ -26,6 +26,7 @@ using Command = DrivingScript::Command;
 const char* NameOf(const Astronaut_EVA& astronaut) {
     if (!astronaut.IsAlive()) return "Dead";
     if (astronaut.State().ragdollState == RagdollState::Ragdoll) return "Ragdoll";
+    if (astronaut.State().ragdollState == RagdollState::Pickup) return "PickingUp";
     static constexpr const char* names[] = {"Grounded", "Jumping",  "Falling",       "PickingUp",
                                             "Landing",  "Swimming", "SpaceFloating", "JumpWalk"};
     if (astronaut.animator->state.isPlantingFlag) return "PlantingFlag";
