@@ -97,7 +97,7 @@ void AstronautManager::DischargeAstronaut(const std::string& name) {
 void AstronautManager::SaveRegistry() {
     const auto save = PersistentSaves::main->TryLoadWorldPersistent(false);
     if (!save) return TextPopupMenu::ShowText(Loc::Roster_Not_Saved);
-    AddTo(*save);
+    save->astronautRegistry = Registry();
     PersistentSaves::main->SaveWorldPersistent(std::move(*save), true, false, true);
 }
 
@@ -129,11 +129,18 @@ void AstronautManager::Load(const GameSave& save) {
     astronautRegistry.clear();
     for (const AstronautRegisterEntry& entry : save.astronautRegistry)
         astronautRegistry.push_back(std::make_shared<AstronautRegisterEntry>(entry));
+    saved->crew_World.clear();  // the seats of the world fill it again
 }
 
 void AstronautManager::AddTo(GameSave& save) const {
-    save.astronautRegistry.clear();
-    for (const Entry& entry : astronautRegistry) save.astronautRegistry.push_back(*entry);
+    save.astronautRegistry = Registry();
+    save.crewWorld_ReadOnly = saved->crew_World;
+}
+
+std::vector<AstronautRegisterEntry> AstronautManager::Registry() const {
+    std::vector<AstronautRegisterEntry> entries;
+    for (const Entry& entry : astronautRegistry) entries.push_back(*entry);
+    return entries;
 }
 
 std::vector<CrewWorldSave_ReadOnly>& AstronautManager::crew_World() { return saved->crew_World; }
