@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/log/Log.h"
 #include "game/build/BuildManager.h"
 #include "game/core/scene/SceneState.h"
 #include "game/localisation/Loc.h"
@@ -55,6 +56,7 @@ const CrewWorldSave_ReadOnly* AstronautManager::GetAstronautCrew(const std::stri
     return FindByName(saved->crewWorld_ReadOnly, name);
 }
 const Astronaut_EVA_Save* AstronautManager::GetAstronautEvaSave(const std::string& name) const {
+    Log::Info("Astronauts " + std::to_string(saved->astronauts_EVA_ReadOnly.size()));
     return FindByName(saved->astronauts_EVA_ReadOnly, name);
 }
 
@@ -94,11 +96,12 @@ void AstronautManager::DischargeAstronaut(const std::string& name) {
 }
 
 // A file that can't be read may still be mended by hand: nothing takes its place.
-void AstronautManager::SaveRegistry() {
+bool AstronautManager::SaveRegistry() {
     const auto save = PersistentSaves::main->TryLoadWorldPersistent(false);
-    if (!save) return TextPopupMenu::ShowText(Loc::Roster_Not_Saved);
+    if (!save) return TextPopupMenu::ShowText(Loc::Roster_Not_Saved), false;
     save->astronautRegistry = Registry();
     PersistentSaves::main->SaveWorldPersistent(std::move(*save), true, false, true);
+    return true;
 }
 
 void AstronautManager::AddCrew(const std::string& name) {
@@ -118,11 +121,11 @@ void AstronautManager::ReturnCrew(const std::string& name) {
 // Saves
 
 void AstronautManager::LoadPersistentState_ForBuild() {
-    const auto save = PersistentSaves::main->TryLoadWorldPersistent(false);
-    if (!save) return;
-    Load(*save);
-    saved->crewWorld_ReadOnly = std::move(save->crewWorld_ReadOnly);
-    saved->astronauts_EVA_ReadOnly = std::move(save->astronauts_EVA);
+    const auto read = PersistentSaves::main->TryLoadWorldPersistent(false);
+    GameSave save = read ? std::move(*read) : GameSave();  // nobody, rather than those of the last world
+    Load(save);
+    saved->crewWorld_ReadOnly = std::move(save.crewWorld_ReadOnly);
+    saved->astronauts_EVA_ReadOnly = std::move(save.astronauts_EVA);
 }
 
 void AstronautManager::Load(const GameSave& save) {
