@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/log/Log.h"
+#include "game/astronauts/Astronaut_EVA.h"
 #include "game/build/BuildManager.h"
 #include "game/core/scene/SceneState.h"
 #include "game/localisation/Loc.h"
@@ -11,6 +12,7 @@
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/ui/dialogs/TextPopupMenu.h"
+#include "game/world/WorldSimulation.h"
 
 COMPONENT(AstronautManager)
 
@@ -24,6 +26,11 @@ namespace {
 template <class T> const T* FindByName(const std::vector<T>& list, const std::string& name) {
     const auto found = std::ranges::find(list, name, &T::astronautName);
     return found == list.end() ? nullptr : &*found;
+}
+
+bool IsOutside(const std::string& name) {
+    return std::ranges::any_of(WorldSimulation::main->astronauts(),
+                               [&](const Astronaut_EVA* one) { return one->astronaut->astronautName == name; });
 }
 
 bool IsPlain(char letter) {
@@ -47,7 +54,8 @@ AstronautState AstronautManager::GetAstronautState(const std::string& name) cons
         return AstronautState::CrewBuild;
     const bool inWorld = SceneState::IsWorldScene();
     if (FindByName(inWorld ? saved->crew_World : saved->crewWorld_ReadOnly, name)) return AstronautState::CrewWorld;
-    if (!inWorld && FindByName(saved->astronauts_EVA_ReadOnly, name)) return AstronautState::EVA;
+    if (inWorld ? IsOutside(name) : bool(FindByName(saved->astronauts_EVA_ReadOnly, name)))
+        return AstronautState::EVA;
     const Entry entry = GetAstronautByName(name);
     return entry && entry->alive ? AstronautState::Available : AstronautState::Deceased;
 }
