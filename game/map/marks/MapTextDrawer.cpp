@@ -14,6 +14,10 @@ constexpr float fadeDistance = 27;  // between two texts
 constexpr float lineHeight = 32, gap = 15;
 constexpr float margin = 200;  // around the screen: what stands there may reach into it
 
+constexpr int highest = 9;  // of all priorities
+
+Rect Around(Vector2 middle, float size) { return {middle.x - size / 2, middle.y - size / 2, size, size}; }
+
 // Which way a text lies from its point, as the camera sees it
 Vector2 OnScreen(const Double3& direction) {
     const Double3 seen = MapFocusManager::GetMapCamera().transform().DirectionToLocal(direction);
@@ -42,6 +46,11 @@ void MapTextDrawer::DrawText(const std::string& text, Rank rank, const Colour& c
     DrawPointWithText(0, text, rank, colour, position, direction);
 }
 
+void MapTextDrawer::KeepClear(const Double3& position, float size) {
+    const auto place = main ? main->PlaceOnCanvas(position) : std::nullopt;
+    if (place) main->RegisterElement({nullptr, {}, {highest}, false, Around(*place, size)});
+}
+
 void MapTextDrawer::DrawPointWithText(float pointSize, const std::string& text, Rank rank, const Colour& colour,
                                       const Double3& position, const Double3& direction, const Planet* except) {
     if (!main || colour.a <= 0) return;
@@ -54,9 +63,10 @@ void MapTextDrawer::DrawPointWithText(float pointSize, const std::string& text, 
 std::optional<Vector2> MapTextDrawer::PlaceOnCanvas(const Double3& position) const {
     const auto pixel = MapSpace::ToScreen(position);
     if (!pixel) return {};
-    const Vector2 place = *pixel / object().GetAbove<Canvas>(true)->scale(), size = object().Get<RectTransform>()->size();
-    const bool isSeen = glm::all(glm::greaterThan(place, Vector2(-margin))) &&
-                        glm::all(glm::lessThan(place, size + Vector2(margin)));
+    const Vector2 place = *pixel / object().GetAbove<Canvas>(true)->scale(),
+                  size = object().Get<RectTransform>()->size();
+    const bool isSeen =
+        glm::all(glm::greaterThan(place, Vector2(-margin))) && glm::all(glm::lessThan(place, size + Vector2(margin)));
     return isSeen ? std::optional(place) : std::nullopt;
 }
 
@@ -73,7 +83,7 @@ void MapTextDrawer::PlacePoint(float size, const Colour& colour, Vector2 place, 
     });
     point.rect().SetSizeDelta(Vector2(size));
     point.rect().SetAnchoredPosition(place);
-    RegisterElement({&point, colour, rank, false, {place.x - size / 2, place.y - size / 2, size, size}});
+    RegisterElement({&point, colour, rank, false, Around(place, size)});
 }
 
 void MapTextDrawer::PlaceText(const std::string& text, const Colour& colour, Vector2 place, Rank rank,
@@ -112,7 +122,8 @@ void MapTextDrawer::RegisterElement(Element added) {
 
 void MapTextDrawer::CompleteDrawn() {
     for (const Element& element : elements)
-        element.graphic->colour = element.colour.WithAlpha(std::min(element.colour.a, element.alpha));
+        if (element.graphic)
+            element.graphic->colour = element.colour.WithAlpha(std::min(element.colour.a, element.alpha));
     HideRest(points, usedPoints);
     HideRest(texts, usedTexts);
 }

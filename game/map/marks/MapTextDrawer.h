@@ -38,6 +38,9 @@ public:
     static void DrawText(const std::string& text, Rank rank, const Colour& colour, const Double3& position,
                          const Double3& direction);
 
+    // Something else stands there, so wide: texts that would lie on it fade.
+    static void KeepClear(const Double3& position, float size);
+
     // Every frame of the map
     void Reset();          // first
     void CompleteDrawn();  // last: what was drawn shows
@@ -47,7 +50,7 @@ public:
 private:
     // Something drawn in this frame
     struct Element {
-        Graphic* graphic;
+        Graphic* graphic;  // none for a place that is kept clear
         Colour colour;
         Rank rank;
         bool canBeCleared;
