@@ -66,7 +66,7 @@ void MapEnvironment::DrawPlanets() {
                                        Fade(24 * surroundings, 20 * surroundings, distance), near});
         const std::string name = Selected() == &planet ? "" : planet.DisplayName().ToString();  // the menu shows it
         TextDrawer::DrawPointWithText(TextDrawer::largePoint, name, body, Brighter(colour, alpha), place, -Double3::up,
-                                      &planet);
+                                      &planet, Target() == &planet ? reticleSize : 0);
         ForEachLandmark(planet, [&](Landmark& landmark, const Double3& at, double seen) {
             const bool isSelected = Selected() == &landmark;
             TextDrawer::DrawPointWithText(TextDrawer::smallPoint, isSelected ? "" : landmark.codeName, body,

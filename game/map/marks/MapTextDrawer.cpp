@@ -52,12 +52,13 @@ void MapTextDrawer::KeepClear(const Double3& position, float size) {
 }
 
 void MapTextDrawer::DrawPointWithText(float pointSize, const std::string& text, Rank rank, const Colour& colour,
-                                      const Double3& position, const Double3& direction, const Planet* except) {
+                                      const Double3& position, const Double3& direction, const Planet* except,
+                                      float around) {
     if (!main || colour.a <= 0) return;
     const auto place = main->PlaceOnCanvas(position);
     if (!place || !MapEnvironment::CheckNotBlockedByPlanet(position, except)) return;
     if (pointSize > 0) main->PlacePoint(pointSize, colour, *place, rank);
-    if (!text.empty()) main->PlaceText(text, colour, *place, rank, direction);
+    if (!text.empty()) main->PlaceText(text, colour, *place, rank, direction, around);
 }
 
 std::optional<Vector2> MapTextDrawer::PlaceOnCanvas(const Double3& position) const {
@@ -87,7 +88,7 @@ void MapTextDrawer::PlacePoint(float size, const Colour& colour, Vector2 place, 
 }
 
 void MapTextDrawer::PlaceText(const std::string& text, const Colour& colour, Vector2 place, Rank rank,
-                              const Double3& direction) {
+                              const Double3& direction, float around) {
     TextElement& label = Next(texts, usedTexts, [&]() -> Ref<TextElement> {
         TextElement& made = Make::Text(*object().Get<RectTransform>(), "", textSize);
         made.rect().SetAnchors({0, 0}, {0, 0});
@@ -98,8 +99,8 @@ void MapTextDrawer::PlaceText(const std::string& text, const Colour& colour, Vec
     const Vector2 way = OnScreen(direction), size(label.PreferredWidth(), label.PreferredHeight(1e6f));
     const bool stands = std::abs(2 * way.x) <= std::abs(way.y);  // above or below, else on one side
     const float side = stands ? 0.5f : way.x > 0 ? 0.0f : 1.0f;
-    if (std::abs(way.x) > std::abs(way.y)) place.x += way.x > 0 ? gap : -gap;
-    else if (way.y != 0) place.y += (way.y > 0 ? 1 : -1) * (size.y + lineHeight) / 2;
+    if (std::abs(way.x) > std::abs(way.y)) place.x += (way.x > 0 ? 1 : -1) * std::max(gap, around / 2);
+    else if (way.y != 0) place.y += (way.y > 0 ? 1 : -1) * (size.y + std::max(lineHeight, around)) / 2;
     label.align = stands      ? TextElement::Align::Centre
                   : way.x > 0 ? TextElement::Align::Left
                               : TextElement::Align::Right;
