@@ -1,7 +1,7 @@
 #include "game/map/marks/PlayerType.h"
 
+#include "game/astronauts/Astronaut_EVA.h"
 #include "game/rockets/Rocket.h"
-#include "game/world/ObjectPhysics.h"
 #include "game/world/WorldSimulation.h"
 
 PlayerType GetPlayerType(const Player& player) {
@@ -17,11 +17,9 @@ const char* GetMarkIcon(PlayerType type) {
 
 std::vector<Player*> GetAllPlayers() {
     const WorldSimulation& world = *WorldSimulation::main;
-    const auto rockets = world.rockets();
-    std::vector<Player*> players(rockets.begin(), rockets.end());
-    for (const ObjectPhysics* body : world.physicsObjects())
-        if (auto* player = body->object().Get<Player>(); player && GetPlayerType(*player) == PlayerType::Astronaut)
-            players.push_back(player);
+    std::vector<Player*> players;
+    for (Rocket* rocket : world.rockets()) players.push_back(rocket);
+    for (Astronaut_EVA* astronaut : world.astronauts()) players.push_back(astronaut);
     for (Player* flag : world.flags()) players.push_back(flag);
     return players;
 }
