@@ -8,6 +8,7 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/window/Window.h"
 #include "game/environment/sky/AtmosphereSettings.h"
+#include "game/environment/sky/PlanetSky.h"
 #include "game/environment/sky/SkyMaterials.h"
 #include "game/environment/sky/SkyMeshes.h"
 #include "game/planets/Planet.h"
@@ -32,9 +33,9 @@ TerrainRenderer::~TerrainRenderer() { std::erase(instances, this); }
 void TerrainRenderer::Initialize(int on, Planet& of, bool map, std::shared_ptr<Material>) {
     layer = on;
     planet = &of;
-    if (map) return;
-    if (of.hasOceans) waterMaterials = std::make_shared<WaterMaterials>(of, false);
-    if (of.hasClouds) cloudMaterials = std::make_shared<CloudMaterials>(of);
+    isOfMap = map;
+    if (of.hasOceans && !map) waterMaterials = std::make_shared<WaterMaterials>(of, false);
+    if (of.hasClouds && !map) cloudMaterials = std::make_shared<CloudMaterials>(of);
     const HeightGenerator* generator = of.hasTerrain ? HeightGenerator::Of(of) : nullptr;
     if (!generator || !generator->sampler() || !of.terrainData || !Graphics::IsRunning()) return;
     heights = generator->sampler();
@@ -81,6 +82,22 @@ std::array<TerrainPicture, 6> TerrainRenderer::RootPictures() const {
     if (IsDrawn())
         for (std::size_t i = 0; i < 6; ++i) pictures[i].texture = terrainTree->baseQuads()[i]->renderer.diffuseTexture;
     return pictures;
+}
+
+void TerrainRenderer::PrepareDrawing(const SkyView& view, const Rotation& turn) {
+    if (!IsDrawn()) return;
+    Planet& body = *planet;
+    const auto light = [&](Material& material) {
+        AtmosphereSettings::SetPropertiesOf(body, material, view);
+        material.Set("_LightDir", Inverse(turn) * view.dirToSun);
+        material.Set("_LightDir_World", view.dirToSun);
+        view.SetLight(material);
+    };
+    ForEachGroundMaterial(light);
+    if (waterMaterials) waterMaterials->ForEachMaterial(light);
+    if (cloudMaterials) PlanetSky::UpdateClouds(body, *cloudMaterials, view, turn);
+    if (!isOfMap)
+        PlaceDetails(Inverse(turn) * (view.camera - view.planetCentre) * (body.radius / view.planetRadius), turn);
 }
 
 // Shaders count from the eye, and get what is left over whole tiles: small numbers, so nothing blurs on long ways.
