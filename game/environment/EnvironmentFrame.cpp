@@ -88,10 +88,7 @@ void WorldEnvironment::UpdateTerrain(const Environment& environment, const Frame
     const Double3 eye = toSurface(frame.eye);
     const Matrix4 lens = worldCamera->projection();
     const double halfAngle = std::atan(std::hypot(1 / lens[0][0], 1 / lens[1][1]));
-    TerrainRenderer& terrain = *environment.holder->terrain;
-    const bool wasDrawn = terrain.IsDrawn();
-    terrain.RunUpdate(eye, (toSurface(frame.ahead) - eye).normalized(), halfAngle);
-    if (terrain.IsDrawn() != wasDrawn) environment.holder->UpdateShownObject();
+    environment.holder->RunTerrain(eye, (toSurface(frame.ahead) - eye).normalized(), halfAngle);
 }
 
 // The light

@@ -3,10 +3,13 @@
 #include <chrono>
 #include <limits>
 
+#include <nlohmann/json.hpp>
+
 #include "engine/frame/Frame.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/window/Window.h"
+#include "game/developer/GameState.h"
 #include "game/environment/sky/AtmosphereSettings.h"
 #include "game/environment/sky/PlanetSky.h"
 #include "game/environment/sky/SkyMaterials.h"
@@ -25,10 +28,29 @@ namespace {
 constexpr double longestStep = 0.05;  // seconds that a blocking load takes from each frame
 
 std::vector<TerrainRenderer*> instances;
+
+// For scripts: how much ground is drawn of each planet, and how.
+const bool known =
+    (GameState::Add("ground",
+                    [](Json& answer) {
+                        answer = Json::object();
+                        for (const TerrainRenderer* terrain : instances)
+                            if (terrain->groundMaterials && !terrain->isOfMap)
+                                answer[terrain->planet->name] = {{"quads", terrain->QuadCount()},
+                                                                 {"mode", int(terrain->planet->terrainData->viewMode)}};
+                    }),
+     true);
 }
 
 TerrainRenderer::TerrainRenderer() { instances.push_back(this); }
 TerrainRenderer::~TerrainRenderer() { std::erase(instances, this); }
+
+TerrainRenderer& TerrainRenderer::AddTo(SceneObject& owner, SceneObject& holder, int layer, Planet& planet, bool map) {
+    TerrainRenderer& terrain = owner.AddChild("Terrain Loader").Add<TerrainRenderer>();
+    terrain.quadsHolder = holder;
+    terrain.Initialize(layer, planet, map, nullptr);
+    return terrain;
+}
 
 void TerrainRenderer::Initialize(int on, Planet& of, bool map, std::shared_ptr<Material>) {
     layer = on;

@@ -44,6 +44,7 @@ public:
     std::shared_ptr<WaterMaterials> waterMaterials;  // none without oceans, and on the map
     std::shared_ptr<CloudMaterials> cloudMaterials;  // likewise
 
+    static TerrainRenderer& AddTo(SceneObject& owner, SceneObject& quadsHolder, int layer, Planet& planet, bool map);
     void Initialize(int layer, Planet& planet, bool map, std::shared_ptr<Material> overrideMaterial);
     // The baked colours of the six root quads, in their order.
     std::array<TerrainPicture, 6> RootPictures() const;
