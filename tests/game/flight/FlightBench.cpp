@@ -12,12 +12,6 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/effects/Overlay.h"
 #include "engine/graphics/textures/RenderTexture.h"
-#include "engine/physics/Physics.h"
-#include "engine/scene/Scene.h"
-#include "engine/tasks/Task.h"
-#include "engine/window/Window.h"
-#include "game/app/Loader.h"
-#include "game/app/SceneLoader.h"
 #include "game/blueprint/BuildSave.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/WorldPartSelection.h"
@@ -28,36 +22,9 @@
 #include "game/rockets/RocketAssembly.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/SpaceCenter.h"
+#include "tests/game/app/OpenGame.h"
 
 namespace {
-struct Game {
-    Game() {
-        Frame::Reset();
-        Window::Open({.size = {1920, 1080}, .hidden = true});
-        Window::Resize({1920, 1080});
-        Graphics::Start();
-        Physics::Start();
-        Frame::services.layOut = Canvas::LayOut;
-        Overlay::draw = Canvas::Draw;
-        Frame::drawing = false;
-        SceneLoader::Initialize();
-        Loader::lastScene = SceneType::Game;
-        Scenes::Load(SceneLoader::GetSceneName(SceneType::Loader));
-        while (Scenes::Find("Loader")) Frame::Run(1 / 60.0), Tasks::FinishWork();
-        if (!PlayerController::ActivePlayer()) throw std::runtime_error("no rocket stands on the pad");
-        Fly(2);
-    }
-    ~Game() {
-        Overlay::draw = nullptr;
-        Scenes::onLoaded.Clear();
-        Frame::Reset();
-        Physics::Stop();
-    }
-    static void Fly(double seconds) {
-        for (double flown = 0; flown < seconds; flown += 1 / 60.0) Frame::Run(1 / 60.0);
-    }
-};
-
 // The orbit rocket with a docking port on its nose, 60 km up, a burn ahead of it.
 Rocket& FlyWithPort() {
     std::string blueprint = Files::ReadText(Files::Content() / "blueprints/Orbit.json");
@@ -77,7 +44,7 @@ Rocket& FlyWithPort() {
         {time, &planet, false, {0, 0, -radius}, {std::sqrt(planet.mass / radius), 0, 0}}, {}, {},
         PhysicsLoadState::Unloaded);
     GameManager::main->gameCamerasManager->FixCameraRotation();
-    Game::Fly(1);
+    OpenGame::Fly(1);
     rocket.maneuvers.InsertNode(*rocket.GetTrajectory().GetOrbit(time + 600), time + 600, nullptr)
         .SetLocalDeltaV({.prograde = 30});
     return rocket;
@@ -107,7 +74,7 @@ double ResidentMegabytes() {
 }
 
 void MeasureFrames(benchmark::State& state, bool drawing, bool interface) {
-    Game game;
+    const OpenGame game;
     Frame::drawing = drawing;
     if (!interface) Overlay::draw = nullptr;
     Frame::Run(1 / 60.0);
@@ -126,7 +93,7 @@ static void flight_frame_without_drawing(benchmark::State& state) { MeasureFrame
 BENCHMARK(flight_frame_without_drawing)->Unit(benchmark::kMillisecond);
 
 static void flight_frame_with_panels(benchmark::State& state) {
-    Game game;
+    const OpenGame game;
     Rocket& rocket = FlyWithPort();
     Frame::drawing = true;
     for (auto _ : state) {
@@ -144,7 +111,7 @@ BENCHMARK(flight_frame_with_panels)->Unit(benchmark::kMillisecond)->Iterations(1
 
 static void flight_start_to_first_frame(benchmark::State& state) {
     for (auto _ : state) {
-        Game game;
+        const OpenGame game;
         Frame::drawing = true;
         Frame::Run(1 / 60.0);
     }
@@ -154,10 +121,10 @@ BENCHMARK(flight_start_to_first_frame)->Unit(benchmark::kMillisecond)->Iteration
 // Megabytes that ten minutes of flight add after the first one. The aim is none.
 static void flight_memory_growth(benchmark::State& state) {
     for (auto _ : state) {
-        Game game;
-        Game::Fly(60);
+        const OpenGame game;
+        OpenGame::Fly(60);
         const double before = ResidentMegabytes();
-        Game::Fly(600);
+        OpenGame::Fly(600);
         state.counters["MB_more"] = ResidentMegabytes() - before;
     }
 }
