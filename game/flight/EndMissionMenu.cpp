@@ -1,6 +1,7 @@
 #include "game/flight/EndMissionMenu.h"
 
 #include "engine/frame/Clock.h"
+#include "game/astronauts/EVASpawner.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/HudPlaces.h"
 #include "game/flight/controls/PlayerController.h"
@@ -8,6 +9,8 @@
 #include "game/logbook/BranchManager.h"
 #include "game/logbook/FlightLogs.h"
 #include "game/logbook/MissionSummary.h"
+#include "game/map/MapFocusManager.h"
+#include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
 #include "game/ui/ListSheet.h"
@@ -88,10 +91,13 @@ void EndMissionMenu::OnRecoverClicked() {
     if (exitAfterRecover) GameManager::ExitToSpaceCenter();
 }
 
-// The map's focus moves to the planet, and crews go back to the roster, before the vessel goes.
+// Crews go back to the roster before the vessel goes.
 void EndMissionMenu::Recover(Player* player) {
     if (!player) return;
+    if (MapFocusManager::main && MapFocusManager::main->focusTarget.Value() == player)
+        MapFocusManager::main->SetFocusTarget(player->location->planet);
     if (player->IsPlayer()) PlayerController::SetPlayer(nullptr);
     if (auto* rocket = dynamic_cast<Rocket*>(player))
         RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
+    else if (auto* astronaut = dynamic_cast<Astronaut_EVA*>(player)) EVASpawner::DestroyAstronaut(*astronaut, false);
 }

@@ -4,6 +4,9 @@
 #include "game/app/SceneLoader.h"
 #include "game/audio/EnvironmentAudio.h"
 #include "game/core/scene/CameraDiagonalFov.h"
+#include "game/effects/EffectManager.h"
+#include "game/effects/ExplosionManager.h"
+#include "game/effects/FlameTrenchSmoke.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/environment/site/LaunchSite.h"
 #include "game/flight/FlightUI.h"
@@ -14,6 +17,7 @@
 #include "game/flight/cameras/WorldCameraController.h"
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/flight/readouts/FlightInstruments.h"
+#include "game/map/MapScene.h"
 #include "game/ui/Make.h"
 #include "game/ui/screens/ScreenInputs.h"
 #include "game/ui/screens/ScreenManager.h"
@@ -40,12 +44,14 @@ SpaceCenter& AddSpaceCenter(Scene& scene) {
 }
 
 void AddControls(Scene& scene, GameManager& manager) {
-    manager.mainScreen = Make::Screen(Canvas::New(scene).rect(), "Flight");
+    RectTransform& canvas = Canvas::New(scene).rect();
+    MapScene::AddTo(scene, Make::Area(canvas));
+    manager.mainScreen = Make::Screen(canvas, "Flight");
     manager.mainScreen->pauseWhileOpen = false;
     manager.mainScreen->object().Add<SteersBehindScreen>();
     manager.ui = manager.mainScreen->object().Add<FlightUI>();
     manager.screenInputs_World = scene.Add("World Inputs").Add<ScreenInputs>();
-    manager.screenInputs_World->owner = manager.mainScreen;
+    manager.screenInputs_World->owner = manager.screenInputs_Map->owner = manager.mainScreen;
     scene.Add("Screens").Add<ScreenManager>();
 }
 
@@ -65,6 +71,8 @@ void BuildFlightScene(Scene& scene) {
     managers.Add<InteriorView>();
     manager.worldEnvironment = scene.Add("Environment").Add<WorldEnvironment>();
     manager.spaceCenter = AddSpaceCenter(scene);
+    EffectManager::AddTo(scene).object().Add<ExplosionManager>();
+    FlameTrenchSmoke::AddToPads(*manager.spaceCenter->site);
     AddControls(scene, manager);
 }
 

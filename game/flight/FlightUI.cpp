@@ -10,6 +10,7 @@
 #include "game/flight/GamePauseMenu.h"
 #include "game/flight/RevertMenu.h"
 #include "game/flight/WorldPartSelection.h"
+#include "game/flight/controls/AstronautControlsUI.h"
 #include "game/flight/controls/ControlModeSelector.h"
 #include "game/flight/controls/FlightKeyInputs.h"
 #include "game/flight/controls/KeyGroup.h"
@@ -25,6 +26,10 @@
 #include "game/flight/readouts/PitchYawRollIndicator.h"
 #include "game/flight/readouts/ResourceBars.h"
 #include "game/flight/readouts/StagingHint.h"
+#include "game/map/FlightTrackerMenu.h"
+#include "game/map/MapModeSwitcher.h"
+#include "game/map/SelectionMenu.h"
+#include "game/map/burns/ManeuverEditor.h"
 #include "game/rockets/Rocket.h"
 #include "game/saves/menus/QuicksaveList.h"
 #include "game/saves/menus/SaveLoadMenu.h"
@@ -46,6 +51,13 @@ bool FliesWithBackButton() {
     return false;
 }
 
+void AddMapKey(RectTransform& hud) {
+    UIButton& key = KeyGroup::AddTo(hud, HudPlaces::map).AddWithLamp("map");
+    if (!MapModeSwitcher::main) return key.SetEnabled(false);
+    key.onClick.Add(MapModeSwitcher::main.get(), &MapModeSwitcher::ToggleMapMode);
+    MapModeSwitcher::main->mapMode.OnChange(&key, &UIButton::SetLamp);
+}
+
 void FollowOpacitySetting(RectTransform& hud) {
     CanvasGroup& group = hud.object().Add<CanvasGroup>();
     hud.object().Add<UIOpacityGroup>([&](UIOpacityGroup& setting) {
@@ -60,10 +72,11 @@ void FlightUI::OnCreated() {
     RectTransform& canvas = *object().parent()->Get<RectTransform>();
     RectTransform& hud = Make::SafeFrame(Make::Content(*object().Get<MenuScreen>()));
     FollowOpacitySetting(hud);
+    ManeuverEditor::AddTo(hud);
     UIButton& pause = KeyGroup::AddTo(hud, HudPlaces::pause).Add("pause");
     gamePauseMenu = GamePauseMenu::AddTo(canvas, pause);
     object().Get<MenuScreen>()->SelectButton(pause.object());
-    KeyGroup::AddTo(hud, HudPlaces::map).AddWithLamp("map").SetEnabled(false);  // opens the map
+    AddMapKey(hud);
     FlightInterface::AddTo(hud);
     TimewarpPanel::AddTo(hud);
     RocketControlsUI& steering = RocketControlsUI::AddTo(hud);
@@ -83,11 +96,14 @@ void FlightUI::OnCreated() {
               ResourceBars::AddTo(hud),
               FuelTransferDisplay::AddTo(hud),
               PitchYawRollIndicator::AddTo(hud),
+              AstronautControlsUI::AddTo(hud),
               EndMissionMenu::AddTo(canvas, hud)};
     GameManager::main->gameSelect = WorldPartSelection::AddTo(hud);
+    SelectionMenu::AddTo(hud);
     StagingHint::AddTo(hud, *stageDrawer->object().Get<RectTransform>());
     keyInputs = object().Add<FlightKeyInputs>();
     keyInputs->stageButton = stageDrawer;
+    FlightTrackerMenu::AddTo(canvas);
     RevertMenu::AddTo(canvas);
     SaveLoadMenu::AddTo(canvas, std::make_unique<QuicksaveList>());
     MsgDrawer::AddTo(canvas);

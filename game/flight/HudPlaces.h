@@ -32,7 +32,8 @@ constexpr HudPlace fuelBars{{topLeft, {128, 128}, {260, 0}}, {bottomLeft, {20, 6
 
 // The target, the next burn or the way ahead: one of them at a time
 constexpr HudPlace TargetView(Vector2 size) { return {{topRight, {20, 128}, size}, {topRight, {20, 246}, size}}; }
-constexpr HudPlace burnBar = TargetView({500, 240}), dockingCamera = TargetView({500, 240});
+constexpr HudPlace burnBar = TargetView({500, 240}), dockingCamera = TargetView({500, 240}),
+                   minimap = TargetView({460, 262}), target = TargetView({500, 96});
 
 // Attitude: a row of keys around the navball at the foot, above the joystick on an upright screen
 constexpr HudPlace spin{{bottom, {0, 272}, {366, 90}}, {top, {0, 620}, {366, 90}}};  // for developers
@@ -51,6 +52,7 @@ constexpr HudPlace navball{{bottom, {0, 20}, {240, 240}}, {bottomRight, {124, 42
 constexpr HudPlace fuelBarsBesideStages{{topLeft, {236, 128}, {260, 0}}, {bottomLeft, {20, 640}, {226, 0}}},
     heatBarsBesideStages{{topLeft, {508, 128}, {280, 0}}, {bottomRight, {20, 702}, {280, 0}}};
 constexpr HudPlace wideStage = Always({bottomLeft, {20, 20}, {204, 200}}),
+                   astronautKeys = Always({bottomRight, {20, 20}, {96, 200}}),
                    directionKeys = Always({bottomRight, {20, 20}, {396, 300}}),
                    dial{{bottom, {0, 20}, {306, 306}}, {bottomRight, {20, 332}, {306, 306}}},
                    dialBall{{bottom, {0, 50}, {246, 246}}, {bottomRight, {50, 362}, {246, 246}}},

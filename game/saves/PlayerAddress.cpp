@@ -3,9 +3,13 @@
 #include <charconv>
 
 #include "engine/log/Log.h"
+#include "game/astronauts/Astronaut_EVA.h"
 #include "game/planets/Planetarium.h"
 #include "game/rockets/Rocket.h"
 #include "game/saves/GameSave.h"
+#include "game/terrain/heights/Landmark.h"
+#include "game/terrain/heights/TerrainGlobalData.h"
+#include "game/world/Flag.h"
 #include "game/world/WorldSimulation.h"
 
 namespace {
@@ -62,13 +66,16 @@ const LocationSave* PlaceOfPlayer(const GameSave& save) {
 PlayerAddress::Address PlayerAddress::FromPlayer(const Player* player) {
     if (!player) return {};
     if (dynamic_cast<const Rocket*>(player)) return AddressIn(WorldSimulation::main->rockets(), "rocket:", player);
+    if (dynamic_cast<const Astronaut_EVA*>(player))
+        return AddressIn(WorldSimulation::main->LivingAstronauts(), "astronaut:", player);
     return AddressIn(WorldSimulation::main->flags(), "flag:", player);
 }
 
 PlayerAddress::Address PlayerAddress::FromSelectable(const ISelectable* selected) {
     if (const auto* player = dynamic_cast<const Player*>(selected)) return FromPlayer(player);
     if (const auto* planet = dynamic_cast<const Planet*>(selected)) return "planet:" + planet->name;
-    return {};  // landmarks join here
+    if (const auto* landmark = dynamic_cast<const Landmark*>(selected)) return "landmark:" + landmark->codeName;
+    return {};
 }
 
 bool PlayerAddress::IsPlayerAddress(const Address& address) {
@@ -88,7 +95,7 @@ Player* PlayerAddress::ParsePlayer(const Address& address) {
     const auto at = [&](const auto& list) -> Player* { return *index < int(list.size()) ? list[*index] : nullptr; };
     const std::string kind = Split(address).kind;
     if (kind == "rocket") return at(WorldSimulation::main->rockets());
-    return kind == "flag" ? at(WorldSimulation::main->flags()) : nullptr;
+    return kind == "flag" ? at(WorldSimulation::main->flags()) : at(WorldSimulation::main->LivingAstronauts());
 }
 
 ISelectable* PlayerAddress::ToSelectable(const Address& address, ISelectable* otherwise) {
@@ -97,8 +104,12 @@ ISelectable* PlayerAddress::ToSelectable(const Address& address, ISelectable* ot
         return player ? player : otherwise;
     }
     const auto [kind, value] = Split(address);
-    for (Planet* planet : Planetarium::main->planets)
+    for (Planet* planet : Planetarium::main->planets) {
         if (kind == "planet" && planet->name == value) return planet;
+        if (kind != "landmark" || !planet->terrainData) continue;
+        for (const auto& landmark : planet->terrainData->landmarksOnMap)
+            if (landmark->codeName == value) return landmark.get();
+    }
     return otherwise;
 }
 

@@ -3,6 +3,7 @@
 #property texture _Skin_Mask black
 #property float _Skin_UV_Channel 0
 #include "ShapeSurface.glsl"
+#include "NozzleGlow.glsl"
 
 void main() {
     Surface surface = ShapeSurface();
@@ -13,4 +14,5 @@ void main() {
         surface.metal = mix(surface.metal, _Color_2_Metallic, second);
     }
     Show(surface);
+    pixel.rgb += NozzleGlow();
 }

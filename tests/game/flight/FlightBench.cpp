@@ -1,28 +1,19 @@
 // The real game on its pad, drawn at 1080p: what a frame costs, and where the time goes.
-#include <chrono>
-#include <fstream>
-
 #include <benchmark/benchmark.h>
-#include <unistd.h>
 #include <nlohmann/json.hpp>
 
-#include "engine/canvas/Canvas.h"
 #include "engine/files/Files.h"
-#include "engine/frame/Frame.h"
-#include "engine/graphics/Graphics.h"
-#include "engine/graphics/effects/Overlay.h"
 #include "engine/graphics/textures/RenderTexture.h"
 #include "game/blueprint/BuildSave.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/WorldPartSelection.h"
 #include "game/flight/cameras/WorldCameraController.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/SpaceCenter.h"
-#include "tests/game/app/OpenGame.h"
+#include "tests/game/flight/FlownGame.h"
 
 namespace {
 // The orbit rocket with a docking port on its nose, 60 km up, a burn ahead of it.
@@ -44,37 +35,14 @@ Rocket& FlyWithPort() {
         {time, &planet, false, {0, 0, -radius}, {std::sqrt(planet.mass / radius), 0, 0}}, {}, {},
         PhysicsLoadState::Unloaded);
     GameManager::main->gameCamerasManager->FixCameraRotation();
-    OpenGame::Fly(1);
+    Game::Fly(1);
     rocket.maneuvers.InsertNode(*rocket.GetTrajectory().GetOrbit(time + 600), time + 600, nullptr)
         .SetLocalDeltaV({.prograde = 30});
     return rocket;
 }
 
-// What a frame costs with something, as a multiple of one without: the least of several, taken in turns.
-double TimesWithout(const std::function<void(bool)>& turn) {
-    double least[2] = {1e9, 1e9};
-    for (int i = 0; i < 10; ++i)
-        for (const bool on : {false, true}) {
-            turn(on);
-            Frame::Run(1 / 60.0);  // gets ready
-            Graphics::WaitForCard();
-            const auto start = std::chrono::steady_clock::now();
-            Frame::Run(1 / 60.0);
-            Graphics::WaitForCard();
-            const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - start;
-            least[on] = std::min(least[on], seconds.count());
-        }
-    return least[true] / least[false];
-}
-
-double ResidentMegabytes() {
-    std::size_t all = 0, resident = 0;
-    std::ifstream("/proc/self/statm") >> all >> resident;
-    return double(resident) * double(sysconf(_SC_PAGESIZE)) / 1e6;
-}
-
 void MeasureFrames(benchmark::State& state, bool drawing, bool interface) {
-    const OpenGame game;
+    Game game;
     Frame::drawing = drawing;
     if (!interface) Overlay::draw = nullptr;
     Frame::Run(1 / 60.0);
@@ -93,7 +61,7 @@ static void flight_frame_without_drawing(benchmark::State& state) { MeasureFrame
 BENCHMARK(flight_frame_without_drawing)->Unit(benchmark::kMillisecond);
 
 static void flight_frame_with_panels(benchmark::State& state) {
-    const OpenGame game;
+    Game game;
     Rocket& rocket = FlyWithPort();
     Frame::drawing = true;
     for (auto _ : state) {
@@ -111,7 +79,7 @@ BENCHMARK(flight_frame_with_panels)->Unit(benchmark::kMillisecond)->Iterations(1
 
 static void flight_start_to_first_frame(benchmark::State& state) {
     for (auto _ : state) {
-        const OpenGame game;
+        Game game;
         Frame::drawing = true;
         Frame::Run(1 / 60.0);
     }
@@ -121,10 +89,10 @@ BENCHMARK(flight_start_to_first_frame)->Unit(benchmark::kMillisecond)->Iteration
 // Megabytes that ten minutes of flight add after the first one. The aim is none.
 static void flight_memory_growth(benchmark::State& state) {
     for (auto _ : state) {
-        const OpenGame game;
-        OpenGame::Fly(60);
+        Game game;
+        Game::Fly(60);
         const double before = ResidentMegabytes();
-        OpenGame::Fly(600);
+        Game::Fly(600);
         state.counters["MB_more"] = ResidentMegabytes() - before;
     }
 }

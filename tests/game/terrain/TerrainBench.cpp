@@ -8,7 +8,7 @@
 #include "game/terrain/heights/TerrainProjection.h"
 #include "game/terrain/scatter/GroundObjectsManager.h"
 #include "tests/engine/physics/TestBodies.h"
-#include "tests/game/app/OpenGame.h"
+#include "tests/game/flight/FlownGame.h"
 #include "tests/game/terrain/GroundWorld.h"
 
 namespace {
@@ -113,7 +113,7 @@ BENCHMARK(terrain_low_flight_against_a_high_one)->Unit(benchmark::kMillisecond);
 
 // A second at 10 m/s over grass and trees, with all that a frame does but the drawing itself
 static void terrain_meadow_against_bare_ground(benchmark::State& state) {
-    const OpenGame game;
+    const Game game;
     Frame::drawing = true;
     Frame::services.draw = nullptr;
     auto& rocket = dynamic_cast<Rocket&>(*PlayerController::ActivePlayer());
