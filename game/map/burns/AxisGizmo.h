@@ -20,7 +20,6 @@ public:
     // Pairs along the flight, across the orbit's plane and towards the planet. The odd ones lead backwards.
     static constexpr int axisCount = 6;
     static constexpr float length = 106;  // of each
-    bool CanHold(int axis) const { return axes[axis].enabled; }
 
     // Every frame: how the axes of a burn at that place of the map are seen
     void UpdateVisibility(const Camera& camera, const Double3& place, const OrbitalFrame& frame);
