@@ -126,7 +126,7 @@ void MinimapInterface::DrawDiscs(const Planet& planet, double surfaceRadius, con
     draw(*planetDisc, surfaceRadius, 0.5f);
     if (atmosphereDisc->object().activeSelf() != planet.hasAtmosphere)
         atmosphereDisc->object().SetActive(planet.hasAtmosphere);
-    if (planet.hasAtmosphere) draw(*atmosphereDisc, planet.radius + planet.atmosphere.height, 0.2f);
+    if (planet.hasAtmosphere) draw(*atmosphereDisc, planet.radius + planet.atmosphere.height, 0.15f);
 }
 
 void MinimapInterface::DrawLine(const MinimapPath& path, const Orbit& orbit, const Frame& frame) {
