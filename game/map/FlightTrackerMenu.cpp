@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "game/astronauts/AstronautManager.h"
 #include "game/audio/MusicPlayer.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/GameManager.h"
@@ -72,6 +73,8 @@ std::string FlightTrackerMenu::GetFlightText(const Player& player) {
     const auto* logs = player.object().Get<FlightLogs>();
     if (!logs) return "";
     const TrackerState& state = logs->GetTrackerState();
+    if (GetPlayerType(player) == PlayerType::Astronaut)
+        return AstronautManager::GetAstronautStateText(AstronautState::EVA, false, state);
     if (!state.landed && state.atmosphereState != AtmosphereState::Outside)
         return Loc::In_Flight_On_Planet().InjectPlanet(Planet::GetDisplayName(state.planetName));
     return state.GetStatusText();
