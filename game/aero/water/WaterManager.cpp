@@ -62,8 +62,7 @@ void SetAstronautSplashed(Astronaut_EVA& astronaut, bool inWater) {
 
 void WaterManager::ApplyBuoyancy(Rocket& rocket) {
     const WorldLocation& location = *rocket.location;
-    if (!location.IsAboveSea()) return;
-    if (location.Height() >= rocket.radius + 2) return SetRocketSplashed(rocket, false);
+    if (!location.IsAboveSea() || location.Height() >= rocket.radius + 2) return SetRocketSplashed(rocket, false);
 
     const CheatsState cheats = WorldSession::Cheats();
     const WaterSurface surface{AboveRadius(location, surfaceHeight), location.pos.normalized()};
