@@ -1,5 +1,5 @@
 // The ground of a planet as it is seen. Its colours are baked (TerrainGeneration.glsl); near the eye it is made of tiles.
-#keywords CLOSE IncludeWater Map DEBUG_VIEW
+#keywords CLOSE SHORE IncludeWater Map DEBUG_VIEW
 #property texture _Diffuse white
 #property float _Radius 300000
 #property int _DebugView 0
@@ -84,7 +84,7 @@ void main() {
         paint *= detail.shade * detail.open;
         normal = normalize(normal + detail.slope);
         smoothness = detail.smoothness;
-#ifdef IncludeWater
+#ifdef SHORE
         paint *= mix(0.7, 1, smoothstep(0, wetBelow, relief.height));
 #endif
     }
