@@ -90,7 +90,7 @@ void main() {
     }
 #endif
     float sunHeight = dot(up, dirToSun.xyz);
-    vec3 sun = Sunlight(sunHeight) * sunShare, sky = Skylight(sunHeight, 1), light;
+    vec3 sun = Sunlight(sunHeight) * sunShare, sky = Skylight(sunHeight, 1) * mix(0.1, 1, sunShare), light;
     vec3 plain = paint * (sun * max(dot(normal, dirToSun.xyz), 0) + sky * open);
 #ifdef Map
     light = plain;

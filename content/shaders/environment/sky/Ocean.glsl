@@ -35,6 +35,7 @@ void main() {
     vec2 slope = Waves(place, distance);
     vec3 normal = normalize(up + _Right.xyz * slope.x + _Forward.xyz * slope.y);
     float sunHeight = dot(up, _LightDir_World.xyz);
-    Water sea = SeaLight(way, normal, up, depth, distance, place, Sunlight(sunHeight) * sunShare, Skylight(sunHeight, 1));
+    vec3 sun = Sunlight(sunHeight) * sunShare, sky = Skylight(sunHeight, 1) * mix(0.1, 1, sunShare);
+    Water sea = SeaLight(way, normal, up, depth, distance, place, sun, sky);
     pixel = vec4(ThroughAir(sea.light, worldPosition), sea.cover);
 }

@@ -29,6 +29,6 @@ void main() {
     float distance = _Height * (_Radius + far) / (-far * rise + sqrt(max(chord, 0)));
     vec3 normal = normalize(up * far + way * distance);
     float sunHeight = dot(normal, dirToSun.xyz);
-    vec3 light = _Color.rgb * (Sunlight(sunHeight) * (sunShare * max(sunHeight, 0)) + Skylight(sunHeight, 1));
+    vec3 light = _Color.rgb * (Sunlight(sunHeight) * max(sunHeight, 0) + Skylight(sunHeight, 1)) * sunShare;
     pixel = vec4(ThroughAir(light, way * (distance / _Radius * planetRadius)), cover);
 }
