@@ -83,7 +83,7 @@ void PartSave::ApplyVariables(Part& part, bool placeholder) const {
             std::vector<std::string> values;
             for (const std::string& name : module.Keys()) {
                 const auto saved = d->find(keys.Take(name));
-                if (saved == d->end()) return;  // it keeps what its template says
+                if (saved == d->end()) return module.ValuesMissing();  // it keeps what its template says
                 values.push_back(saved->second);
             }
             module.SetValues(values);

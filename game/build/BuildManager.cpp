@@ -203,6 +203,7 @@ void BuildManager::ClearBuildArea() {
     builder->staging->Clear();
     SetToolMode(ToolMode::None);
     builder->Clear();
+    crew_Build.clear();
     SetStagingMode(false);
     warnings->Clear();
     PopupManager::CloseAllPopups();

@@ -13,6 +13,8 @@
 #include "game/flight/controls/StageList.h"
 #include "game/flight/targets/TargetQueries.h"
 #include "game/map/SelectionMenu.h"
+#include "game/parts/crew/AirlockModule.h"
+#include "game/parts/crew/CrewModule.h"
 #include "game/parts/menu/PartMenu.h"
 #include "game/rockets/Rocket.h"
 #include "game/ui/screens/ScreenInputs.h"
@@ -23,6 +25,12 @@ COMPONENT(WorldPartSelection)
 namespace {
 constexpr double reach = 3000;  // metres
 constexpr double nearTap = 3;   // degrees beside it
+
+// Whoever is outside chooses hatches and seats of any rocket.
+bool CanBoard(const Part* part) {
+    return part && CrewModule::IsPlayerOutside() &&
+           (part->object().Get<CrewModule>() || part->object().Get<AirlockModule>());
+}
 }
 
 WorldPartSelection& WorldPartSelection::AddTo(RectTransform& hud) {
@@ -48,8 +56,9 @@ bool WorldPartSelection::TrySelectAtTap(const ClickData& tap) {
     if (const auto hit = Physics::FirstRayHit(ray.origin, ray.direction, reach, clickMask)) {
         SceneObject& object = hit->collider->object();
         if (auto* rocket = object.GetAbove<Rocket>(true)) {
-            // Astronauts who are outside choose hatches and seats of any rocket here.
-            if (rocket->IsPlayer()) ToggleSelectedPart(object.GetAbove<Part>(true), false);
+            Part* part = object.GetAbove<Part>(true);
+            const bool boards = CanBoard(part);
+            if (rocket->IsPlayer() || boards) ToggleSelectedPart(part, boards);
             else ToggleWorldSelection(*rocket);
             return true;
         }
@@ -89,7 +98,8 @@ void WorldPartSelection::UpdateSelectedPartOwnership() {
     if (!selection || !selection->selectedPart) return;
     const Part& part = *selection->selectedPart;
     const Rocket* rocket = part.object().GetAbove<Rocket>(true);
-    if (part.destroyed || !rocket || !rocket->IsPlayer()) selection->ToggleSelectedPart(nullptr, false);
+    if (part.destroyed || !rocket || !(rocket->IsPlayer() || CanBoard(&part)))
+        selection->ToggleSelectedPart(nullptr, false);
 }
 
 // The world

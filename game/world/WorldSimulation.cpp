@@ -5,6 +5,7 @@
 #include "game/aero/water/WaterManager.h"
 #include "game/effects/ExplosionManager.h"
 #include "game/flight/GameManager.h"
+#include "game/parts/crew/CrewModule.h"
 #include "game/parts/heat/HeatManager.h"
 #include "game/planets/Planetarium.h"
 #include "game/rockets/Rocket.h"
@@ -173,8 +174,9 @@ void WorldSimulation::MoveView_FrameChange(const Location& oldView, const Locati
 }
 
 void WorldSimulation::ClearWorld() {
-    // Seated astronauts go back to the roster first.
-    ForEachFromTheLast<Rocket>(
-        rockets(), [](Rocket& rocket) { RocketAssembly::DestroyRocket(rocket, DestroyReason::Intentional); });
+    ForEachFromTheLast<Rocket>(rockets(), [](Rocket& rocket) {
+        CrewModule::SendHome(rocket);
+        RocketAssembly::DestroyRocket(rocket, DestroyReason::Intentional);
+    });
     ForEachFromTheLast<Player>(flags(), [](Player& flag) { flag.object().Destroy(); });
 }

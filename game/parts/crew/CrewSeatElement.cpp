@@ -1,0 +1,141 @@
+#include "game/parts/crew/CrewSeatElement.h"
+
+#include "game/astronauts/AstronautManager.h"
+#include "game/build/undo/UndoManager.h"
+#include "game/core/scene/SceneState.h"
+#include "game/icons/IconRenderer.h"
+#include "game/parts/crew/CrewMoveMenu.h"
+#include "game/parts/crew/HatchModule.h"
+#include "game/parts/menu/MenuRows.h"
+#include "game/settings/Platform.h"
+#include "game/ui/Make.h"
+
+COMPONENT(CrewSeatElement)
+
+namespace {
+constexpr float tile = 94;         // of a row 110 high
+constexpr int portraitSize = 300;  // pixels
+}
+
+void CrewSeatElement::Draw(PartMenu& menu, CrewModule& crew, int seat, HatchModule* hatch) {
+    Ref<CrewSeatElement> made;
+    menu.DrawCrewSeat(
+        [&](RectTransform& row) {
+            made = row.object().Add<CrewSeatElement>();
+            made->crew = crew;
+            made->index = seat;
+            made->hatch = hatch;
+            made->Fill();
+        },
+        [&made = *made] { made.Refresh(); });
+}
+
+void CrewSeatElement::Fill() {
+    RectTransform& row = *object().Get<RectTransform>();
+    object().name = "Seat " + std::to_string(index + 1);
+    RectTransform& frame = Make::Image(row, Sprite::Box(Look::tileRadius), Look::slate).rect();
+    frame.Pin(Corner::left, {0, 0}, Vector2(tile));
+    Make::Icon(frame, "seat", 48);
+    icon = Make::Image(frame, Sprite::Box(Look::tileRadius), {1, 1, 1, 1});
+    name = Make::Text(row, "");
+    name->rect().Fill(tile + Look::margin, 0, tile + Look::gap, 0);
+    name->lines = TextElement::Lines::Middle;
+
+    if (SceneState::IsBuildScene()) {
+        build_AddButton = AddKey("plus", "Add Astronaut", &CrewSeatElement::OnAdd);
+        build_RemoveButton = AddKey("close", "Remove Astronaut", &CrewSeatElement::OnRemove);
+    } else if (crew->builtInHatch || hatch) {
+        exitButton = AddKey("hatch", "Exit", &CrewSeatElement::OnExit);
+        boardButton = AddKey("seat", "Board", &CrewSeatElement::OnBoard);
+    }
+    Refresh();
+}
+
+UIButton& CrewSeatElement::AddKey(const std::string& picture, const std::string& keyName,
+                                  void (CrewSeatElement::*onClick)()) {
+    RectTransform& place =
+        Make::Image(*object().Get<RectTransform>(), Sprite::Box(Look::buttonRadius), Look::lift).rect();
+    place.Pin(Corner::right, {0, 0}, Vector2(tile));
+    UIButton& key = Make::Key(place, picture);
+    key.object().name = keyName;
+    key.onClick.Add(this, onClick);
+    return key;
+}
+
+void CrewSeatElement::Refresh() {
+    if (!crew) return;
+    const bool isTaken = seat().HasAstronaut(), isOutside = CrewModule::IsPlayerOutside();
+    name->text = isTaken ? seat().Astronaut : Loc::Empty_Seat().ToString();
+    name->colour = isTaken ? Look::paper : Look::mist;
+    ShowPortrait(seat());
+    const auto show = [](const Ref<UIButton>& key, bool on) {
+        if (SceneObject* place = key ? key->object().parent() : nullptr; place && place->activeSelf() != on)
+            place->SetActive(on);
+    };
+    show(build_AddButton, !isTaken);
+    show(build_RemoveButton, isTaken);
+    show(exitButton, isTaken && !isOutside);
+    show(boardButton, !isTaken && isOutside);
+}
+
+// A new picture only when somebody else sits there, or he has changed.
+void CrewSeatElement::ShowPortrait(const CrewModule::Seat& seat) {
+    const auto entry = AstronautManager::main && seat.HasAstronaut()
+                           ? AstronautManager::main->GetAstronautByName(seat.Astronaut)
+                           : nullptr;
+    const std::string shown = entry ? TextOf(*entry) : "";
+    if (shown == portrait) return;
+    portrait = shown;
+    icon->texture = entry ? IconRenderer::main->CreateAstronautIcon(*entry, portraitSize, portraitSize, true) : nullptr;
+    icon->object().SetActive(bool(entry));
+}
+
+// What its buttons do
+
+void CrewSeatElement::OnAdd() { AstronautMenu::main->OpenMenu(*crew, index); }
+
+void CrewSeatElement::OnRemove() {
+    UndoManager::RecordPartChange({crew.get()}, [this] { seat().RemoveAstronaut(); });
+}
+
+void CrewSeatElement::OnExit() { crew->OnExitButtonClick(seat(), hatch.get()); }
+void CrewSeatElement::OnBoard() { crew->EVA_Board(seat(), nullptr); }
+
+// The rows of a cabin
+
+void CrewModule::Draw(PartMenu& menu, bool showSeats) {
+    const auto drawSeats = [&] {
+        for (std::size_t i = 0; i < seats.size(); ++i) CrewSeatElement::Draw(menu, *this, int(i));
+    };
+    if (SceneState::IsBuildScene()) {
+        if (menu.type == PartMenu::Description)
+            return menu.DrawStat(
+                Label(Loc::Crew_Capacity()), [this] { return GetCapacityText(); }, HelpType::CrewCapacity);
+        if (showSeats) return drawSeats();
+        return menu.DrawStat(
+            Label(Loc::Crew()), [this] { return GetCrewText(); }, HelpType::None);
+    }
+    if (!SceneState::IsWorldScene()) return;
+    if (CrewModule::IsPlayerOutside()) return drawSeats();
+    menu.DrawSpace(10);
+    drawSeats();
+    if (GetWalkableCrewModules().empty()) return;
+    menu.DrawButton({}, {.text = [] { return Loc::Move_Crew().ToString(); },
+                         .onClick = [this] { OpenMoveCrewMenu(); },
+                         .enabled = [this] { return HasCrew(); },
+                         .worksWithoutControl = true});
+}
+
+void CrewModule::OpenSeatMenu(PartMenu& menu) {
+    menu.Open([&] {
+        if (builtInHatch) {
+            builtInHatch->SetOpen(true, false);
+            menu.menu->onClose.push_back([hatch = builtInHatch] {
+                if (hatch) hatch->SetOpen(false, false);
+            });
+        }
+        menu.DrawTitle(part->GetDisplayName());
+        menu.DrawSpace(0);
+        Draw(menu, true);
+    });
+}
