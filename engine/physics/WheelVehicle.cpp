@@ -8,16 +8,16 @@
 #include "engine/physics/RigidBody.h"
 
 namespace {
-constexpr double atRest = 0.4;       // of the travel: how far its share of the weight presses a spring in
-constexpr double damping = 0.6;      // of a motion that would not swing at all
-constexpr double stiffening = 6;     // once the travel is used up
-constexpr double lengthwise = 0.5;   // of its load, for motor and brake: more would turn a high vehicle over
-constexpr double rollingOn = 0.3;    // likewise, while it still rolls and nobody brakes
-constexpr double sideways = 0.9;     // of its load
-constexpr double slow = 1;           // m/s: below that, whoever doesn't drive stands
-constexpr double correction = 0.25;  // of its slip in one step: the body may also turn away under the tyre
-constexpr double topSpeed = 20;      // m/s at which the motor has no torque left
-constexpr double calmSteering = 8;   // m/s at which it steers half as far
+constexpr double atRest = 0.4;        // of the travel: how far its share of the weight presses a spring in
+constexpr double damping = 0.6;       // of a motion that would not swing at all
+constexpr double stiffening = 6;      // once the travel is used up
+constexpr double lengthwise = 0.5;    // of its load, for motor and brake: more would turn a high vehicle over
+constexpr double rollingOn = 0.3;     // likewise, while it still rolls and nobody brakes
+constexpr double sideways = 0.7;      // of its load
+constexpr double slow = 1;            // m/s: below that, whoever doesn't drive stands
+constexpr double correction = 0.25;   // of its slip in one step: the body may also turn away under the tyre
+constexpr double topSpeed = 20;       // m/s at which the motor has no torque left
+constexpr double calmSteering = 0.8;  // of gravity: how hard it may push outwards in a bend, 10 m wide
 
 Double3 VelocityAt(const RigidBody& body, const Collider& ground, const Double3& point) {
     return body.VelocityAt(point) - (ground.body() ? ground.body()->VelocityAt(point) : Double3::zero);
@@ -27,7 +27,7 @@ Double3 VelocityAt(const RigidBody& body, const Collider& ground, const Double3&
 void WheelVehicle::Step(RigidBody& body, const std::vector<VehicleWheel*>& wheels, const Double3& gravity) {
     double loads = 0;
     for (VehicleWheel* wheel : wheels) {
-        FindGround(body, *wheel);
+        FindGround(body, *wheel, gravity.magnitude());
         if (wheel->isGrounded()) Carry(body, *wheel, body.mass() / double(wheels.size()), gravity.magnitude());
         loads += wheel->load;
     }
@@ -35,11 +35,12 @@ void WheelVehicle::Step(RigidBody& body, const std::vector<VehicleWheel*>& wheel
         if (wheel->load > 0) Grip(body, *wheel, wheel->load / loads, gravity);
 }
 
-void WheelVehicle::FindGround(const RigidBody& body, VehicleWheel& wheel) const {
+void WheelVehicle::FindGround(const RigidBody& body, VehicleWheel& wheel, double gravity) const {
     wheel.touched = nullptr;
     wheel.load = wheel.lift = wheel.rollingSpeed = 0;
     const double speed = std::abs(Double3::Dot(body.velocity(), wheel.forward));
-    const double angle = wheel.steerOn ? steering * wheel.steerAngle / (1 + speed / calmSteering) : 0;
+    const double calm = std::sqrt(calmSteering * gravity * 10);
+    const double angle = wheel.steerOn ? steering * wheel.steerAngle / (1 + speed / calm) : 0;
     wheel.turn = wheel.inverseSteer ? -angle : angle;
     const Double3 top = wheel.hub + wheel.up * wheel.travel;
     for (const RayHit& hit : Physics::RayHits(top, -wheel.up, wheel.travel + wheel.radius)) {

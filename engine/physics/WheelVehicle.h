@@ -45,7 +45,7 @@ struct WheelVehicle {
     void Step(RigidBody& body, const std::vector<VehicleWheel*>& wheels, const Double3& gravity);
 
 private:
-    void FindGround(const RigidBody& body, VehicleWheel& wheel) const;
+    void FindGround(const RigidBody& body, VehicleWheel& wheel, double gravity) const;
     void Carry(RigidBody& body, VehicleWheel& wheel, double mass, double gravity) const;  // its share
     void Grip(RigidBody& body, VehicleWheel& wheel, double share, const Double3& gravity) const;
 };

@@ -12,7 +12,7 @@
 #include "game/world/WorldView.h"
 
 void Rocket::RunGear(const AirflowData&, const Double3& gravity) {
-    SuspensionModule::RunFixedUpdate_For_Suspensions(*this, gravity.magnitude());
+    SuspensionModule::RunFixedUpdate_For_Suspensions(*this, gravity);
     WheelModule::RunFixedUpdate_ForWheels(*this, gravity);
     for (LandingLegModule* leg : GetModules<LandingLegModule>()) leg->RunFixedUpdate(*this, gravity);
     for (DockingPort* port : GetModules<DockingPort>()) port->Pull();

@@ -167,7 +167,7 @@ void CrewModule::EVA_Board(Seat& seat, HatchModule* hatch) {
     const auto open = std::ranges::find_if(hatches, &HatchModule::IsOpen);
 
     Rocket& rocket = *object().GetAbove<Rocket>(true);
-    seat.SetAstronaut(EVASpawner::NameOf(*astronaut), EVASpawner::JetpackFuelOf(*astronaut));
+    seat.SetAstronaut(astronaut->DisplayName(), 1);
     FlightLogs::OnMerge(rocket, *astronaut);
     EVASpawner::DestroyAstronaut(*astronaut, false);
     PlayerController::SetPlayer_SmoothChange(rocket, 0.5f);

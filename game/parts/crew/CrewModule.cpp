@@ -10,6 +10,7 @@
 #include "game/parts/Part.h"
 #include "game/parts/SavedNumber.h"
 #include "game/parts/crew/AirlockModule.h"
+#include "game/parts/crew/HatchModule.h"
 #include "game/parts/crew/TraversableModule.h"
 #include "game/rockets/HasControlSwitch.h"
 #include "game/rockets/Rocket.h"
@@ -20,16 +21,15 @@ COMPONENT(CrewModule)
 
 namespace {
 constexpr float massOfOne = 0.2f;  // tonnes, with suit
+}
 
-// Those who are free, in the order of the roster
-std::vector<std::string> WhoIsFree() {
+std::vector<std::string> CrewModule::WhoIsFree() {
     std::vector<std::string> names;
     if (const AstronautManager* roster = AstronautManager::main.get())
         for (const auto& entry : roster->astronautRegistry)
             if (roster->GetAstronautState(entry->astronautName) == AstronautState::Available)
                 names.push_back(entry->astronautName);
     return names;
-}
 }
 
 // A seat
@@ -76,7 +76,9 @@ void CrewModule::Initialize() {
 
 void CrewModule::OnSeatChanged() {
     if (!part) return;
-    if (HasControlSwitch* control = object().Get<HasControlSwitch>()) control->SetHasControl(HasCrew());
+    // Where nobody keeps a roster, cabins fly themselves.
+    if (HasControlSwitch* control = object().Get<HasControlSwitch>(); control && (HasCrew() || AstronautManager::main))
+        control->SetHasControl(HasCrew());
     part->mass = baseMass + massOfOne * float(CrewCount());
 }
 

@@ -40,6 +40,7 @@ public:
     bool HasCrew() const { return CrewCount() > 0; }
     bool AnySeatsAvailable() const { return CrewCount() < int(seats.size()); }
     std::vector<std::string> CrewNames() const;
+    static std::vector<std::string> WhoIsFree();  // to come, in the order of the roster
     static std::vector<std::string> NamesAboard(const Rocket& rocket);
     static void SendHome(const Rocket& rocket);  // all that are aboard are free again
 

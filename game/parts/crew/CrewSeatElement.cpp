@@ -1,9 +1,8 @@
 #include "game/parts/crew/CrewSeatElement.h"
 
-#include "game/astronauts/AstronautManager.h"
 #include "game/build/undo/UndoManager.h"
 #include "game/core/scene/SceneState.h"
-#include "game/icons/IconRenderer.h"
+#include "game/parts/Part.h"
 #include "game/parts/crew/CrewMoveMenu.h"
 #include "game/parts/crew/HatchModule.h"
 #include "game/parts/menu/MenuRows.h"
@@ -13,8 +12,7 @@
 COMPONENT(CrewSeatElement)
 
 namespace {
-constexpr float tile = 94;         // of a row 110 high
-constexpr int portraitSize = 300;  // pixels
+constexpr float tile = 94;  // of a row 110 high
 }
 
 void CrewSeatElement::Draw(PartMenu& menu, CrewModule& crew, int seat, HatchModule* hatch) {
@@ -35,8 +33,7 @@ void CrewSeatElement::Fill() {
     object().name = "Seat " + std::to_string(index + 1);
     RectTransform& frame = Make::Image(row, Sprite::Box(Look::tileRadius), Look::slate).rect();
     frame.Pin(Corner::left, {0, 0}, Vector2(tile));
-    Make::Icon(frame, "seat", 48);
-    icon = Make::Image(frame, Sprite::Box(Look::tileRadius), {1, 1, 1, 1});
+    icon = Make::Icon(frame, "seat", 48);
     name = Make::Text(row, "");
     name->rect().Fill(tile + Look::margin, 0, tile + Look::gap, 0);
     name->lines = TextElement::Lines::Middle;
@@ -66,8 +63,7 @@ void CrewSeatElement::Refresh() {
     if (!crew) return;
     const bool isTaken = seat().HasAstronaut(), isOutside = CrewModule::IsPlayerOutside();
     name->text = isTaken ? seat().Astronaut : Loc::Empty_Seat().ToString();
-    name->colour = isTaken ? Look::paper : Look::mist;
-    ShowPortrait(seat());
+    name->colour = icon->colour = isTaken ? Look::paper : Look::mist;
     const auto show = [](const Ref<UIButton>& key, bool on) {
         if (SceneObject* place = key ? key->object().parent() : nullptr; place && place->activeSelf() != on)
             place->SetActive(on);
@@ -78,21 +74,13 @@ void CrewSeatElement::Refresh() {
     show(boardButton, !isTaken && isOutside);
 }
 
-// A new picture only when somebody else sits there, or he has changed.
-void CrewSeatElement::ShowPortrait(const CrewModule::Seat& seat) {
-    const auto entry = AstronautManager::main && seat.HasAstronaut()
-                           ? AstronautManager::main->GetAstronautByName(seat.Astronaut)
-                           : nullptr;
-    const std::string shown = entry ? TextOf(*entry) : "";
-    if (shown == portrait) return;
-    portrait = shown;
-    icon->texture = entry ? IconRenderer::main->CreateAstronautIcon(*entry, portraitSize, portraitSize, true) : nullptr;
-    icon->object().SetActive(bool(entry));
-}
-
 // What its buttons do
 
-void CrewSeatElement::OnAdd() { AstronautMenu::main->OpenMenu(*crew, index); }
+// Until there is a roster to choose from, the next one who is free
+void CrewSeatElement::OnAdd() {
+    const std::vector<std::string> free = CrewModule::WhoIsFree();
+    if (!free.empty()) UndoManager::RecordPartChange({crew.get()}, [&] { seat().SetAstronaut(free.front(), 1); });
+}
 
 void CrewSeatElement::OnRemove() {
     UndoManager::RecordPartChange({crew.get()}, [this] { seat().RemoveAstronaut(); });

@@ -1,4 +1,4 @@
-// One seat in the part menu: the portrait and name of whoever sits there, and what can be done with the seat. In the
+// One seat in the part menu: who sits there, and what can be done with the seat. In the
 // building bay somebody takes it or leaves it, in flight its owner goes outside, and who is outside can come in.
 #pragma once
 
@@ -19,7 +19,6 @@ public:
 private:
     void Fill();
     UIButton& AddKey(const std::string& icon, const std::string& name, void (CrewSeatElement::*onClick)());
-    void ShowPortrait(const CrewModule::Seat& seat);
 
     void OnAdd();
     void OnRemove();
@@ -33,5 +32,4 @@ private:
     Ref<ImageElement> icon;
     Ref<TextElement> name;
     Ref<UIButton> build_AddButton, build_RemoveButton, exitButton, boardButton;
-    std::string portrait;  // whose it is, and what he wears
 };

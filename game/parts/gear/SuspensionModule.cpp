@@ -6,8 +6,6 @@
 #include "engine/math/Motion.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "game/core/numbers/MathUtility.h"
-#include "game/core/scene/GeneralExtensions.h"
 #include "game/parts/SavedNumber.h"
 #include "game/rockets/Rocket.h"
 #include "game/world/SafeForce.h"
@@ -19,6 +17,7 @@ COMPONENT(SuspensionModule)
 namespace {
 constexpr double opening = 1;  // seconds in which a spring reaches its full length, also when nothing presses on it
 constexpr int mostHits = 10;
+constexpr double leastDamping = 1.4;  // where little weight leaves little, as on the Moon, ships would hop for long
 }
 
 // The foot
@@ -108,7 +107,7 @@ std::optional<SuspensionContact> SuspensionModule::FindContact(const RigidBody& 
 
 // Its forces
 
-void SuspensionModule::Step(const RigidBody& own, double gravity) {
+void SuspensionModule::Step(const RigidBody& own, double gravity, double massOnIt) {
     UpdateRayGeometry();
     reach = std::min(1.0, reach + Clock::stepLength / opening);
     const std::optional<SuspensionContact> found = FindContact(own);
@@ -116,63 +115,94 @@ void SuspensionModule::Step(const RigidBody& own, double gravity) {
     hasContact = found.has_value();
     if (found) {
         contact = *found;
-        const float strength = springStrength * float(std::min(double(maxMass), own.mass()) * gravity);
-        const float length = float(worldSpringLength), pressedIn = length - float(contact.distance);
-        const float notYetOut = length * float(1 - reach);
-        float before = springCompression;
-        const float still = strength * (pressedIn - notYetOut) / length;
-        const float all = MathUtility::SpringDamperForce(strength, damperStrength * strength * 20, length, pressedIn,
-                                                         springCompression);
-        spring = worldRayDirection * -still;
-        damper = worldRayDirection * -(all - MathUtility::SpringDamperForce(strength, 0, length, pressedIn, before));
+        const double weight = std::min(double(maxMass), own.mass()) * gravity * springStrength;
+        const double pressedIn = worldSpringLength - contact.distance;
+        push = weight * (pressedIn / worldSpringLength - (1 - reach));
+        const double stiffness = weight / worldSpringLength;
+        slope = stiffness * Clock::stepLength + std::max(weight * damperStrength * 20 * Clock::stepLength,
+                                                         leastDamping * std::sqrt(stiffness * massOnIt));
+        springCompression = float(pressedIn / worldSpringLength);
     } else {
         springCompression = float(MoveTowards(springCompression, 1 - reach, Clock::stepLength / opening));
     }
     SetPistonPosition(1 - springCompression);
 }
 
-// The dampers together take at most the motion that there is: beyond that they would push it the other way.
-double SuspensionModule::ShareOfDampers(const RigidBody& own, const std::vector<SuspensionModule*>& standing) {
-    Double3 push, turn;
-    double power = 0;
-    for (const SuspensionModule* foot : standing) {
-        const Double3& point = foot->contact.point;
-        push += foot->damper;
-        turn += Double3::Cross(point - own.centreOfMass(), foot->damper);
-        power += Double3::Dot(foot->damper,
-                              GeneralExtensions::GetRelativePointVelocity(own, foot->contact.otherBody(), point));
+namespace {
+// The rocket's motion at the end of this step, while the forces of its feet are worked out
+class Motion {
+public:
+    Motion(const RigidBody& body, const Double3& gravity)
+        : body(body), velocity(body.velocity() + gravity * Clock::stepLength), spin(body.angularVelocity()) {}
+
+    Double3 At(const Double3& point) const { return velocity + Double3::Cross(spin, point - body.centreOfMass()); }
+    void Push(const Double3& force, const Double3& point) {
+        velocity += force * (Clock::stepLength / body.mass());
+        spin += Turn(Double3::Cross(point - body.centreOfMass(), force)) * Clock::stepLength;
     }
-    const Double3 inertia = own.inertia(), localTurn = own.transform().DirectionToLocal(turn);
-    const double gain =
-        Clock::stepLength * (push.sqrMagnitude() / own.mass() + localTurn.x * localTurn.x / inertia.x +
-                             localTurn.y * localTurn.y / inertia.y + localTurn.z * localTurn.z / inertia.z);
-    return gain > 0 ? std::clamp(-power / gain, 0.0, 1.0) : 0;
+    // How fast a point moves along `way` after a force of 1 along it
+    double Yield(const Double3& way, const Double3& point) const {
+        const Double3 lever = Double3::Cross(point - body.centreOfMass(), way);
+        return Clock::stepLength * (1 / body.mass() + Double3::Dot(Turn(lever), lever));
+    }
+
+private:
+    Double3 Turn(const Double3& torque) const {
+        const Transform& frame = body.transform();
+        const Double3 local = frame.DirectionToLocal(torque);
+        return frame.DirectionToWorld({local.x / inertia.x, local.y / inertia.y, local.z / inertia.z});
+    }
+    const RigidBody& body;
+    const Double3 inertia = body.inertia();
+    Double3 velocity, spin;
+};
 }
 
-void SuspensionModule::RunFixedUpdate_For_Suspensions(Rocket& rocket, double gravity) {
+// Springs and dampers answer to the motion that they leave, not to the one they find: however many there are, and
+// however stiff, together they never push a rocket the other way.
+void SuspensionModule::ShareTheWork(const RigidBody& own, const std::vector<SuspensionModule*>& standing,
+                                    const Double3& gravity) {
+    constexpr int rounds = 12;
+    Motion motion(own, gravity);
+    for (SuspensionModule* foot : standing) foot->force = 0;
+    for (int round = 0; round < rounds; ++round)
+        for (SuspensionModule* foot : standing) {
+            const Double3 way = -foot->worldRayDirection, &point = foot->contact.point;
+            const RigidBody* other = foot->contact.otherBody();
+            const Double3 ground = other ? other->VelocityAt(point) : Double3::zero;
+            const double yield = motion.Yield(way, point);
+            const double speed = Double3::Dot(way, motion.At(point) - ground) - yield * foot->force;
+            const double force = (foot->push - foot->slope * speed) / (1 + foot->slope * yield);
+            motion.Push(way * (force - foot->force), point);
+            foot->force = force;
+        }
+}
+
+void SuspensionModule::RunFixedUpdate_For_Suspensions(Rocket& rocket, const Double3& gravity) {
     RigidBody& own = *rocket.rb;
     std::vector<SuspensionModule*> standing;
-    for (SuspensionModule* foot : rocket.GetModules<SuspensionModule>()) {
+    const auto feet = rocket.GetModules<SuspensionModule>();
+    for (SuspensionModule* foot : feet) {
         foot->ListenTo(&own);
         foot->hasContact = false;
         if (!foot->isEnabled) continue;
-        foot->Step(own, gravity);
+        foot->Step(own, gravity.magnitude(), own.mass() / double(feet.size()));
         if (foot->hasContact) standing.push_back(foot);
     }
     if (standing.empty()) return;
     rocket.NoteCarried();
 
-    const double share = ShareOfDampers(own, standing);
+    ShareTheWork(own, standing, gravity);
     double carried = 0;
     for (SuspensionModule* foot : standing) {
         SuspensionContact& contact = foot->contact;
-        const Double3 force = foot->spring + foot->damper * share;
+        const Double3 force = foot->worldRayDirection * -foot->force;
         SafeForce::AddForceAtPosition(own, force, contact.point);
         if (RigidBody* other = contact.otherBody()) SafeForce::AddForceAtPosition(*other, -force, contact.point);
         contact.force += force;
         carried += contact.force.magnitude();
     }
-    const double weight = std::max(own.mass() * gravity, carried);
+    const double weight = std::max(own.mass() * gravity.magnitude(), carried);
     if (weight > 0)
         for (SuspensionModule* foot : standing) foot->contact.load = foot->contact.force.magnitude() / weight;
 }

@@ -37,8 +37,8 @@ public:
     // From now on it works. It reaches out slowly: what already stands on the ground is lifted, not thrown.
     void SwitchOn();
 
-    // Every physics step, before wheels and legs. Gravity in m/s².
-    static void RunFixedUpdate_For_Suspensions(Rocket& rocket, double gravity);
+    // Every physics step, before wheels and legs. World axes, m/s².
+    static void RunFixedUpdate_For_Suspensions(Rocket& rocket, const Double3& gravity);
     const SuspensionContact* GetContact() const { return hasContact ? &contact : nullptr; }  // of this step
 
     std::vector<std::string> Keys() const override { return {"enabled", "piston_position"}; }
@@ -54,8 +54,9 @@ private:
     void DropGroundContacts(ContactCandidates& candidates) const;
     void UpdateRayGeometry();
     std::optional<SuspensionContact> FindContact(const RigidBody& own) const;
-    void Step(const RigidBody& own, double gravity);
-    static double ShareOfDampers(const RigidBody& own, const std::vector<SuspensionModule*>& standing);
+    void Step(const RigidBody& own, double gravity, double massOnIt);
+    static void ShareTheWork(const RigidBody& own, const std::vector<SuspensionModule*>& standing,
+                             const Double3& gravity);
 
     // In the world, of this step
     Double3 worldRayDirection;
@@ -66,6 +67,7 @@ private:
     bool hasContact = false;
     SuspensionContact contact;
     std::optional<SuspensionContact> pendingContact;  // the foot's collider touched something in the last step
-    Double3 spring, damper;                           // forces of this step
+    double push = 0, slope = 0;                       // of the spring now; how much less for each m/s that it opens
+    double force = 0;                                 // what it comes to
     Ref<RigidBody> heard;                             // whose collisions it is told of
 };

@@ -65,10 +65,10 @@ void WheelModule::Show() {
 
 void WheelModule::RaiseDust() {
     constexpr double slowest = 0.25;  // m/s
-    const Double3 place = WorldView::ToPlanet_Pos(rolling.hub);
     if (!SceneState::IsWorldScene() || !dustVFX || WorldView::main->viewLocation.planet->name == "Earth") return;
     if (!rolling.touched || rolling.touched->object().layer != Layer::TerrainCollider) return;
     const double speed = std::abs(rolling.rollingSpeed);
+    const Double3 place = WorldView::ToPlanet_Pos(rolling.hub);
     if (speed < slowest || Clock::time < lastDustTime + reuseTime ||
         (place - lastDustPosition).IsShorterThan(reuseDistance))
         return;
