@@ -71,7 +71,9 @@ Part& PartSave::CreatePart() const {
 }
 
 void PartSave::ApplyVariables(Part& part, bool placeholder) const {
-    if (!d && !placeholder) return;
+    if (!d && !placeholder)
+        return part.object().ForEachBelow<I_PartVariables>([](I_PartVariables& module) { module.ValuesMissing(); },
+                                                           true);
     if (auto* module = placeholder ? part.object().Get<PlaceholderModule>() : nullptr) {
         module->partName = n;
         if (d) module->saveVariables = *d;

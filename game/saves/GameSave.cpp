@@ -3,7 +3,6 @@
 #include <map>
 #include <tuple>
 
-#include "game/astronauts/AstronautManager.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/logbook/BranchManager.h"
@@ -34,7 +33,6 @@ void BringBack(const GameSave& save) {
     Planetarium::main->UpdatePlanetLocations(save.worldTime);
     ShowPlace(save);
     BranchManager::OfFlight().branches = save.branches;
-    if (AstronautManager::main) AstronautManager::main->Load(save);  // first: seats and spacewalkers are filled from it
     for (const RocketSave& rocket : save.rocketSaves) rocket.CreateRocket(save.worldTime);
     // Astronauts and flags come back here.
     PlayerController::SetPlayer(PlayerAddress::ParsePlayer(save.playerAddress));
@@ -58,7 +56,6 @@ GameSave GameSave::Create() {
     save.playerAddress = PlayerAddress::FromPlayer(PlayerController::ActivePlayer());
     save.terrainMip = Settings::graphicsSettings.terrainTextures;
     for (const Rocket* rocket : WorldSimulation::main->rockets()) save.rocketSaves.emplace_back(*rocket);
-    if (AstronautManager::main) AstronautManager::main->AddTo(save);
     BranchManager& logs = BranchManager::OfFlight();
     logs.ClearBranches();
     save.branches = logs.branches;

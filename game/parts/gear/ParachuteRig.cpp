@@ -21,7 +21,12 @@ double TallestAt(double size) { return height - flattening * size; }
 // Showing
 
 std::vector<Ref<ParachuteRig>>& ParachuteRig::Others() const { return drogue ? drogueInstances : primaryInstances; }
-void ParachuteRig::OnEnabled() { Others().push_back(this); }
+void ParachuteRig::OnEnabled() {
+    static const auto cord = std::make_shared<Material>("Standard");
+    for (const Ref<LineStrip>& lines : {strings, stringsBase})
+        if (lines) lines->materials = {cord};
+    Others().push_back(this);
+}
 void ParachuteRig::OnDisabled() { std::erase(Others(), Ref(this)); }
 
 bool ParachuteRig::IsShown() const { return animationScaler->activeSelf(); }
