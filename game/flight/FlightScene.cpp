@@ -14,6 +14,7 @@
 #include "game/flight/cameras/WorldCameraController.h"
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/flight/readouts/FlightInstruments.h"
+#include "game/map/MapScene.h"
 #include "game/ui/Make.h"
 #include "game/ui/screens/ScreenInputs.h"
 #include "game/ui/screens/ScreenManager.h"
@@ -40,12 +41,14 @@ SpaceCenter& AddSpaceCenter(Scene& scene) {
 }
 
 void AddControls(Scene& scene, GameManager& manager) {
-    manager.mainScreen = Make::Screen(Canvas::New(scene).rect(), "Flight");
+    RectTransform& canvas = Canvas::New(scene).rect();
+    MapScene::AddTo(scene, Make::Area(canvas));
+    manager.mainScreen = Make::Screen(canvas, "Flight");
     manager.mainScreen->pauseWhileOpen = false;
     manager.mainScreen->object().Add<SteersBehindScreen>();
     manager.ui = manager.mainScreen->object().Add<FlightUI>();
     manager.screenInputs_World = scene.Add("World Inputs").Add<ScreenInputs>();
-    manager.screenInputs_World->owner = manager.mainScreen;
+    manager.screenInputs_World->owner = manager.screenInputs_Map->owner = manager.mainScreen;
     scene.Add("Screens").Add<ScreenManager>();
 }
 

@@ -9,6 +9,8 @@
 #include "game/flight/cameras/WorldCameraController.h"
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/flight/controls/PlayerController.h"
+#include "game/map/MapFocusManager.h"
+#include "game/map/MapScene.h"
 #include "game/planets/Planetarium.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
@@ -59,6 +61,7 @@ void GameManager::OpenWorld() {
     PlaceSpaceCenter();
     SurroundView(PlayerAddress::GetPlayerLocation(*save, {}));
     FreeCameraDebug::main->LoadViewMode();
+    MapScene::Begin();
     GameSave::Load(*save, false);
     if (launch) LaunchFromPad(*save);
     // Without a launch and without a remembered player, the flight tracker opens.
@@ -68,7 +71,6 @@ void GameManager::OpenWorld() {
 
 void GameManager::SetUpCameras() {
     worldCamera().Initialize(*screenInputs_World, -1, nearestCamera, farthestCamera, {25, 0, 0});
-    // The map's camera
     GameSave::onCreate.Add(this, &GameManager::RememberCameras);
     GameSave::onLoad.Add(this, &GameManager::RestoreCameras);
 }
@@ -125,4 +127,5 @@ void GameManager::Launch() {
     if (!rocket) return;
     PlayerController::SetPlayer(rocket);
     gameCamerasManager->FixCameraRotation();
+    MapFocusManager::main->SetFocusTarget(rocket);
 }

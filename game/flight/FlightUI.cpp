@@ -25,6 +25,7 @@
 #include "game/flight/readouts/PitchYawRollIndicator.h"
 #include "game/flight/readouts/ResourceBars.h"
 #include "game/flight/readouts/StagingHint.h"
+#include "game/map/MapModeSwitcher.h"
 #include "game/rockets/Rocket.h"
 #include "game/saves/menus/QuicksaveList.h"
 #include "game/saves/menus/SaveLoadMenu.h"
@@ -46,6 +47,13 @@ bool FliesWithBackButton() {
     return false;
 }
 
+void AddMapKey(RectTransform& hud) {
+    UIButton& key = KeyGroup::AddTo(hud, HudPlaces::map).AddWithLamp("map");
+    if (!MapModeSwitcher::main) return key.SetEnabled(false);
+    key.onClick.Add(MapModeSwitcher::main.get(), &MapModeSwitcher::ToggleMapMode);
+    MapModeSwitcher::main->mapMode.OnChange(&key, &UIButton::SetLamp);
+}
+
 void FollowOpacitySetting(RectTransform& hud) {
     CanvasGroup& group = hud.object().Add<CanvasGroup>();
     hud.object().Add<UIOpacityGroup>([&](UIOpacityGroup& setting) {
@@ -63,7 +71,7 @@ void FlightUI::OnCreated() {
     UIButton& pause = KeyGroup::AddTo(hud, HudPlaces::pause).Add("pause");
     gamePauseMenu = GamePauseMenu::AddTo(canvas, pause);
     object().Get<MenuScreen>()->SelectButton(pause.object());
-    KeyGroup::AddTo(hud, HudPlaces::map).AddWithLamp("map").SetEnabled(false);  // opens the map
+    AddMapKey(hud);
     FlightInterface::AddTo(hud);
     TimewarpPanel::AddTo(hud);
     RocketControlsUI& steering = RocketControlsUI::AddTo(hud);

@@ -87,9 +87,14 @@ bool GameManager::MoveWorld() {
 }
 
 void GameManager::ShowWorld() {
-    gameCamerasManager->ProcessWorldCameraInputs();
+    if (MapModeSwitcher::Mode()) {
+        worldCamera().focusPoint = WorldView::FromPlanet_Pos(WorldView::main->viewLocation.pos);
+        worldCamera().PositionCamera(false);
+    } else {
+        gameCamerasManager->ProcessWorldCameraInputs();
+        if (gameSelect) gameSelect->ProcessClicking();
+    }
     ShadowSettings::SetGameShadows(worldCamera().distance, WorldView::main->viewLocation.surfaceRelative);
-    if (gameSelect && !MapModeSwitcher::Mode()) gameSelect->ProcessClicking();
     worldEnvironment->UpdateEnvironment(worldCamera().cam->transform());
     GroundObjectsManager::RunUpdate();
 }

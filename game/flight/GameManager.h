@@ -32,7 +32,8 @@ public:
     Ref<WorldEnvironment> worldEnvironment;
     Ref<SpaceCenter> spaceCenter;
     Ref<FlightInstruments> instruments;
-    Ref<ScreenInputs> screenInputs_World;
+    Ref<GameCamera> mapCamera;
+    Ref<ScreenInputs> screenInputs_World, screenInputs_Map;
     Ref<MenuScreen> mainScreen;
     Ref<FlightUI> ui;
     Ref<WorldPartSelection> gameSelect;

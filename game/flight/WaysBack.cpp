@@ -8,11 +8,11 @@
 #include "game/saves/LoadedWorld.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/RevertBackups.h"
-#include "game/world/WorldLoader.h"
 #include "game/saves/menus/FailedTo.h"
 #include "game/ui/dialogs/MenuGenerator.h"
 #include "game/ui/dialogs/TextPopupMenu.h"
 #include "game/ui/dialogs/TryOrTell.h"
+#include "game/world/WorldLoader.h"
 
 namespace {
 using SharedSave = std::shared_ptr<const GameSave>;

@@ -1,6 +1,6 @@
-// What the map does in each frame while it shows. First form: there is no map.
+// What the map does in each frame while it shows.
 #pragma once
 
 struct MapFrame {
-    static void RunUpdate() {}
+    static void RunUpdate();
 };

@@ -1,7 +1,21 @@
-// Changes between the world and the map. First form: the world.
+// Changes between the world and the map: which cameras draw, and who hears of fingers and mouse.
 #pragma once
 
-class MapModeSwitcher {
+#include "engine/scene/ComponentType.h"
+#include "game/core/Obs.h"
+
+class MapModeSwitcher : public Component {
 public:
-    static bool Mode() { return false; }  // whether the map shows
+    static inline Ref<MapModeSwitcher> main;  // of the flight scene
+    MapModeSwitcher() { main = this; }
+    static bool Mode() { return main && main->mapMode; }  // whether the map shows
+
+    Bool_Local mapMode;
+    void ToggleMapMode() { mapMode = !mapMode; }
+
+    void OnStart() override;
+
+private:
+    void OnMapModeToggled();
+    Task<void> UpdateMinZoomNextFrame();
 };

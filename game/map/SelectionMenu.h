@@ -5,5 +5,5 @@
 
 class SelectionMenu {
 public:
-    static inline Selectable_Local selected_World;
+    static inline Selectable_Local selected_World, selected_Map;
 };

@@ -2,6 +2,7 @@
 
 #include "game/flight/controls/PlayerController.h"
 #include "game/flight/controls/StageButton.h"
+#include "game/map/MapModeSwitcher.h"
 #include "game/saves/menus/SaveLoadMenu.h"
 #include "game/settings/Settings.h"
 #include "game/time/TimewarpManager.h"
@@ -30,7 +31,7 @@ void FlightKeyInputs::ProcessInputs() {
          {&stageKey, &mapKey, &slowerKey, &fasterKey, &nextPlayerKey, &previousPlayerKey, &saveKey, &loadKey})
         key->UpdateValue();
     if (stageKey.down) stageButton->TryTriggerStage();
-    // The map opens and closes with its key.
+    if (mapKey.down && MapModeSwitcher::main) MapModeSwitcher::main->ToggleMapMode();
     if (slowerKey.down) TimewarpManager::main->DecelerateTime();
     if (fasterKey.down) TimewarpManager::main->AccelerateTime();
     if (saveKey.down) SaveLoadMenu::main->OpenSaveMenu();

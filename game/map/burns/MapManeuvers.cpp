@@ -18,3 +18,7 @@ void MapManeuvers::RunUpdate() {
         return;
     }
 }
+
+MapFocusManager::Focus MapManeuvers::GetMapFocusPosition(const ManeuverNode& node) {
+    return {node.cachedLocation.planet, node.cachedLocation.pos};
+}

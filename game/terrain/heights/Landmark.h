@@ -6,7 +6,7 @@
 #include "game/orbits/Location.h"
 #include "game/planets/MapObjects.h"
 
-class Landmark final : public ISelectable {
+class Landmark final : public Object, public ISelectable {
 public:
     Landmark(std::string codeName, double latitude, double longitude)
         : codeName(std::move(codeName)), latitude(latitude), longitude(longitude) {}

@@ -1,63 +1,21 @@
 // The real game on its pad, drawn at 1080p: what a frame costs, and where the time goes.
-#include <chrono>
-#include <fstream>
-
 #include <benchmark/benchmark.h>
-#include <unistd.h>
 #include <nlohmann/json.hpp>
 
-#include "engine/canvas/Canvas.h"
 #include "engine/files/Files.h"
-#include "engine/frame/Frame.h"
-#include "engine/graphics/Graphics.h"
-#include "engine/graphics/effects/Overlay.h"
 #include "engine/graphics/textures/RenderTexture.h"
-#include "engine/physics/Physics.h"
-#include "engine/scene/Scene.h"
-#include "engine/tasks/Task.h"
-#include "engine/window/Window.h"
-#include "game/app/Loader.h"
-#include "game/app/SceneLoader.h"
 #include "game/blueprint/BuildSave.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/WorldPartSelection.h"
 #include "game/flight/cameras/WorldCameraController.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/SpaceCenter.h"
+#include "tests/game/flight/FlownGame.h"
 
 namespace {
-struct Game {
-    Game() {
-        Frame::Reset();
-        Window::Open({.size = {1920, 1080}, .hidden = true});
-        Window::Resize({1920, 1080});
-        Graphics::Start();
-        Physics::Start();
-        Frame::services.layOut = Canvas::LayOut;
-        Overlay::draw = Canvas::Draw;
-        Frame::drawing = false;
-        SceneLoader::Initialize();
-        Loader::lastScene = SceneType::Game;
-        Scenes::Load(SceneLoader::GetSceneName(SceneType::Loader));
-        while (Scenes::Find("Loader")) Frame::Run(1 / 60.0), Tasks::FinishWork();
-        if (!PlayerController::ActivePlayer()) throw std::runtime_error("no rocket stands on the pad");
-        Fly(2);
-    }
-    ~Game() {
-        Overlay::draw = nullptr;
-        Scenes::onLoaded.Clear();
-        Frame::Reset();
-        Physics::Stop();
-    }
-    static void Fly(double seconds) {
-        for (double flown = 0; flown < seconds; flown += 1 / 60.0) Frame::Run(1 / 60.0);
-    }
-};
-
 // The orbit rocket with a docking port on its nose, 60 km up, a burn ahead of it.
 Rocket& FlyWithPort() {
     std::string blueprint = Files::ReadText(Files::Content() / "blueprints/Orbit.json");
@@ -81,29 +39,6 @@ Rocket& FlyWithPort() {
     rocket.maneuvers.InsertNode(*rocket.GetTrajectory().GetOrbit(time + 600), time + 600, nullptr)
         .SetLocalDeltaV({.prograde = 30});
     return rocket;
-}
-
-// What a frame costs with something, as a multiple of one without: the least of several, taken in turns.
-double TimesWithout(const std::function<void(bool)>& turn) {
-    double least[2] = {1e9, 1e9};
-    for (int i = 0; i < 10; ++i)
-        for (const bool on : {false, true}) {
-            turn(on);
-            Frame::Run(1 / 60.0);  // gets ready
-            Graphics::WaitForCard();
-            const auto start = std::chrono::steady_clock::now();
-            Frame::Run(1 / 60.0);
-            Graphics::WaitForCard();
-            const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - start;
-            least[on] = std::min(least[on], seconds.count());
-        }
-    return least[true] / least[false];
-}
-
-double ResidentMegabytes() {
-    std::size_t all = 0, resident = 0;
-    std::ifstream("/proc/self/statm") >> all >> resident;
-    return double(resident) * double(sysconf(_SC_PAGESIZE)) / 1e6;
 }
 
 void MeasureFrames(benchmark::State& state, bool drawing, bool interface) {

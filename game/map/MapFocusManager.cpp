@@ -1,0 +1,77 @@
+#include "game/map/MapFocusManager.h"
+
+#include "engine/graphics/Camera.h"
+#include "engine/math/Motion.h"
+#include "game/flight/GameManager.h"
+#include "game/flight/cameras/GameCamera.h"
+#include "game/map/MapSpace.h"
+#include "game/map/burns/MapManeuvers.h"
+#include "game/planets/Planetarium.h"
+#include "game/planning/ManeuverNode.h"
+#include "game/terrain/heights/Landmark.h"
+#include "game/time/TimewarpManager.h"
+#include "game/ui/screens/ScreenInputs.h"
+#include "game/world/ObjectPhysics.h"
+#include "game/world/Player.h"
+
+COMPONENT(MapFocusManager)
+
+namespace {
+constexpr float glideTime = 0.15f;
+constexpr double nearestToPlanet = 2.14;  // radii from its middle
+constexpr double nearest = 0.4;           // units from anything else
+
+MapFocusManager::Focus At(const Location& place) { return {place.planet, place.GetPos_TargetRelative(false)}; }
+}
+
+Camera& MapFocusManager::GetMapCamera() { return *GameManager::main->mapCamera->cam; }
+
+void MapFocusManager::Initialize(ScreenInputs& inputs, ISelectable* initialTarget) {
+    screenInputs = inputs;
+    SetFocusTarget(initialTarget);
+    RunUpdate();
+}
+
+void MapFocusManager::SetFocusTarget(ISelectable* target, std::optional<Double3> solarSystemPosition) {
+    focusTarget = Ref<ISelectable>(target);
+    if (solarSystemPosition) focusOffset = GetFocusPos_SolarSystem() - *solarSystemPosition;
+}
+
+// None for what has no place of its own: the view stays where it is.
+std::optional<MapFocusManager::Focus> MapFocusManager::FindFocus() const {
+    ISelectable* target = focusTarget.Value().get();
+    if (const auto* player = dynamic_cast<Player*>(target))
+        return At(player->physics ? player->physics->GetLocationNow() : player->location->Value());
+    if (auto* planet = dynamic_cast<Planet*>(target)) return Focus{planet, {}};
+    if (const auto* node = dynamic_cast<ManeuverNode*>(target)) return MapManeuvers::GetMapFocusPosition(*node);
+    const auto* landmark = dynamic_cast<Landmark*>(target);
+    if (!landmark || !landmark->loc.planet) return {};
+    Location place = landmark->loc;
+    place.time = TimewarpManager::WorldTime();
+    return At(place);
+}
+
+void MapFocusManager::RunUpdate() {
+    if (const auto found = FindFocus()) {
+        focusPosition = *found;
+        const float step = float(TimewarpManager::UnscaledGameDeltaTime());
+        const auto glide = [&](double Double3::*axis) {
+            float speed = float(focusOffsetVelocity.*axis);
+            focusOffset.*axis = SmoothDamp(float(focusOffset.*axis), 0, speed, glideTime, step);
+            focusOffsetVelocity.*axis = speed;
+        };
+        for (const auto axis : {&Double3::x, &Double3::y, &Double3::z}) glide(axis);
+        focusPosition.position += focusOffset;
+    } else focusOffset = {};
+    if (!focusPosition.planet) focusPosition.planet = Planetarium::main->originPlanet;
+}
+
+Double3 MapFocusManager::GetFocusPos_SolarSystem() const {
+    return focusPosition.planet->solarSystemPosition + focusPosition.position;
+}
+
+void MapFocusManager::UpdateCameraMinZoom() {
+    const auto* planet = dynamic_cast<Planet*>(focusTarget.Value().get());
+    GameManager::main->mapCamera->minDistance =
+        planet ? std::max(planet->radius * MapSpace::scale * nearestToPlanet, 2 * GetMapCamera().nearPlane) : nearest;
+}

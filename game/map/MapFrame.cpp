@@ -1,0 +1,63 @@
+#include "game/map/MapFrame.h"
+
+#include "engine/frame/Clock.h"
+#include "engine/graphics/Camera.h"
+#include "engine/input/Input.h"
+#include "game/flight/GameManager.h"
+#include "game/flight/cameras/GameCamera.h"
+#include "game/flight/cameras/WorldCameraController.h"
+#include "game/map/MapEnvironment.h"
+#include "game/map/MapFocusManager.h"
+#include "game/map/burns/MapManeuvers.h"
+#include "game/map/lines/OrbitDrawer.h"
+#include "game/map/marks/MapTextDrawer.h"
+#include "game/planets/Planet.h"
+#include "game/planning/Navigation.h"
+#include "game/ui/screens/ScreenInputs.h"
+
+namespace {
+constexpr float panSpeed = -3.5f;
+constexpr double surfaceTurnRate = 300;                 // degrees a second
+constexpr double nearDistance = 0.35, nearFocus = 1.3;  // radii: there, the ground is below
+
+// Two fingers push the picture aside; zooming brings it back to the middle.
+void MoveFraming(GameCamera& camera, const ScreenInputs& inputs) {
+    if (inputs.drag && inputs.inputStay.size() >= 2) {
+        const float screen = float(Screen::width() + Screen::height());
+        camera.framingCenter = glm::clamp(camera.framingCenter + inputs.drag->delta / screen * panSpeed, 0.1f, 0.9f);
+        camera.targetFramingCenter = camera.framingCenter;
+    }
+    if (!inputs.zoom) return;
+    const float zoom = inputs.zoom->factor;
+    const Vector2 aside = camera.targetFramingCenter - Vector2(0.5f);
+    const Vector2 left = zoom > 1 ? aside / ((zoom - 1) * 0.5f + 1) : aside * ((zoom - 1) * 0.1f + 1);
+    camera.framingCenter = camera.targetFramingCenter = Vector2(0.5f) + left;
+}
+
+void AlignWithSurface(GameCamera& camera, const MapFocusManager::Focus& focus) {
+    const double radius = focus.planet->radius;
+    const bool isNear =
+        camera.distance < radius * nearDistance * MapSpace::scale && focus.position.IsShorterThan(radius * nearFocus);
+    const Double3 up = focus.position.IsLongerThan(0) ? focus.position : Double3::up;
+    WorldCameraController::AlignWorldCameraWithSurface(camera.cameraSpace->transform, isNear, false, surfaceTurnRate,
+                                                       up);
+}
+}
+
+// The camera stands where it will be before anything is placed on the screen, and lines are ready when all of them are
+// drawn: so nothing lags behind.
+void MapFrame::RunUpdate() {
+    GameCamera& camera = *GameManager::main->mapCamera;
+    ScreenInputs& inputs = *GameManager::main->screenInputs_Map;
+    MapFocusManager& focus = *MapFocusManager::main;
+    const bool isInputUsed = MapManeuvers::RunUpdateMap_PreInput(*camera.cam, inputs);
+    MoveFraming(camera, inputs);
+    focus.RunUpdate();
+    AlignWithSurface(camera, focus.focusPosition);
+    camera.RunUpdate_AndApplyInputs(!isInputUsed, false, false);
+    MapEnvironment::main->RunUpdate(focus.GetFocusPos_SolarSystem());
+    if (!isInputUsed) focus.ProcessClick();
+    MapManeuvers::RunUpdateMap_PostInput(*camera.cam, Navigation::main->target.Value().get());
+    OrbitDrawer::main->CompleteDrawn();
+    MapTextDrawer::main->CompleteDrawn();
+}

@@ -1,0 +1,5 @@
+#include "game/map/MapOrbitPoint.h"
+
+#include "game/map/MapSpace.h"
+
+Double3 MapOrbitPoint::GetMapPosition() const { return MapSpace::ToMapPosition(location); }

@@ -1,0 +1,159 @@
+// What a tap on the map hits, and what follows.
+#include "engine/graphics/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "game/flight/FlightUI.h"
+#include "game/flight/controls/ControlModeSelector.h"
+#include "game/flight/controls/PlayerController.h"
+#include "game/flight/controls/StabilizationMenu.h"
+#include "game/flight/controls/StageList.h"
+#include "game/map/MapEnvironment.h"
+#include "game/map/MapFocusManager.h"
+#include "game/map/MapPick.h"
+#include "game/map/SelectionMenu.h"
+#include "game/map/burns/MapManeuvers.h"
+#include "game/map/lines/OrbitDrawer.h"
+#include "game/map/marks/MapIcon.h"
+#include "game/planets/Planet.h"
+#include "game/planning/Maneuvers.h"
+#include "game/rockets/Rocket.h"
+#include "game/terrain/heights/Landmark.h"
+#include "game/time/TimewarpManager.h"
+#include "game/ui/screens/ScreenInputs.h"
+#include "game/world/Player.h"
+#include "game/world/WorldSimulation.h"
+
+namespace {
+constexpr int behindSurface = 3, behindPlanet = 1, orbitPoint = 2;  // added to the depth of a planet
+constexpr double tooNear = 6;  // radii from a planet's middle: a tap on its ground means none
+
+void CheckPlanets(MapPick& pick, const Double3& eye) {
+    for (const auto& environment : MapEnvironment::main->environments) {
+        Planet* planet = environment.planet;
+        const Double3 centre = MapSpace::ToMapPosition_Pos(*planet, {});
+        const double distance = Double3::Distance(eye, centre), radius = planet->radius * MapSpace::scale;
+        const bool isBlocking = MapPick::tolerance * distance < radius;
+        pick.Check({distance < tooNear * radius ? nullptr : planet,
+                    planet->orbitalDepth + (isBlocking ? behindSurface : 0), centre, isBlocking ? radius : 0,
+                    isBlocking});
+    }
+}
+
+void CheckPlayers(MapPick& pick) {
+    const auto check = [&](Player& player) {
+        const MapIcon& icon = MapIcon::Of(player);
+        if (icon.alpha() > 0)
+            pick.Check({&player, player.location->planet->orbitalDepth + behindPlanet, icon.position()});
+    };
+    for (Rocket* rocket : WorldSimulation::main->rockets()) check(*rocket);
+    // Astronauts join here.
+    for (Player* flag : WorldSimulation::main->flags()) check(*flag);
+}
+
+void CheckLandmarks(MapPick& pick) {
+    for (const auto& environment : MapEnvironment::main->environments)
+        MapEnvironment::ForEachLandmark(
+            *environment.planet, [&](Landmark& landmark, const Double3& place, double alpha) {
+                if (alpha > 0) pick.Check({&landmark, environment.planet->orbitalDepth + behindPlanet, place});
+            });
+}
+
+void CheckNodes(MapPick& pick, Craft* player) {
+    const Maneuvers* plan = player ? player->GetManeuvers() : nullptr;
+    if (!plan) return;
+    for (const auto& node : plan->maneuvers)
+        pick.Check(
+            {node.get(), node->cachedLocation.planet->orbitalDepth, MapSpace::ToMapPosition(node->cachedLocation)});
+}
+
+// Now, in the solar system
+Double3 PlaceOf(const ISelectable& target) {
+    if (const auto* planet = dynamic_cast<const Planet*>(&target)) return planet->solarSystemPosition;
+    if (const auto* player = dynamic_cast<const Player*>(&target)) return player->location->GetSolarSystemPosition();
+    if (const auto* node = dynamic_cast<const ManeuverNode*>(&target))
+        return node->cachedLocation.GetSolarSystemPosition();
+    if (const auto* point = dynamic_cast<const MapOrbitPoint*>(&target))
+        return point->location.GetSolarSystemPosition();
+    Location place = dynamic_cast<const Landmark&>(target).loc;
+    place.time = TimewarpManager::WorldTime();
+    return place.GetSolarSystemPosition();
+}
+}
+
+void MapFocusManager::ProcessClick() {
+    for (const ClickData& click : std::vector(screenInputs->inputEnd))
+        if (click.isClick || click.isStationaryRelease) Pick(click);
+}
+
+void MapFocusManager::Pick(const ClickData& click) {
+    const Camera& camera = GetMapCamera();
+    const Double3 eye = camera.transform().position();
+    Craft* player = PlayerController::ActivePlayer();
+    MapPick pick({eye, camera.ScreenToRay(click.position).direction});
+    CheckPlanets(pick, eye);
+    CheckPlayers(pick);
+    CheckLandmarks(pick);
+    CheckNodes(pick, player);
+    auto point = RaycastOrbitsAndManeuvers(player, click.position);
+    if (point) pick.Check({point.get(), point->location.planet->orbitalDepth + orbitPoint, point->GetMapPosition()});
+    ISelectable* target = pick.best();
+    if (!target) return OnEmptyClick();
+    const auto last = target == point.get() ? std::exchange(pickedPoint, std::move(point)) : nullptr;
+    HitSelectable(*target, GetFocusPos_SolarSystem() - PlaceOf(*target), click.isClick);
+}
+
+void MapFocusManager::HitSelectable(ISelectable& target, const Double3& offset, bool isShortTap) {
+    Selectable_Local& selected = SelectionMenu::selected_Map;
+    if (!isShortTap) {
+        selected = Ref<ISelectable>(target);
+        return;
+    }
+    const bool isPlace = !dynamic_cast<Player*>(&target) && !dynamic_cast<MapOrbitPoint*>(&target) &&
+                         !dynamic_cast<ManeuverNode*>(&target) && !dynamic_cast<Landmark*>(&target);
+    if (isPlace && focusTarget.Value() != &target) selected = Ref<ISelectable>();
+    else selected = Ref<ISelectable>(target);
+    if (!isPlace || focusTarget.Value() != &target) {
+        if (!isPlace) focusTarget = Ref<ISelectable>();  // whoever watches hears of it, also the second time
+        focusTarget = Ref<ISelectable>(target);
+        focusOffset = offset;
+    }
+    UpdateCameraMinZoom();
+}
+
+void MapFocusManager::OnEmptyClick() {
+    SelectionMenu::selected_Map = Ref<ISelectable>();
+    if (FlightUI::main) {
+        FlightUI::main->stageList->ClearSelection();
+        FlightUI::main->sasMenu->SetMenuOpen(false);
+        FlightUI::main->controlModeDrawer->ClosePopup();
+    }
+    MapManeuvers::OnMapEmptyClick();
+}
+
+// Orbits
+
+std::optional<MapFocusManager::OrbitHit> MapFocusManager::RaycastOrbit(const Orbit& orbit, Vector2 pixel) {
+    const OrbitDrawer::ClosestPoint closest = OrbitDrawer::GetClosestPointOnOrbit(pixel, orbit);
+    if (!closest.found) return {};
+    const double from = std::max(TimewarpManager::WorldTime(), orbit.orbitStartTime);
+    return OrbitHit{orbit.GetLocation(orbit.GetNextTimeAtTrueAnomaly(from, closest.trueAnomaly)), closest.position,
+                    closest.trueAnomaly, closest.screenDistance};
+}
+
+std::unique_ptr<MapOrbitPoint> MapFocusManager::RaycastOrbitsAndManeuvers(Craft* player, Vector2 pixel) {
+    std::unique_ptr<MapOrbitPoint> best;
+    double bestDistance = std::numeric_limits<double>::max();
+    const auto check = [&](ITrajectoryProvider& owner, const Trajectory& way) {
+        for (const Orbit& orbit : way.orbits) {
+            if (OrbitDrawer::GetOrbitAlpha(orbit) <= 0) continue;
+            const auto hit = RaycastOrbit(orbit, pixel);
+            if (!hit || hit->distance >= bestDistance) continue;
+            best = std::make_unique<MapOrbitPoint>(owner, orbit, hit->location, hit->trueAnomaly);
+            bestDistance = hit->distance;
+        }
+    };
+    if (!player) return {};
+    check(*player, player->GetTrajectory());
+    if (const Maneuvers* plan = player->GetManeuvers())
+        for (const auto& node : plan->maneuvers) check(*node, node->cachedBurn.drawnTrajectory);
+    return best;
+}

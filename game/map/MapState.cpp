@@ -1,0 +1,42 @@
+// What scripts can ask of the map, and the bodies that they can tap on it.
+#include <nlohmann/json.hpp>
+
+#include "game/developer/DrivingScript.h"
+#include "game/flight/FlightState.h"
+#include "game/map/MapFocusManager.h"
+#include "game/map/MapModeSwitcher.h"
+#include "game/map/MapSpace.h"
+#include "game/map/SelectionMenu.h"
+#include "game/planets/Planetarium.h"
+#include "game/planning/ManeuverNode.h"
+#include "game/terrain/heights/Landmark.h"
+#include "game/world/Player.h"
+
+namespace {
+Json NameOf(const Selectable_Local& selected) {
+    const ISelectable* one = selected.Value().get();
+    if (!one) return {};
+    if (const auto* planet = dynamic_cast<const Planet*>(one)) return planet->name;
+    if (const auto* player = dynamic_cast<const Player*>(one)) return player->GetCustomOrDisplayName();
+    if (const auto* landmark = dynamic_cast<const Landmark*>(one)) return landmark->codeName;
+    return dynamic_cast<const ManeuverNode*>(one) ? "node" : "orbit point";
+}
+
+std::optional<Vector2> FindBody(const std::string& name) {
+    if (!MapModeSwitcher::Mode()) return {};
+    for (const Planet* planet : Planetarium::main->planets)
+        if (planet->name == name) return MapSpace::ToScreen(MapSpace::ToMapPosition_Pos(*planet, {}));
+    return {};
+}
+
+const bool known = [] {
+    FlightState::Add("map", [] { return MapModeSwitcher::Mode(); });
+    FlightState::Add("focus",
+                     [] { return MapFocusManager::main ? NameOf(MapFocusManager::main->focusTarget) : Json(); });
+    FlightState::Add("selected", [] {
+        return NameOf(MapModeSwitcher::Mode() ? SelectionMenu::selected_Map : SelectionMenu::selected_World);
+    });
+    DrivingScript::AddPlaces(FindBody);
+    return true;
+}();
+}

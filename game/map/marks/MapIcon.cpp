@@ -1,0 +1,81 @@
+#include "game/map/marks/MapIcon.h"
+
+#include "engine/canvas/Canvas.h"
+#include "engine/graphics/Camera.h"
+#include "engine/physics/RigidBody.h"
+#include "game/map/MapEnvironment.h"
+#include "game/map/MapFocusManager.h"
+#include "game/map/marks/MapTextDrawer.h"
+#include "game/planets/Planet.h"
+#include "game/rockets/Rocket.h"
+#include "game/ui/Make.h"
+#include "game/world/ObjectPhysics.h"
+#include "game/world/Player.h"
+#include "game/world/WorldView.h"
+
+COMPONENT(MapIcon)
+
+namespace {
+// Astronauts have theirs, too: "mark-astronaut".
+std::string MarkOf(const Player& player) {
+    const auto* rocket = dynamic_cast<const Rocket*>(&player);
+    return !rocket ? "mark-flag" : rocket->IsDebri() ? "mark-debris" : "mark-vessel";
+}
+}
+
+MapIcon& MapIcon::Of(Player& player) {
+    MapIcon* icon = player.object().Get<MapIcon>();
+    return icon ? *icon : player.object().Add<MapIcon>();
+}
+
+Player& MapIcon::player() const { return *object().Get<Player>(); }
+
+Double3 MapIcon::position() const {
+    const Player& of = player();
+    return MapSpace::ToMapPosition(of.physics ? of.physics->GetLocationNow() : of.location->Value());
+}
+
+// Along the axes of the solar system. What is on rails keeps its turn there, and not in its body.
+Double3 MapIcon::NoseDirection() const {
+    const Player& of = player();
+    const SceneObject* control = of.GetControlTransform();
+    const RigidBody* body = of.Rigidbody();
+    if (!control) return Double3::up;
+    Double3 nose = control->transform.up();
+    if (body && of.physics) {
+        nose = Inverse(body->transform().rotation()) * nose;
+        nose = FromEuler(of.physics->GetRotationForSave()) * nose;
+    }
+    const WorldLocation& place = *of.location;
+    return place.planet->ToTargetRelative_Pos(place.surfaceRelative, false, nose, place.Value().time);
+}
+
+ImageElement& MapIcon::Image() {
+    if (!image) {
+        image = Make::Image(*MapTextDrawer::main->object().Get<RectTransform>(), Sprite::Icon(MarkOf(player())),
+                            Look::paper);
+        image->rect().SetAnchors({0, 0}, {0, 0});
+    }
+    return *image;
+}
+
+void MapIcon::Show(const Colour& colour, float size) {
+    shown = colour.a;
+    const auto pixel = MapSpace::ToScreen(position());
+    const bool isSeen = shown > 0 && pixel && MapEnvironment::CheckNotBlockedByPlanet(position());
+    if (!isSeen && !image) return;
+    if (Image().object().activeSelf() != isSeen) Image().object().SetActive(isSeen);
+    if (!isSeen) return;
+    const std::string mark = MarkOf(player());
+    image->sprite = Sprite::Icon(mark);
+    image->colour = colour;
+    image->rect().SetSizeDelta(Vector2(size));
+    image->rect().SetAnchoredPosition(*pixel / image->object().GetAbove<Canvas>(true)->scale());
+    const Double3 nose = MapFocusManager::GetMapCamera().transform().DirectionToLocal(NoseDirection());
+    const double turn = mark == "mark-vessel" ? -std::atan2(nose.x, nose.y) / degrees : 0;
+    image->transform().SetLocalRotation(FromEuler({0, 0, turn}));
+}
+
+void MapIcon::OnDestroyed() {
+    if (image) image->object().Destroy();
+}

@@ -1,0 +1,114 @@
+#include "game/map/marks/MapTextDrawer.h"
+
+#include "engine/canvas/Canvas.h"
+#include "engine/graphics/Camera.h"
+#include "game/core/numbers/MathUtility.h"
+#include "game/map/MapEnvironment.h"
+#include "game/map/MapFocusManager.h"
+#include "game/ui/Make.h"
+
+COMPONENT(MapTextDrawer)
+
+namespace {
+constexpr float fadeDistance = 27;  // between two texts
+constexpr float lineHeight = 32, gap = 15;
+
+// Which way a text lies from its point, as the camera sees it
+Vector2 OnScreen(const Double3& direction) {
+    const Double3 seen = MapFocusManager::GetMapCamera().transform().DirectionToLocal(direction);
+    return seen.IsLongerThan(1e-5) ? Vector2((seen / seen.magnitude()).ToVector3()) : Vector2(0);
+}
+
+// An element of the pool, made when there are too few
+template <class T, class F> T& Next(std::vector<Ref<T>>& pool, std::size_t& used, F make) {
+    if (used == pool.size()) pool.push_back(make());
+    return *pool[used++];
+}
+
+template <class T> void HideRest(const std::vector<Ref<T>>& pool, std::size_t used) {
+    for (std::size_t i = 0; i < pool.size(); ++i)
+        if (SceneObject& object = pool[i]->object(); object.activeSelf() != (i < used)) object.SetActive(i < used);
+}
+}
+
+void MapTextDrawer::DrawPoint(float size, const Colour& colour, const Double3& position, Rank rank,
+                              const Planet* except) {
+    DrawPointWithText(size, "", rank, colour, position, {}, except);
+}
+
+void MapTextDrawer::DrawText(const std::string& text, Rank rank, const Colour& colour, const Double3& position,
+                             const Double3& direction) {
+    DrawPointWithText(0, text, rank, colour, position, direction);
+}
+
+void MapTextDrawer::DrawPointWithText(float pointSize, const std::string& text, Rank rank, const Colour& colour,
+                                      const Double3& position, const Double3& direction, const Planet* except) {
+    if (!main || colour.a <= 0) return;
+    const auto place = main->PlaceOnCanvas(position);
+    if (!place || !MapEnvironment::CheckNotBlockedByPlanet(position, except)) return;
+    if (pointSize > 0) main->PlacePoint(pointSize, colour, *place, rank);
+    if (!text.empty()) main->PlaceText(text, colour, *place, rank, direction);
+}
+
+std::optional<Vector2> MapTextDrawer::PlaceOnCanvas(const Double3& position) const {
+    const auto pixel = MapSpace::ToScreen(position);
+    if (!pixel) return {};
+    return *pixel / object().GetAbove<Canvas>(true)->scale();
+}
+
+void MapTextDrawer::Reset() {
+    elements.clear();
+    usedPoints = usedTexts = 0;
+}
+
+void MapTextDrawer::PlacePoint(float size, const Colour& colour, Vector2 place, Rank rank) {
+    ImageElement& point = Next(points, usedPoints, [&]() -> Ref<ImageElement> {
+        ImageElement& made = Make::Image(*object().Get<RectTransform>(), Sprite::Disc(), colour);
+        made.rect().SetAnchors({0, 0}, {0, 0});
+        return made;
+    });
+    point.rect().SetSizeDelta(Vector2(size));
+    point.rect().SetAnchoredPosition(place);
+    RegisterElement({&point, colour, rank, false, {place.x - size / 2, place.y - size / 2, size, size}});
+}
+
+void MapTextDrawer::PlaceText(const std::string& text, const Colour& colour, Vector2 place, Rank rank,
+                              const Double3& direction) {
+    TextElement& label = Next(texts, usedTexts, [&]() -> Ref<TextElement> {
+        TextElement& made = Make::Text(*object().Get<RectTransform>(), "", textSize);
+        made.rect().SetAnchors({0, 0}, {0, 0});
+        made.wrap = false;
+        return made;
+    });
+    label.text = text;
+    const Vector2 way = OnScreen(direction), size(label.PreferredWidth(), label.PreferredHeight(1e6f));
+    const bool stands = std::abs(2 * way.x) <= std::abs(way.y);  // above or below, else on one side
+    const float side = stands ? 0.5f : way.x > 0 ? 0.0f : 1.0f;
+    if (std::abs(way.x) > std::abs(way.y)) place.x += way.x > 0 ? gap : -gap;
+    else if (way.y != 0) place.y += (way.y > 0 ? 1 : -1) * (size.y + lineHeight) / 2;
+    label.align = stands      ? TextElement::Align::Centre
+                  : way.x > 0 ? TextElement::Align::Left
+                              : TextElement::Align::Right;
+    label.rect().SetPivot({side, 0.5f});
+    label.rect().SetSizeDelta(size);
+    label.rect().SetAnchoredPosition(place);
+    RegisterElement({&label, colour, rank, true, {place.x - side * size.x, place.y - size.y / 2, size.x, size.y}});
+}
+
+void MapTextDrawer::RegisterElement(Element added) {
+    const auto fade = [](Element& one, float share) { one.alpha = std::min(one.alpha, share); };
+    for (Element& other : elements) {
+        const bool isBelow = added.rank.priority < other.rank.priority;
+        Element &winner = isBelow ? other : added, &loser = isBelow ? added : other;
+        if (winner.ClearsBelow() && loser.canBeCleared)
+            fade(loser, MathUtility::RectDistance(added.rect, other.rect) / fadeDistance);
+    }
+    elements.push_back(added);
+}
+
+void MapTextDrawer::CompleteDrawn() {
+    for (const Element& element : elements)
+        element.graphic->colour = element.colour.WithAlpha(std::min(element.colour.a, element.alpha));
+    HideRest(points, usedPoints);
+    HideRest(texts, usedTexts);
+}

@@ -1,0 +1,134 @@
+// The map over a small solar system, looked at and tapped without a window.
+#include "engine/canvas/Canvas.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/textures/RenderTexture.h"
+#include "engine/input/ScriptedInput.h"
+#include "game/flight/cameras/GameCamera.h"
+#include "game/map/MapEnvironment.h"
+#include "game/map/MapFocusManager.h"
+#include "game/map/MapFrame.h"
+#include "game/map/MapScene.h"
+#include "game/map/SelectionMenu.h"
+#include "game/map/lines/OrbitDrawer.h"
+#include "game/map/marks/MapIcon.h"
+#include "game/planning/Navigation.h"
+#include "game/ui/Make.h"
+#include "game/ui/screens/ScreenInputs.h"
+#include "game/world/ObjectPhysics.h"
+#include "tests/game/world/TestWorld.h"
+
+namespace {
+constexpr double low = 60000;  // metres up
+
+class MapTest : public testing::Test {
+protected:
+    MapTest() {
+        script.Resize(1600, 900);
+        MapScene::AddTo(world.scene, Make::Area(Canvas::New(world.scene).rect()));
+        camera().cam->target = std::make_shared<RenderTexture>(1600, 900);
+        MapScene::Begin();
+        SelectionMenu::selected_Map = Ref<ISelectable>();
+    }
+    GameCamera& camera() { return *GameManager::main->mapCamera; }
+    ScreenInputs& inputs() { return *GameManager::main->screenInputs_Map; }
+    MapFocusManager& focus() { return *MapFocusManager::main; }
+    ISelectable* Selected() { return SelectionMenu::selected_Map.Value().get(); }
+
+    // A circle over the poles, as the camera sees it: it looks along z.
+    void PutInOrbit(const Double3& side) {
+        const double radius = world.earth().radius + low, speed = std::sqrt(world.earth().mass / radius);
+        rocket.physics->SetLocationAndState(
+            {world.time.worldTime, &world.earth(), false, side * radius, Double3::Cross(side, Double3::right) * speed},
+            {}, {}, PhysicsLoadState::Unloaded);
+    }
+    void LookAt(ISelectable& what, double distance) {
+        focus().SetFocusTarget(&what);
+        camera().distance = distance;
+        camera().cameraHolder->transform.SetLocalRotation(NoRotation());
+        for (int i = 0; i < 2; ++i) MapFrame::RunUpdate();
+    }
+    void Tap(Vector2 pixel, bool isShort = true) {
+        inputs().inputEnd = {{.position = pixel, .isClick = isShort, .isStationaryRelease = !isShort}};
+        MapFrame::RunUpdate();
+        inputs().ClearInputs();
+    }
+
+    ScriptedInput script;
+    TestWorld world;
+    Navigation navigation;
+    Rocket& rocket = world.Launch("Orbit");
+};
+}
+
+TEST_F(MapTest, ATapMeansWhatThePlayerSeesThere) {
+    const double earth = world.earth().radius * MapSpace::scale;
+    enum Meant { Nothing, Vessel, Way };
+    const struct {
+        const char* name;
+        Double3 vessel;  // which side of the Earth it is on
+        Vector2 beside;  // pixels from the vessel
+        Meant meant;
+    } cases[] = {
+        {"a vessel before the Earth", {0, 0, -1}, {0, 0}, Vessel},
+        {"a vessel behind the Earth, its way this side of it", {0, 0, 1}, {0, 0}, Way},
+        {"near its way", {0, 0, -1}, {8, 130}, Way},
+        {"empty sky", {0, 0, -1}, {700, 0}, Nothing},
+    };
+    for (const auto& [name, side, beside, meant] : cases) {
+        SCOPED_TRACE(name);
+        PutInOrbit(side);
+        LookAt(world.earth(), 5 * earth);
+        Tap(*MapSpace::ToScreen(MapIcon::Of(rocket).position()) + beside);
+        EXPECT_EQ(Selected() == &rocket, meant == Vessel);
+        EXPECT_EQ(dynamic_cast<MapOrbitPoint*>(Selected()) != nullptr, meant == Way);
+    }
+}
+
+TEST_F(MapTest, TheFirstTapGoesToAPlanetTheSecondOneSelectsIt) {
+    PutInOrbit({0, 0, -1});
+    LookAt(rocket, 3000);
+    const auto tapEarth = [&] { Tap(*MapSpace::ToScreen(MapSpace::ToMapPosition_Pos(world.earth(), {}))); };
+    tapEarth();
+    EXPECT_EQ(focus().focusTarget.Value(), &world.earth());
+    EXPECT_EQ(Selected(), nullptr);
+    tapEarth();
+    EXPECT_EQ(Selected(), &world.earth());
+}
+
+TEST_F(MapTest, ALongPressSelectsAndLooksOn) {
+    PutInOrbit({0, 0, -1});
+    LookAt(world.earth(), 150);
+    Tap(*MapSpace::ToScreen(MapIcon::Of(rocket).position()), false);
+    EXPECT_EQ(Selected(), &rocket);
+    EXPECT_EQ(focus().focusTarget.Value(), &world.earth());
+}
+
+TEST_F(MapTest, TheViewStaysWhereAFocusedVesselWasLost) {
+    PutInOrbit({0, 0, -1});
+    LookAt(rocket, 10);
+    const Double3 before = focus().GetFocusPos_SolarSystem();
+    rocket.object().DestroyNow();
+    MapFrame::RunUpdate();
+    EXPECT_EQ(focus().focusTarget.Value(), nullptr);
+    EXPECT_LT(Double3::Distance(focus().GetFocusPos_SolarSystem(), before), 1);
+}
+
+// From 4 km to the whole solar system away
+TEST_F(MapTest, OrbitsAreRoundFromAnyDistance) {
+    PutInOrbit({0, 0, -1});
+    const Orbit orbit = rocket.GetTrajectory().orbits.front();
+    for (const double distance : {0.4, 30.0, 3000.0, 12e6}) {
+        SCOPED_TRACE(distance);
+        LookAt(rocket, distance);
+        const Double3 eye = camera().cam->transform().position();
+        const auto [points, angles] = OrbitDrawer::GetOrbitPoints(orbit, 0, 2 * pi);
+        ASSERT_EQ(points.size(), angles.size());
+        EXPECT_LT(points.size(), 500);
+        for (std::size_t i = 1; i < points.size(); ++i) {
+            const Double3 exact = MapSpace::ToMapPosition_Pos(
+                *orbit.planet, orbit.GetPositionAtTrueAnomaly((angles[i - 1] + angles[i]) / 2));
+            const Double3 drawn = (points[i - 1] + points[i]) / 2;
+            EXPECT_LT(Double3::Distance(exact, drawn), 0.001 * Double3::Distance(exact, eye));  // a pixel
+        }
+    }
+}
