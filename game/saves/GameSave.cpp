@@ -8,6 +8,7 @@
 #include "game/flight/GameManager.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/logbook/BranchManager.h"
+#include "game/parts/crew/CrewModule.h"
 #include "game/planets/Planetarium.h"
 #include "game/rockets/Rocket.h"
 #include "game/saves/LoadedWorld.h"
@@ -58,7 +59,12 @@ GameSave GameSave::Create() {
     save.viewLocation_Backup = LocationSave(WorldView::main->viewLocation);
     save.playerAddress = PlayerAddress::FromPlayer(PlayerController::ActivePlayer());
     save.terrainMip = Settings::graphicsSettings.terrainTextures;
-    for (const Rocket* rocket : WorldSimulation::main->rockets()) save.rocketSaves.emplace_back(*rocket);
+    save.crewWorld_ReadOnly.clear();
+    for (const Rocket* rocket : WorldSimulation::main->rockets()) {
+        save.rocketSaves.emplace_back(*rocket);
+        for (const std::string& name : CrewModule::NamesAboard(*rocket))
+            save.crewWorld_ReadOnly.push_back({name, save.rocketSaves.back().trackerState});
+    }
     if (AstronautManager::main) AstronautManager::main->AddTo(save);
     BranchManager& logs = BranchManager::OfFlight();
     logs.ClearBranches();

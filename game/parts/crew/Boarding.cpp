@@ -119,13 +119,13 @@ void CrewModule::EVA_Exit(Seat& seat, HatchModule& hatch) {
     place.pos = WorldView::ToPlanet_Pos(PlaceOutside(exit, view.up));
     const Double3 facing = Double3::ProjectOnPlane(view.forward, view.up).normalized();
 
-    const std::string name = seat.Astronaut;
     const double fuel = seat.externalSeat ? seat.fuelPercent : 1;
     const float temperature = seat.externalSeat ? part->temperature : 0;
+    Player* astronaut = EVASpawner::CreateAstronaut(seat.Astronaut, place, ToEuler(LookRotation(facing, view.up)), {},
+                                                    fuel, temperature, StationaryData::New());
+    if (!astronaut) return;
     seat.RemoveAstronaut();
     hatch.SetOpen(true, true);
-    Player* astronaut = EVASpawner::CreateAstronaut(name, place, ToEuler(LookRotation(facing, view.up)), {}, fuel,
-                                                    temperature, StationaryData::New());
     FlightLogs::OnSplit(rocket, *astronaut);
     astronaut->object().Get<FlightLogs>()->Log_SpaceWalk();
     PlayerController::SetPlayer(astronaut);

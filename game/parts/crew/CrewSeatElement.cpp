@@ -1,7 +1,11 @@
 #include "game/parts/crew/CrewSeatElement.h"
 
+#include "engine/graphics/textures/RenderTexture.h"
+#include "game/astronauts/AstronautManager.h"
+#include "game/astronauts/menu/AstronautMenu.h"
 #include "game/build/undo/UndoManager.h"
 #include "game/core/scene/SceneState.h"
+#include "game/icons/IconRenderer.h"
 #include "game/parts/Part.h"
 #include "game/parts/crew/CrewMoveMenu.h"
 #include "game/parts/crew/HatchModule.h"
@@ -34,6 +38,7 @@ void CrewSeatElement::Fill() {
     RectTransform& frame = Make::Image(row, Sprite::Box(Look::tileRadius), Look::slate).rect();
     frame.Pin(Corner::left, {0, 0}, Vector2(tile));
     icon = Make::Icon(frame, "seat", 48);
+    portrait = Make::Image(frame, Sprite::Box(Look::tileRadius), {});
     name = Make::Text(row, "");
     name->rect().Fill(tile + Look::margin, 0, tile + Look::gap, 0);
     name->lines = TextElement::Lines::Middle;
@@ -63,7 +68,8 @@ void CrewSeatElement::Refresh() {
     if (!crew) return;
     const bool isTaken = seat().HasAstronaut(), isOutside = CrewModule::IsPlayerOutside();
     name->text = isTaken ? seat().Astronaut : Loc::Empty_Seat().ToString();
-    name->colour = icon->colour = isTaken ? Look::paper : Look::mist;
+    name->colour = isTaken ? Look::paper : Look::mist;
+    ShowPortrait();
     const auto show = [](const Ref<UIButton>& key, bool on) {
         if (SceneObject* place = key ? key->object().parent() : nullptr; place && place->activeSelf() != on)
             place->SetActive(on);
@@ -74,12 +80,30 @@ void CrewSeatElement::Refresh() {
     show(boardButton, !isTaken && isOutside);
 }
 
+// A new picture only when somebody else sits there, or he has changed.
+void CrewSeatElement::ShowPortrait() {
+    constexpr float pixels = 300;
+    const AstronautManager* roster = AstronautManager::main.get();
+    const auto entry = roster && seat().HasAstronaut() ? roster->GetAstronautByName(seat().Astronaut) : nullptr;
+    const auto colour = [](const ColorExtended& paint) { return TextForm<ColorExtended>::Write(paint); };
+    const std::string wanted = entry ? entry->astronautName + "/" + entry->suitID + "/" +
+                                           colour(entry->suitPrimaryColor) + "/" + colour(entry->suitSecondaryColor)
+                                     : "-";
+    if (std::exchange(pictured, wanted) == wanted) return;
+    icon->object().SetActive(!entry);
+    portrait->object().SetActive(bool(entry));
+    if (entry)
+        portrait->texture =
+            IconRenderer::main->CreateAstronautIcon(roster->suits.GetSuit(entry->suitID), entry->suitPrimaryColor,
+                                                    entry->suitSecondaryColor, Vector2(pixels), true);
+}
+
 // What its buttons do
 
-// Until there is a roster to choose from, the next one who is free
 void CrewSeatElement::OnAdd() {
-    const std::vector<std::string> free = CrewModule::WhoIsFree();
-    if (!free.empty()) UndoManager::RecordPartChange({crew.get()}, [&] { seat().SetAstronaut(free.front(), 1); });
+    AstronautMenu::main->OpenMenu(crew.get(), [crew = crew, index = index](const std::string& chosen) {
+        if (crew) crew->seats[index].SetAstronaut(chosen, 1);
+    });
 }
 
 void CrewSeatElement::OnRemove() {

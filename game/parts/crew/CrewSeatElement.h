@@ -20,6 +20,8 @@ private:
     void Fill();
     UIButton& AddKey(const std::string& icon, const std::string& name, void (CrewSeatElement::*onClick)());
 
+    void ShowPortrait();
+
     void OnAdd();
     void OnRemove();
     void OnExit();
@@ -29,7 +31,8 @@ private:
     Ref<CrewModule> crew;
     int index = 0;
     Ref<HatchModule> hatch;
-    Ref<ImageElement> icon;
+    Ref<ImageElement> icon, portrait;
     Ref<TextElement> name;
+    std::string pictured;  // who, and what he wears
     Ref<UIButton> build_AddButton, build_RemoveButton, exitButton, boardButton;
 };

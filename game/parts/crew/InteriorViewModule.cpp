@@ -54,7 +54,8 @@ std::vector<Renderer*> InteriorViewModule::Hull() const {
 }
 
 void InteriorViewModule::Refresh() {
-    static const auto closed = std::make_shared<Material>("Part_Basic_Hull"), open = std::make_shared<Material>("Part_Basic_Open");
+    static const auto closed = std::make_shared<Material>("Part_Basic_Hull"),
+                      open = std::make_shared<Material>("Part_Basic_Open");
     const bool isOn = InteriorView::interiorView;
     SetEnabled(isOn);
     for (const auto& hull : objectsThatSwitchLayers)

@@ -15,7 +15,7 @@ DEFINE_FIELDS(SuspensionModule, moving, colliders, maxMass, minDot, springStreng
 COMPONENT(SuspensionModule)
 
 namespace {
-constexpr double opening = 1;  // seconds in which a spring reaches its full length, also when nothing presses on it
+constexpr double opening = 1.2;  // seconds in which a foot comes out all the way
 constexpr int mostHits = 10;
 constexpr double leastDamping = 1.4;  // where little weight leaves little, as on the Moon, ships would hop for long
 }
@@ -31,7 +31,7 @@ void SuspensionModule::Initialize() {
 void SuspensionModule::SwitchOn() {
     isEnabled = true;
     springCompression = 1;
-    reach = 0;
+    reach = reachAtStart = -1;  // from where there is ground
 }
 
 void SuspensionModule::SetPistonPosition(float position) {
@@ -54,11 +54,12 @@ void SuspensionModule::UpdateRayGeometry() {
 // What it stands on
 
 // While the spring has a way to go, it bears the ground; the colliders feel the rest. Whatever comes from the side ends
-// the search: then all of it is felt.
+// the search: then all of it is felt. A leg that swings out touches nothing, it would throw the rocket over.
 void SuspensionModule::DropGroundContacts(ContactCandidates& candidates) const {
-    if (!isEnabled || springCompression >= 1) return;
+    const bool isOut = isEnabled && !reach;
+    if (isOut && springCompression >= 1) return;
     for (ContactCandidates::Point& point : candidates.points) {
-        if (std::max(0.0, -Double3::Dot(worldRayDirection, point.normal)) < minDot) return;
+        if (isOut && std::max(0.0, -Double3::Dot(worldRayDirection, point.normal)) < minDot) return;
         point.dropped = true;
     }
 }
@@ -88,42 +89,53 @@ void SuspensionModule::NoteCollision(const Contact& collision) {
                       .force = impulse / Clock::stepLength};
 }
 
-std::optional<SuspensionContact> SuspensionModule::FindContact(const RigidBody& own) const {
-    if (pendingContact) return pendingContact;
+std::optional<SuspensionContact> SuspensionModule::FindContact(const RigidBody& own, double length) const {
     const auto hits = Physics::RayHits(transform().PointToWorld(Double3(origin)), worldRayDirection, worldRayLength,
                                        Layer::forRays, mostHits);
     for (const RayHit& hit : hits) {
-        if (hit.distance > worldSpringStart + worldSpringLength * reach) continue;
+        if (hit.distance > length) continue;
         if (std::max(0.0, -Double3::Dot(worldRayDirection, hit.normal)) < minDot) continue;
         if (hit.collider->body() == &own) continue;
         return SuspensionContact{.point = hit.point,
                                  .normal = hit.normal,
-                                 .distance = std::max(0.0, hit.distance - worldSpringStart),
+                                 .distance = hit.distance - worldSpringStart,
                                  .thisCollider = colliders.empty() ? nullptr : colliders.front(),
                                  .otherCollider = hit.collider};
     }
     return {};
 }
 
+void SuspensionModule::ReachOut(const RigidBody& own) {
+    const double whole = worldSpringStart + worldSpringLength;
+    if (*reach < 0) {
+        const auto ground = FindContact(own, worldSpringStart);
+        reach = reachAtStart = worldSpringStart + (ground ? ground->distance : 0);
+    }
+    *reach += (whole - reachAtStart) * Clock::stepLength / opening;
+    if (*reach >= whole) reach.reset();
+}
+
 // Its forces
 
 void SuspensionModule::Step(const RigidBody& own, double gravity, double massOnIt) {
     UpdateRayGeometry();
-    reach = std::min(1.0, reach + Clock::stepLength / opening);
-    const std::optional<SuspensionContact> found = FindContact(own);
+    if (reach) ReachOut(own);
+    const double whole = worldSpringStart + worldSpringLength, length = reach.value_or(whole);
+    const std::optional<SuspensionContact> found = pendingContact ? pendingContact : FindContact(own, length);
     pendingContact.reset();
     hasContact = found.has_value();
     if (found) {
         contact = *found;
         const double weight = std::min(double(maxMass), own.mass()) * gravity * springStrength;
-        const double pressedIn = worldSpringLength - contact.distance;
-        push = weight * (pressedIn / worldSpringLength - (1 - reach));
+        push = weight * (length - worldSpringStart - contact.distance) / worldSpringLength;
+        contact.distance = std::max(0.0, contact.distance);
         const double stiffness = weight / worldSpringLength;
         slope = stiffness * Clock::stepLength + std::max(weight * damperStrength * 20 * Clock::stepLength,
                                                          leastDamping * std::sqrt(stiffness * massOnIt));
-        springCompression = float(pressedIn / worldSpringLength);
+        springCompression = float(1 - contact.distance / worldSpringLength);
     } else {
-        springCompression = float(MoveTowards(springCompression, 1 - reach, Clock::stepLength / opening));
+        const double free = std::min(1.0, (whole - length) / worldSpringLength);
+        springCompression = float(MoveTowards(springCompression, free, Clock::stepLength / opening));
     }
     SetPistonPosition(1 - springCompression);
 }

@@ -34,7 +34,7 @@ public:
 
     float PistonPosition() const { return pistonPosition; }  // 0: in, 1: out
     void SetPistonPosition(float position);
-    // From now on it works. It reaches out slowly: what already stands on the ground is lifted, not thrown.
+    // From now on it works. It reaches out in about a second: what already stands on the ground is lifted, not thrown.
     void SwitchOn();
 
     // Every physics step, before wheels and legs. World axes, m/s².
@@ -53,7 +53,8 @@ private:
     void NoteCollision(const Contact& collision);
     void DropGroundContacts(ContactCandidates& candidates) const;
     void UpdateRayGeometry();
-    std::optional<SuspensionContact> FindContact(const RigidBody& own) const;
+    void ReachOut(const RigidBody& own);
+    std::optional<SuspensionContact> FindContact(const RigidBody& own, double length) const;
     void Step(const RigidBody& own, double gravity, double massOnIt);
     static void ShareTheWork(const RigidBody& own, const std::vector<SuspensionModule*>& standing,
                              const Double3& gravity);
@@ -63,7 +64,8 @@ private:
     double worldRayLength = 0, worldSpringStart = 0, worldSpringLength = 0;
 
     float pistonPosition = 0;
-    double reach = 1;  // the part of its length that the spring already uses
+    std::optional<double> reach;  // metres along the ray that the foot already comes; none: all the way
+    double reachAtStart = 0;
     bool hasContact = false;
     SuspensionContact contact;
     std::optional<SuspensionContact> pendingContact;  // the foot's collider touched something in the last step
