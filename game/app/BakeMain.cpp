@@ -3,6 +3,7 @@
 
 #include "engine/baking/InterfaceSteps.h"
 #include "game/audio/baking/SoundSteps.h"
+#include "game/effects/baking/EffectsStep.h"
 #include "game/environment/baking/CloudStep.h"
 #include "game/terrain/baking/TerrainSteps.h"
 
@@ -15,6 +16,7 @@ const std::vector<BakeStep> steps = {
     {"terrain/grounds", ".json", "", BakeGrounds, 1, NoMoreInputs},
     {"terrain/heights", ".json", "", BakeHeightTiles, 1, NoMoreInputs},
     {"terrain/planets", ".json", "", BakePlanet, 1, PlanetInputs},  // read the heights: after them
+    {"effects", ".json", ".json", BakeEffects},
     {"clouds", ".json", ".texture", BakeClouds},
     {"sound/sounds", ".txt", "", BakeSounds},
     {"sound/music", ".txt", "", BakeMusic},

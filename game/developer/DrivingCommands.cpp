@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "engine/frame/Frame.h"
+#include "engine/graphics/effects/Overlay.h"
 #include "engine/input/ScriptedInput.h"
 #include "engine/window/Window.h"
 #include "game/developer/DrivingScript.h"
@@ -139,6 +140,11 @@ const bool known = [] {
          [](Script&, Command) -> Task<> {
              std::printf("%s\n", GameState::ToLine().c_str());
              std::fflush(stdout);
+             co_return;
+         }},
+        {"interface", "interface on or interface off", 1, 1, {}, [](Script&, Command command) -> Task<> {
+             static std::function<void()> drawing;
+             if ((command.words[1] == "on") == !Overlay::draw) std::swap(drawing, Overlay::draw);
              co_return;
          }},
         {"quit", "quit", 0, 0, {}, [](Script&, Command) -> Task<> {

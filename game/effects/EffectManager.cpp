@@ -1,26 +1,86 @@
 #include "game/effects/EffectManager.h"
 
+#include <algorithm>
+
 #include "engine/physics/RigidBody.h"
+#include "engine/scene/Scene.h"
 #include "game/audio/SoundPlayer.h"
+#include "game/effects/EffectRecords.h"
+#include "game/effects/EffectWorld.h"
+#include "game/effects/VelocityAlignedEffect.h"
 #include "game/parts/Part.h"
 #include "game/parts/fuel/ResourceModule.h"
 #include "game/rockets/Rocket.h"
 
+COMPONENT(EffectManager)
+
 namespace {
 constexpr double heavy = 50, medium = 5;  // tonnes
+
+// Effects rise along their up axis; who calls looks along it.
+Rotation UpAlong(const Rotation& look) { return look * AngleAxis(90, Double3::right); }
+
+ParticleEffect* Shown(const Ref<ParticleEffect> EffectManager::*which) {
+    return EffectManager::main ? (*EffectManager::main.*which).get() : nullptr;
+}
+
+void Splash(const char* sound, const Double3& place, const Rotation& rotation, float size) {
+    if (ParticleEffect* splash = Shown(&EffectManager::splash_VFX))
+        splash->Play(nullptr, {}, place, UpAlong(rotation), {}, EffectManager::main->splashScale * size);
+    SoundPlayer::PlaySFXClip({sound}, place);
+}
+}
+
+EffectManager& EffectManager::AddTo(Scene& scene) {
+    SceneObject& home = scene.Add("Effects");
+    home.Add<EffectWorld>();
+    return home.Add<EffectManager>();
+}
+
+void EffectManager::OnCreated() {
+    const auto add = [this](const char* name) -> ParticleEffect& {
+        return object().AddChild(name).Add<ParticleEffect>([&](ParticleEffect& effect) {
+            effect.effect = name;
+            effect.audioClip = AudioClip{};  // heard where it happens
+        });
+    };
+    explosionVFX = add("explosionVFX");
+    destructionVFX = add("destructionVFX");
+    splash_VFX = add("splash_VFX");
+    partTerrainBump = add("partTerrainBump");
+    if (const EffectRecord* record = EffectRecords::Effect("splash_VFX")) splashScale = record->splashScale;
+}
+
+void EffectManager::PlayEffect(ParticleEffect* effect, const Double3& place, const Rotation& rotation,
+                               const Double3& velocity, float size) {
+    if (effect) effect->Play(nullptr, {}, place, rotation, velocity, size);
 }
 
 void EffectManager::PlayPartDestroyVFX(Part& part) {
     if (!part.waterCollider) return;
-    SoundPlayer::PlaySFXClip({part.GetModule<ResourceModule>() ? "explosion" : "destruction"},
-                             part.transform().position());
+    const bool isTank = part.GetModule<ResourceModule>();
+    const Double3 place = part.transform().position();
+    SoundPlayer::PlaySFXClip({isTank ? "explosion" : "destruction"}, place);
+    const Rocket* rocket = part.object().GetAbove<Rocket>(true);
+    PlayEffect(Shown(isTank ? &EffectManager::explosionVFX : &EffectManager::destructionVFX), place,
+               part.transform().rotation(), rocket && rocket->rb ? rocket->rb->velocity() : Double3::zero,
+               part.GetPartSize() * 0.25f);
 }
 
-void EffectManager::PlayPartTerrainBump(const Double3& place, const Double3&, float, float) {
+void EffectManager::PlayPartTerrainBump(const Double3& place, const Double3& normal, float size, float speed) {
+    const float scale = std::clamp(std::sqrt(size), 1.0f, 3.0f) * std::clamp(std::pow(speed, 0.75f) / 5, 0.5f, 3.0f);
     SoundPlayer::PlaySFXClip({"groundThud"}, place);
+    PlayEffect(Shown(&EffectManager::partTerrainBump), place, UpAlong(LookRotation(normal)), {}, scale);
 }
 
-void EffectManager::PlaySplashVFX(Rocket& rocket, const Double3& place, const Rotation&) {
+void EffectManager::PlaySplashVFX(Rocket& rocket, const Double3& place, const Rotation& rotation) {
     const double mass = rocket.rb->mass();
-    SoundPlayer::PlaySFXClip({mass > heavy ? "splashHeavy" : mass > medium ? "splashMedium" : "splashLight"}, place);
+    Splash(mass > heavy    ? "splashHeavy"
+           : mass > medium ? "splashMedium"
+                           : "splashLight",
+           place, rotation, rocket.radius);
+}
+
+void EffectManager::PlaySplashVFX(const Double3& place, const Rotation& rotation, float volume) {
+    Splash("splashLight", place, rotation, volume);
 }

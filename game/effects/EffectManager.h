@@ -1,15 +1,30 @@
-// The effects that the world calls for: what breaks, bumps and splashes. First form: heard, not yet drawn.
+// The effects that the world calls for: what breaks, bumps and splashes. Without one in the scene, they are only heard.
 #pragma once
 
-#include "engine/math/Rotation.h"
+#include "game/effects/ParticleEffect.h"
 
 class Part;
 class Rocket;
+class VelocityAlignedEffect;
 
-class EffectManager {
+class EffectManager : public Component {
 public:
+    static inline Ref<EffectManager> main;
+    EffectManager() { main = this; }
+    static EffectManager& AddTo(Scene& scene);
+
     static void PlayPartDestroyVFX(Part& part);
     // Size is the diagonal of what touched the ground; metres and m/s
     static void PlayPartTerrainBump(const Double3& place, const Double3& normal, float size, float speed);
+    // The rotation looks along the water's normal.
     static void PlaySplashVFX(Rocket& rocket, const Double3& place, const Rotation& rotation);
+    static void PlaySplashVFX(const Double3& place, const Rotation& rotation, float volume);  // of an astronaut, m³
+    static void PlayEffect(ParticleEffect* effect, const Double3& place, const Rotation& rotation,
+                           const Double3& velocity, float size);
+
+    void OnCreated() override;
+
+    Ref<ParticleEffect> explosionVFX, destructionVFX, splash_VFX, partTerrainBump;
+    Ref<VelocityAlignedEffect> reentryVFX;
+    float splashScale = 1;
 };

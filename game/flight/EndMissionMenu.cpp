@@ -8,7 +8,9 @@
 #include "game/logbook/BranchManager.h"
 #include "game/logbook/FlightLogs.h"
 #include "game/logbook/MissionSummary.h"
+#include "game/map/MapFocusManager.h"
 #include "game/parts/crew/CrewModule.h"
+#include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
 #include "game/ui/ListSheet.h"
@@ -102,9 +104,10 @@ void EndMissionMenu::OnRecoverClicked() {
     if (exitAfterRecover) GameManager::ExitToSpaceCenter();
 }
 
-// The map's focus moves to the planet before the vessel goes.
 void EndMissionMenu::Recover(Player* player) {
     if (!player) return;
+    if (MapFocusManager::main && MapFocusManager::main->focusTarget.Value() == player)
+        MapFocusManager::main->SetFocusTarget(player->location->planet);
     if (player->IsPlayer()) PlayerController::SetPlayer(nullptr);
     if (auto* rocket = dynamic_cast<Rocket*>(player)) {
         CrewModule::SendHome(*rocket);

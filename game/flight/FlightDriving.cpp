@@ -5,6 +5,8 @@
 //   throw 10 0 50 30 0 90   # at latitude 10, longitude 0, 50 m up, he falls at 30 m/s, goes 0 m/s east, and lies
 //   companion 40     # the rocket of the building bay stands 40 m ahead of him, and is his target
 //   plan 30 120      # a burn of 30 m/s along the flight, in 120 s
+//   break "Long_Tank 1"    # that part bursts
+//   view 40 10 90    # the camera stands 40 m away, 10 degrees above, turned by 90
 //   tap "Main_Engine 1"   # a part of the player's rocket, the first of that name
 #include <sstream>
 
@@ -21,6 +23,7 @@
 #include "game/rockets/RocketAssembly.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/time/TimewarpManager.h"
+#include "game/world/DestroyReason.h"
 #include "game/world/SpaceCenter.h"
 
 namespace {
@@ -103,20 +106,39 @@ Task<> PlanBurn(DrivingScript&, Command command) {
     co_await NextFrame();
 }
 
-std::optional<Vector2> FindPart(const std::string& text) {
+Part* PartOfPlayer(const std::string& text) {
     const auto* rocket = dynamic_cast<const Rocket*>(PlayerController::ActivePlayer());
-    if (!rocket || !GameManager::main || !GameManager::main->cameras) return {};
+    if (!rocket) return nullptr;
     std::istringstream words(text);
     std::string name;
     int number = 0;
     words >> name >> number;
-    for (const Part* part : rocket->jointGroup.parts) {
-        if (part->object().name != name || --number != 0) continue;
-        const Double3 middle = part->transform().PointToWorld(Double3(part->centerOfMass));
-        const Double3 pixel = GameManager::main->worldCamera().cam->WorldToScreen(middle);
-        return Vector2(float(pixel.x), float(pixel.y));
-    }
-    return {};
+    for (Part* part : rocket->jointGroup.parts)
+        if (part->object().name == name && --number == 0) return part;
+    return nullptr;
+}
+
+std::optional<Vector2> FindPart(const std::string& text) {
+    const Part* part = PartOfPlayer(text);
+    if (!part || !GameManager::main || !GameManager::main->cameras) return {};
+    const Double3 middle = part->transform().PointToWorld(Double3(part->centerOfMass));
+    const Double3 pixel = GameManager::main->worldCamera().cam->WorldToScreen(middle);
+    return Vector2(float(pixel.x), float(pixel.y));
+}
+
+Task<> Break(DrivingScript&, Command command) {
+    Part* part = PartOfPlayer(command.words[1]);
+    if (!part) throw DrivingScript::Wrong(command, "the rocket has no such part");
+    part->DestroyPart(true, true, false, DestroyReason::TerrainCollision);
+    co_return;
+}
+
+Task<> TurnView(DrivingScript&, Command command) {
+    const auto number = [&](std::size_t word) { return DrivingScript::Number(command, word); };
+    GameCamera& camera = GameManager::main->worldCamera();
+    camera.distance = number(1);
+    camera.cameraHolder->transform.SetLocalRotation(FromEuler({number(2), number(3), 0}));
+    co_return;
 }
 
 const bool known = [] {
@@ -125,6 +147,8 @@ const bool known = [] {
     DrivingScript::AddCommand({"throw", "throw LATITUDE LONGITUDE METRES DOWN EAST LEAN", 6, 6, Numbers, Throw});
     DrivingScript::AddCommand({"companion", "companion METRES", 1, 1, Numbers, AddCompanion});
     DrivingScript::AddCommand({"plan", "plan METRES_A_SECOND SECONDS", 2, 2, Numbers, PlanBurn});
+    DrivingScript::AddCommand({"break", "break \"PART NUMBER\"", 1, 1, {}, Break});
+    DrivingScript::AddCommand({"view", "view METRES HEIGHT HEADING", 3, 3, Numbers, TurnView});
     DrivingScript::AddPlaces(FindPart);
     return true;
 }();

@@ -4,6 +4,9 @@
 #include "game/app/SceneLoader.h"
 #include "game/audio/EnvironmentAudio.h"
 #include "game/core/scene/CameraDiagonalFov.h"
+#include "game/effects/EffectManager.h"
+#include "game/effects/ExplosionManager.h"
+#include "game/effects/FlameTrenchSmoke.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/environment/site/LaunchSite.h"
 #include "game/flight/FlightUI.h"
@@ -68,6 +71,8 @@ void BuildFlightScene(Scene& scene) {
     managers.Add<InteriorView>();
     manager.worldEnvironment = scene.Add("Environment").Add<WorldEnvironment>();
     manager.spaceCenter = AddSpaceCenter(scene);
+    EffectManager::AddTo(scene).object().Add<ExplosionManager>();
+    FlameTrenchSmoke::AddToPads(*manager.spaceCenter->site);
     AddControls(scene, manager);
 }
 

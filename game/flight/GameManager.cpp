@@ -6,7 +6,9 @@
 #include "game/app/SceneLoader.h"
 #include "game/audio/SoundPlayer.h"
 #include "game/core/scene/SceneState.h"
+#include "game/effects/EffectWorld.h"
 #include "game/effects/ExplosionManager.h"
+#include "game/effects/VfxInstance.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/FlightUI.h"
 #include "game/flight/PartPicker.h"
@@ -126,6 +128,8 @@ void GameManager::ClearWorld() {
     WorldSimulation::main->ClearWorld();
     PlayerController::Clear();
     ExplosionManager::DestroyAllEffects();
+    VfxInstance::Clear();
+    EffectWorld::Clear();
     SoundPlayer::StopAllSFX();
     if (ui) ui->ResetCountdown();
 }
@@ -154,6 +158,7 @@ void GameManager::OnPlayerChanged(Player*, Player* now) {
 }
 
 void GameManager::TurnCameraIntoFrame(const Location& oldView, const Location& newView) {
+    EffectWorld::TurnIntoFrame(oldView, newView);
     if (!cameras) return;
     Transform& space = worldCamera().cameraSpace->transform;
     const auto turned = [&](const Double3& way) {

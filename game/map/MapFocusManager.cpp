@@ -19,7 +19,7 @@ COMPONENT(MapFocusManager)
 namespace {
 constexpr float glideTime = 0.15f;
 constexpr double nearestToPlanet = 2.14;  // radii from its middle
-constexpr double nearest = 0.4;           // units from anything else
+constexpr double nearest = 1;             // units from anything else
 
 MapFocusManager::Focus At(const Location& place) { return {place.planet, place.GetPos_TargetRelative(false)}; }
 }

@@ -6,6 +6,8 @@
 #include "game/planets/Planetarium.h"
 #include "game/rockets/Rocket.h"
 #include "game/saves/GameSave.h"
+#include "game/terrain/heights/Landmark.h"
+#include "game/terrain/heights/TerrainGlobalData.h"
 #include "game/world/WorldSimulation.h"
 
 namespace {
@@ -68,7 +70,8 @@ PlayerAddress::Address PlayerAddress::FromPlayer(const Player* player) {
 PlayerAddress::Address PlayerAddress::FromSelectable(const ISelectable* selected) {
     if (const auto* player = dynamic_cast<const Player*>(selected)) return FromPlayer(player);
     if (const auto* planet = dynamic_cast<const Planet*>(selected)) return "planet:" + planet->name;
-    return {};  // landmarks join here
+    if (const auto* landmark = dynamic_cast<const Landmark*>(selected)) return "landmark:" + landmark->codeName;
+    return {};
 }
 
 bool PlayerAddress::IsPlayerAddress(const Address& address) {
@@ -97,8 +100,12 @@ ISelectable* PlayerAddress::ToSelectable(const Address& address, ISelectable* ot
         return player ? player : otherwise;
     }
     const auto [kind, value] = Split(address);
-    for (Planet* planet : Planetarium::main->planets)
+    for (Planet* planet : Planetarium::main->planets) {
         if (kind == "planet" && planet->name == value) return planet;
+        if (kind != "landmark" || !planet->terrainData) continue;
+        for (const auto& landmark : planet->terrainData->landmarksOnMap)
+            if (landmark->codeName == value) return landmark.get();
+    }
     return otherwise;
 }
 

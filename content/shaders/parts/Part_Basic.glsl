@@ -1,4 +1,8 @@
 // Parts of rockets
 #include "PartSurface.glsl"
+#include "NozzleGlow.glsl"
 
-void main() { Show(PartSurface()); }
+void main() {
+    Show(PartSurface());
+    pixel.rgb += NozzleGlow();
+}

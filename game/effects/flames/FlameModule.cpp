@@ -1,15 +1,22 @@
 #include "game/effects/flames/FlameModule.h"
 
-#include "engine/graphics/Light.h"
+#include <algorithm>
+
 #include "engine/graphics/Renderer.h"
+#include "engine/scene/Scene.h"
+#include "game/core/scene/SceneState.h"
+#include "game/effects/EffectRecords.h"
+#include "game/effects/EffectWorld.h"
+#include "game/effects/flames/FireLamps.h"
+#include "game/effects/flames/FlameGroundEffect.h"
+#include "game/effects/flames/WaterBlastEffect.h"
 #include "game/environment/site/BoxMesh.h"
+#include "game/world/WorldLocation.h"
 
 COMPONENT(FlameModule)
 
 namespace {
-constexpr double smallestEngine = 0.2;  // metres; a nozzle below that belongs to a thruster
-
-double Mix(double inAir, double inVacuum, double vacuum) { return inAir + (inVacuum - inAir) * vacuum; }
+float Mix(const Vector2& pair, float vacuum) { return pair.x + (pair.y - pair.x) * vacuum; }
 
 std::shared_ptr<Material> Fire() {
     static const auto fire = std::make_shared<Material>("Flame");
@@ -17,44 +24,118 @@ std::shared_ptr<Material> Fire() {
 }
 }
 
-void FlameModule::RunUpdate(const WorldLocation*, float throttle, float vacuum) {
-    if (throttle == lastThrottle && vacuum == lastVacuum) return;
-    lastThrottle = throttle;
-    lastVacuum = vacuum;
-    if (throttle > 0 && !flame) AddFlame();
-    if (flame) ShowFlame();
-    // Dust over land and spray over sea begin here.
+void FlameModule::RunUpdate(const WorldLocation* location, float throttle, float vacuum) {
+    if (throttle <= 0 && lastThrottle <= 0) return;
+    if (throttle != lastThrottle || vacuum != lastVacuum) Set_JustFlame(throttle, vacuum, 1, 0);
+    if (reachesGround) TouchGround(location);
 }
 
-void FlameModule::AddFlame() {
-    SceneObject& fire = object().AddChild("Flame");
-    flame = fire.Add<Renderer>([](Renderer& renderer) {
+void FlameModule::Set_JustFlame(float throttle, float vacuum, int engineCount, float clusterRadius) {
+    lastThrottle = throttle;
+    lastVacuum = vacuum;
+    if (throttle > 0 && !flame) MakeFlame();
+    if (flame) ShowFlame();
+    ShowTrails(engineCount, clusterRadius);
+}
+
+void FlameModule::Clear() {
+    Set_JustFlame(0, 0, 1, 0);
+    if (groundEffect) groundEffect->Clear();
+    if (waterBlastEffect) waterBlastEffect->Clear();
+}
+
+void FlameModule::OnDestroyed() {
+    if (groundEffect) groundEffect->Clear();
+    if (waterBlastEffect) waterBlastEffect->Clear();
+}
+
+void FlameModule::MakeFlame() {
+    record = EffectRecords::Flame(nozzle);
+    if (!record) return;
+    flame = object().AddChild("Flame").Add<Renderer>([](Renderer& renderer) {
         renderer.mesh = BoxMesh();
         renderer.materials = {Fire()};
         renderer.castsShadows = false;
     });
-    if (transform().scale().x < smallestEngine) return;
-    glow = fire.AddChild("Glow").Add<Light>([](Light& light) {
-        light.kind = LightKind::Point;
-        light.colour = Colour::FromHex("#FFB060");
-        light.castsShadows = false;
-    });
+    PropertyBlock values;
+    values.Set("_Width", record->width);
+    values.Set("_Diamonds", record->diamonds);
+    values.Set("_Core", record->core);
+    values.Set("_Body", record->body);
+    values.Set("_Edge", record->edge);
+    values.Set("_Thin", record->thin);
+    values.Set("_Seed", double(id() % 97));
+    flame->SetBlock(std::move(values));
+    if (SceneState::IsWorldScene()) MakeTrails();
+}
+
+void FlameModule::MakeTrails() {
+    for (const std::string& name : trails) {
+        const SystemRecord* system = EffectRecords::System(name);
+        if (!system) continue;
+        FlameParticle& trail = particles.emplace_back();
+        const auto& known = EffectRecords::Main().trails;
+        if (const auto found = known.find(name); found != known.end()) trail = found->second;
+        trail.particle = object().scene().Add(name).Add<ParticleSystem>();
+        trail.particle->advancesItself = !EffectWorld::main;
+        trail.particle->loops = true;
+        system->SetUp(*trail.particle);
+    }
 }
 
 void FlameModule::ShowFlame() {
     flame->object().SetActive(lastThrottle > 0);
+    const float vacuum = std::clamp(lastVacuum, 0.0f, 1.0f);
+    if (record->glow) {
+        const GlowRecord& glow = *record->glow;
+        FireLamps::Shine(*this, transform().position() - transform().up() * double(glow.last), glow.colour,
+                         glow.strength * lastThrottle * (1 - 0.8f * vacuum), glow.range);
+    }
     if (lastThrottle <= 0) return;
-    // In radii of the nozzle
-    const double length = Mix(15, 30, lastVacuum) * (0.35 + 0.65 * lastThrottle), width = Mix(1.6, 9, lastVacuum);
+    const float length = Mix(record->length, vacuum) * (0.35f + 0.65f * lastThrottle);
+    const float half = Mix({1.9f * record->width.x, 1.6f * record->width.y}, vacuum);
     Transform& place = flame->transform();
-    place.SetLocalPosition({0, -length / 2, 0});
-    place.SetLocalScale({2 * width, length, 2 * width});
-    PropertyBlock values;
-    values.Set("_Flame", glm::vec4(width, length, lastThrottle, lastVacuum));
-    values.Set("_Seed", double(id() % 97));
+    const double radius = record->radius;
+    place.SetLocalPosition({0, -length / 2 * radius, 0});
+    place.SetLocalScale(Double3(2 * half, length, 2 * half) * radius);
+    PropertyBlock values = flame->block();
+    values.Set("_Box", Vector2(half, length));
+    values.Set("_Radius", radius);
+    values.Set("_Throttle", double(lastThrottle));
+    values.Set("_Vacuum_Expansion", double(vacuum));
     flame->SetBlock(std::move(values));
-    if (!glow) return;
-    const double radius = transform().scale().x;
-    glow->range = 60 * radius;
-    glow->strength = 14 * lastThrottle * (1 - 0.8 * lastVacuum);
+}
+
+// Smoke begins where the fire ends. Of two kinds, one shows in thick air, the other higher up.
+void FlameModule::ShowTrails(int engineCount, float clusterRadius) {
+    const SceneObject& from = trailPlace ? *trailPlace : object();
+    const float vacuum = std::max(lastVacuum, 0.0f);
+    for (FlameParticle& trail : particles) {
+        if (!trail.particle) continue;
+        const SystemRecord& system = *EffectRecords::System(trail.particle->object().name);
+        trail.Apply(lastThrottle, vacuum, engineCount, effectType, clusterRadius);
+        trail.particle->look.stretch = system.look.stretch * trail.speedScale / trail.originalSpeedScale;
+        if (system.vacuum) {
+            const float gone = system.vacuum->x, full = system.vacuum->y;
+            trail.particle->cover = std::clamp((vacuum - gone) / (full - gone), 0.0f, 1.0f);
+        }
+        trail.particle->Follow(from, {0, double(trail.height.value_or(0)), 0}, AngleAxis(180, Double3::right));
+        if (lastThrottle > 0) trail.particle->Play();
+        else trail.particle->Stop();
+    }
+}
+
+void FlameModule::TouchGround(const WorldLocation* location) {
+    const Double3 from = transform().position(), exhaust = -transform().up();
+    const bool overSea = location && location->IsAboveSea();
+    if (!overSea && waterBlastEffect) waterBlastEffect->Clear();
+    if ((overSea || !location) && groundEffect) groundEffect->Clear();
+    if (!location) return;
+    if (overSea) {
+        if (!waterBlastEffect) waterBlastEffect = WaterBlastEffect::MakeFor(*this);
+        waterBlastEffect->RunUpdate(*location, lastThrottle, from, exhaust);
+    } else {
+        if (!groundEffect) groundEffect = FlameGroundEffect::MakeFor(*this);
+        groundEffect->RunUpdate(lastThrottle, from, exhaust);
+    }
 }

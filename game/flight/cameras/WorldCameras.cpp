@@ -22,6 +22,7 @@ WorldCameras& WorldCameras::AddTo(Scene& scene) {
     near.layers = ~Layer::Mask(Layer::Scaled) & ~Layer::Mask(Layer::Map);
     near.clear = CameraClear::Depth;
     near.farPlane = 300000;
+    near.showsDepth = true;
     near.fieldOfView = far.fieldOfView = 60.9;
     PostProcessPasses& passes = near.object().Add<PostProcessPasses>();  // before the grading
     near.object().Add<UnderwaterEffect>([&](UnderwaterEffect& water) { water.postProcess = passes; });

@@ -12,6 +12,7 @@ COMPONENT(MapTextDrawer)
 namespace {
 constexpr float fadeDistance = 27;  // between two texts
 constexpr float lineHeight = 32, gap = 15;
+constexpr float margin = 200;  // around the screen: what stands there may reach into it
 
 // Which way a text lies from its point, as the camera sees it
 Vector2 OnScreen(const Double3& direction) {
@@ -53,7 +54,10 @@ void MapTextDrawer::DrawPointWithText(float pointSize, const std::string& text, 
 std::optional<Vector2> MapTextDrawer::PlaceOnCanvas(const Double3& position) const {
     const auto pixel = MapSpace::ToScreen(position);
     if (!pixel) return {};
-    return *pixel / object().GetAbove<Canvas>(true)->scale();
+    const Vector2 place = *pixel / object().GetAbove<Canvas>(true)->scale(), size = object().Get<RectTransform>()->size();
+    const bool isSeen = glm::all(glm::greaterThan(place, Vector2(-margin))) &&
+                        glm::all(glm::lessThan(place, size + Vector2(margin)));
+    return isSeen ? std::optional(place) : std::nullopt;
 }
 
 void MapTextDrawer::Reset() {

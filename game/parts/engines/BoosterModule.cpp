@@ -42,8 +42,13 @@ void BoosterModule::IgniteBooster(PartEventHolder&) {
 void BoosterModule::SetBoosterOn(bool on) {
     if (!rocket || !rocket->IsLoaded()) return;
     if (audioModule && SceneState::IsWorldScene()) audioModule->SetPlaying(on, 1);
-    if (std::exchange(boosterOn, on) == on || !smoke_Optional || !SceneState::IsWorldScene()) return;
-    if (on) smoke_Optional->Play(transform().position(), rocket->rb->velocity());
+    boosterOn = on;
+    ShowSmoke(on);
+}
+
+void BoosterModule::ShowSmoke(bool on) {
+    if (!smoke_Optional || !SceneState::IsWorldScene()) return;
+    if (on) smoke_Optional->Play(smoke_Optional->transform().position(), rocket->rb->velocity());
     else smoke_Optional->Stop();
 }
 
@@ -72,6 +77,7 @@ void BoosterModule::RunTimewarpUpdate() { effects.UpdateEffects(rocket->location
 
 void BoosterModule::Load(bool loaded) {
     if (audioModule) audioModule->SetPlaying(loaded && boosterOn, 1);
+    ShowSmoke(loaded && boosterOn);
 }
 
 std::vector<std::string> BoosterModule::Values() const {

@@ -57,6 +57,7 @@ public:
 
 private:
     void BurnOut();
+    void ShowSmoke(bool on);
 
     float lastVacuumExpansion = 0;
     bool outOfFuelMsgPending = false;

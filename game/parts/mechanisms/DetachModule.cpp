@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/physics/RigidBody.h"
-#include "game/audio/SoundPlayer.h"
 #include "game/core/scene/TransformUtility.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/parts/Part.h"
@@ -33,10 +32,8 @@ void DetachModule::Detach(PartEventHolder&) {
     if (!cutOff) return;
 
     onDetach();
-    SoundPlayer::PlaySFXClip({"separation"}, part.transform());
     if (detach_VFX) detach_VFX->Play(part.GetPartSize() * 0.35f, part.GetPartSize() * 0.35f * 0.2f);
     if (rocket.IsPlayer()) KeepPlayer(rocket, *cutOff, centreBefore);
-    PlayerController::CreateShakeEffect(0.2f, 0.8f, part.transform().position());
     Push(part, *magnet, joint->GetOtherPart(part));
     for (Part* changed : {&part, &joint->GetOtherPart(part)}) changed->InvokeAttachedPartsChangedCallbacks();
     UpdateControlFromHere(rocket);

@@ -2,6 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "game/flight/GameManager.h"
+#include "game/flight/cameras/GameCamera.h"
 #include "game/map/MapModeSwitcher.h"
 #include "game/map/lines/OrbitDrawer.h"
 #include "game/map/marks/MapTextDrawer.h"
@@ -40,7 +41,11 @@ static void map_frame(benchmark::State& state) {
     Game game;
     FillSolarSystem();
     for (auto _ : state) {
+        GameManager::main->mapCamera->distance = 3000;  // the Earth and its moon
         state.counters["times the world view"] = TimesWithout([](bool on) { MapModeSwitcher::main->mapMode = on; });
+        Planet& mars = Planetarium::main->GetPlanet("Mars");
+        state.counters["a target, times none"] =
+            TimesWithout([&](bool on) { Navigation::main->SetTarget(on ? &mars : nullptr); });
         const OrbitDrawer& ways = *OrbitDrawer::main;
         std::size_t vertices = 0;
         for (const LineDrawer* line : {&ways.solidLine, &ways.dashedLine, &ways.dottedLine})
