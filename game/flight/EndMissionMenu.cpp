@@ -1,6 +1,7 @@
 #include "game/flight/EndMissionMenu.h"
 
 #include "engine/frame/Clock.h"
+#include "game/astronauts/EVASpawner.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/HudPlaces.h"
 #include "game/flight/controls/PlayerController.h"
@@ -93,9 +94,10 @@ void EndMissionMenu::Open(const std::string& words) {
 
 std::string EndMissionMenu::Describe(const Player* player) {
     const auto* logs = player ? player->object().Get<FlightLogs>() : nullptr;
-    const auto* rocket = dynamic_cast<const Rocket*>(player);
     if (!logs) return Loc::Unimplemented_Feature();
-    return SummaryOf(*logs) + (rocket ? CrewText(CrewModule::NamesAboard(*rocket)) : "");
+    if (const auto* rocket = dynamic_cast<const Rocket*>(player))
+        return SummaryOf(*logs) + CrewText(CrewModule::NamesAboard(*rocket));
+    return SummaryOf(*logs) + CrewText({player->DisplayName()});
 }
 
 void EndMissionMenu::OnRecoverClicked() {
@@ -112,5 +114,7 @@ void EndMissionMenu::Recover(Player* player) {
     if (auto* rocket = dynamic_cast<Rocket*>(player)) {
         CrewModule::SendHome(*rocket);
         RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
+    } else if (auto* astronaut = dynamic_cast<Astronaut_EVA*>(player)) {
+        EVASpawner::DestroyAstronaut(*astronaut, false);
     }
 }

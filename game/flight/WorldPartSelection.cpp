@@ -4,6 +4,8 @@
 #include "engine/graphics/Camera.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "game/astronauts/Astronaut_EVA.h"
+#include "game/core/scene/SceneState.h"
 #include "game/flight/FlightUI.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/GameCamera.h"
@@ -18,6 +20,7 @@
 #include "game/parts/menu/PartMenu.h"
 #include "game/rockets/Rocket.h"
 #include "game/ui/screens/ScreenInputs.h"
+#include "game/world/Flag.h"
 #include "game/world/WorldSimulation.h"
 
 COMPONENT(WorldPartSelection)
@@ -28,7 +31,7 @@ constexpr double nearTap = 3;   // degrees beside it
 
 // Whoever is outside chooses hatches and seats of any rocket.
 bool CanBoard(const Part* part) {
-    return part && CrewModule::IsPlayerOutside() &&
+    return part && SceneState::IsPlayerOnEva() &&
            (part->object().Get<CrewModule>() || part->object().Get<AirlockModule>());
 }
 }
@@ -70,7 +73,11 @@ bool WorldPartSelection::TrySelectAtTap(const ClickData& tap) {
     }
     for (Rocket* rocket : WorldSimulation::main->rockets())
         if (TrySelectNearRay(*rocket, ray)) return true;
-    return false;  // astronauts and flags come after the rockets
+    for (Astronaut_EVA* astronaut : WorldSimulation::main->astronauts())
+        if (TrySelectNearRay(*astronaut, ray)) return true;
+    for (Flag* flag : WorldSimulation::main->flags())
+        if (TrySelectNearRay(*flag, ray)) return true;
+    return false;
 }
 
 bool WorldPartSelection::TrySelectNearRay(Player& player, const Ray& ray) {

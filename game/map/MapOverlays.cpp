@@ -4,6 +4,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Material.h"
+#include "game/astronauts/Astronaut_EVA.h"
 #include "game/core/numbers/Units.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/map/MapEnvironment.h"
@@ -112,7 +113,7 @@ void MapEnvironment::DrawPlayerIcons() {
                                         : 0.5f));
     };
     for (Rocket* rocket : WorldSimulation::main->rockets()) draw(*rocket);
-    // Astronauts join here.
+    for (Astronaut_EVA* astronaut : WorldSimulation::main->astronauts()) draw(*astronaut);
     for (Player* flag : WorldSimulation::main->flags()) draw(*flag);
 }
 

@@ -1,6 +1,7 @@
 // What a tap on the map hits, and what follows.
 #include "engine/graphics/Camera.h"
 #include "engine/scene/SceneObject.h"
+#include "game/astronauts/Astronaut_EVA.h"
 #include "game/flight/FlightUI.h"
 #include "game/flight/controls/ControlModeSelector.h"
 #include "game/flight/controls/PlayerController.h"
@@ -45,7 +46,7 @@ void CheckPlayers(MapPick& pick) {
             pick.Check({&player, player.location->planet->orbitalDepth + behindPlanet, icon.position()});
     };
     for (Rocket* rocket : WorldSimulation::main->rockets()) check(*rocket);
-    // Astronauts join here.
+    for (Astronaut_EVA* astronaut : WorldSimulation::main->astronauts()) check(*astronaut);
     for (Player* flag : WorldSimulation::main->flags()) check(*flag);
 }
 
@@ -54,7 +55,8 @@ void CheckLandmarks(MapPick& pick) {
     for (const auto& environment : MapEnvironment::main->environments)
         MapEnvironment::ForEachLandmark(
             *environment.planet, [&](Landmark& landmark, const Double3& place, double alpha) {
-                if (alpha > 0) pick.Check({&landmark, environment.planet->orbitalDepth + orbitPoint, place});
+                if (alpha > 0 && MapEnvironment::CheckNotBlockedByPlanet(place))
+                    pick.Check({&landmark, environment.planet->orbitalDepth + orbitPoint, place});
             });
 }
 

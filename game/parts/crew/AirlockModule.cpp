@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/core/scene/SceneState.h"
 #include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/crew/CrewSeatElement.h"
@@ -23,7 +24,7 @@ std::vector<CrewModule*> AirlockModule::GetAccessibleCrewModules() const {
 void AirlockModule::Draw(PartMenu& menu) {
     constexpr int mostRows = 10;
     if (menu.type != PartMenu::World) return;
-    if (CrewModule::IsPlayerOutside())
+    if (SceneState::IsPlayerOnEva())
         return menu.DrawButton({}, {.text = [] { return Loc::Board().ToString(); },
                                     .onClick = [this] { Board(); },
                                     .worksWithoutControl = true});

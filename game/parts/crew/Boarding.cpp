@@ -5,6 +5,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/tasks/Task.h"
 #include "game/astronauts/EVASpawner.h"
+#include "game/astronauts/JetpackThrusters.h"
 #include "game/audio/SoundPlayer.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/PartPicker.h"
@@ -56,11 +57,6 @@ Double3 PlaceOutside(const Double3& exit, const Double3& up) {
     const auto ground = Physics::FirstRayHit(exit, -up, groundBelow);
     return ground ? ground->point + up * soleToCentre : exit;
 }
-}
-
-bool CrewModule::IsPlayerOutside() {
-    const Player* player = PlayerController::ActivePlayer();
-    return player && !dynamic_cast<const Rocket*>(player);
 }
 
 // Out
@@ -121,13 +117,13 @@ void CrewModule::EVA_Exit(Seat& seat, HatchModule& hatch) {
 
     const double fuel = seat.externalSeat ? seat.fuelPercent : 1;
     const float temperature = seat.externalSeat ? part->temperature : 0;
-    Player* astronaut = EVASpawner::CreateAstronaut(seat.Astronaut, place, ToEuler(LookRotation(facing, view.up)), {},
-                                                    fuel, temperature, StationaryData::New());
-    if (!astronaut) return;
+    Astronaut_EVA* astronaut = EVASpawner::CreateAstronaut(
+        seat.Astronaut, place, ToEuler(LookRotation(facing, view.up)), {}, fuel, temperature, StationaryData::New(),
+        {.jetpackMode = place.vel.IsLongerThan(drifting)});
     seat.RemoveAstronaut();
     hatch.SetOpen(true, true);
     FlightLogs::OnSplit(rocket, *astronaut);
-    astronaut->object().Get<FlightLogs>()->Log_SpaceWalk();
+    astronaut->flightLogs->Log_SpaceWalk();
     PlayerController::SetPlayer(astronaut);
     PlayerController::SetOffset(rocket.rb->centreOfMass() - exit, 1);
     if (WorldPartSelection* selection = WorldPartSelection::OfScene()) selection->ToggleSelectedPart(nullptr, false);
@@ -155,7 +151,7 @@ void CrewModule::EVA_Board(HatchModule* hatch) {
 }
 
 void CrewModule::EVA_Board(Seat& seat, HatchModule* hatch) {
-    Player* astronaut = CrewModule::IsPlayerOutside() ? PlayerController::ActivePlayer() : nullptr;
+    auto* astronaut = dynamic_cast<Astronaut_EVA*>(PlayerController::ActivePlayer());
     if (IsWarping()) return Tell(Loc::Cannot_Board_During_TW());
     if (seat.HasAstronaut() || !astronaut || !astronaut->hasControl) return;
     std::vector<HatchModule*> hatches = AllAccessibleHatches();
@@ -167,7 +163,7 @@ void CrewModule::EVA_Board(Seat& seat, HatchModule* hatch) {
     const auto open = std::ranges::find_if(hatches, &HatchModule::IsOpen);
 
     Rocket& rocket = *object().GetAbove<Rocket>(true);
-    seat.SetAstronaut(astronaut->DisplayName(), 1);
+    seat.SetAstronaut(astronaut->astronaut->astronautName, astronaut->jetpack->fuelPercent);
     FlightLogs::OnMerge(rocket, *astronaut);
     EVASpawner::DestroyAstronaut(*astronaut, false);
     PlayerController::SetPlayer_SmoothChange(rocket, 0.5f);

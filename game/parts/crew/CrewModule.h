@@ -52,7 +52,6 @@ public:
     void OpenSeatMenu(PartMenu& menu);  // its seats alone; its hatch stands open meanwhile
 
     // Going outside and coming in. What doesn't work is told to the player.
-    static bool IsPlayerOutside();
     void OnExitButtonClick(Seat& seat, HatchModule* hatch);  // none: the best one, or the player chooses
     void EVA_Exit(Seat& seat, HatchModule& hatch);
     void EVA_Board(Seat& seat, HatchModule* hatch);

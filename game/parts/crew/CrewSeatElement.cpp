@@ -66,7 +66,7 @@ UIButton& CrewSeatElement::AddKey(const std::string& picture, const std::string&
 
 void CrewSeatElement::Refresh() {
     if (!crew) return;
-    const bool isTaken = seat().HasAstronaut(), isOutside = CrewModule::IsPlayerOutside();
+    const bool isTaken = seat().HasAstronaut(), isOutside = SceneState::IsPlayerOnEva();
     name->text = isTaken ? seat().Astronaut : Loc::Empty_Seat().ToString();
     name->colour = isTaken ? Look::paper : Look::mist;
     ShowPortrait();
@@ -128,7 +128,7 @@ void CrewModule::Draw(PartMenu& menu, bool showSeats) {
             Label(Loc::Crew()), [this] { return GetCrewText(); }, HelpType::None);
     }
     if (!SceneState::IsWorldScene()) return;
-    if (CrewModule::IsPlayerOutside()) return drawSeats();
+    if (SceneState::IsPlayerOnEva()) return drawSeats();
     menu.DrawSpace(10);
     drawSeats();
     if (GetWalkableCrewModules().empty()) return;

@@ -90,7 +90,7 @@ void InteriorViewModule::CutOpenTowards(const Double3& eye) const {
 }
 
 void InteriorViewModule::Draw(PartMenu& menu) {
-    if (object().GetBelow<ToggleModule>(true) || CrewModule::IsPlayerOutside()) return;
+    if (object().GetBelow<ToggleModule>(true) || SceneState::IsPlayerOnEva()) return;
     menu.DrawSpace(10);
     menu.DrawCheckbox({this},
                       {.label = Loc::Show_Interior(),

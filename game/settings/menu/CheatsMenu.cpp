@@ -2,6 +2,8 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "game/app/SceneLoader.h"
+#include "game/astronauts/Astronaut_EVA.h"
+#include "game/astronauts/JetpackThrusters.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
@@ -106,7 +108,7 @@ void CheatsMenu::RefillFuel() {
         for (ResourceModule* tank : rocket->GetModules<ResourceModule>()) tank->SetResourcePercent(1);
         for (BoosterModule* booster : rocket->GetModules<BoosterModule>()) booster->SetResourcePercent(1);
     }
-    // An astronaut's jetpack is filled here.
+    if (const auto* astronaut = dynamic_cast<Astronaut_EVA*>(player)) astronaut->jetpack->fuelPercent = 1;
     MsgDrawer::ShowMsg(Loc::Fuel_Refilled());
     menuScreen->Close(CloseMode::Stack);
 }
