@@ -4,6 +4,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/tasks/Task.h"
+#include "game/astronauts/AstronautRegisterEntry.h"
 #include "game/astronauts/EVASpawner.h"
 #include "game/astronauts/JetpackThrusters.h"
 #include "game/audio/SoundPlayer.h"
