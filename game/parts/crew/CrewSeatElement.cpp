@@ -20,16 +20,17 @@ constexpr float tile = 94;  // of a row 110 high
 }
 
 void CrewSeatElement::Draw(PartMenu& menu, CrewModule& crew, int seat, HatchModule* hatch) {
-    Ref<CrewSeatElement> made;
+    const auto made = std::make_shared<Ref<CrewSeatElement>>();
     menu.DrawCrewSeat(
         [&](RectTransform& row) {
-            made = row.object().Add<CrewSeatElement>();
-            made->crew = crew;
-            made->index = seat;
-            made->hatch = hatch;
-            made->Fill();
+            CrewSeatElement& element = row.object().Add<CrewSeatElement>();
+            *made = element;
+            element.crew = crew;
+            element.index = seat;
+            element.hatch = hatch;
+            element.Fill();
         },
-        [&made = *made] { made.Refresh(); });
+        [made] { (*made)->Refresh(); });
 }
 
 void CrewSeatElement::Fill() {
