@@ -42,6 +42,8 @@ void CrewSeatElement::Fill() {
     portrait = Make::Image(frame, Sprite::Box(Look::tileRadius), {});
     name = Make::Text(row, "");
     name->rect().Fill(tile + Look::margin, 0, tile + Look::gap, 0);
+    name->wrap = false;
+    name->endInDots = true;
     name->lines = TextElement::Lines::Middle;
 
     if (SceneState::IsBuildScene()) {
@@ -70,6 +72,7 @@ void CrewSeatElement::Refresh() {
     const bool isTaken = seat().HasAstronaut(), isOutside = SceneState::IsPlayerOnEva();
     name->text = isTaken ? seat().Astronaut : Loc::Empty_Seat().ToString();
     name->colour = isTaken ? Look::paper : Look::mist;
+    name->size = isTaken ? Look::body : Look::second;
     ShowPortrait();
     const auto show = [](const Ref<UIButton>& key, bool on) {
         if (SceneObject* place = key ? key->object().parent() : nullptr; place && place->activeSelf() != on)
