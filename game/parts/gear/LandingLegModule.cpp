@@ -82,7 +82,8 @@ void LandingLegModule::RunFixedUpdate(Rocket& rocket, const Double3& gravity) {
     const SuspensionContact* contact = suspension->GetContact();
     const bool hadNone = !std::exchange(hadContact, contact != nullptr);
     if (!contact) return;
-    if (pad) pad->transform.LookAlong(contact->normal, pad->transform.up());
+    if (pad && Double3::Dot(pad->transform.forward(), contact->normal) < 0.99999)
+        pad->transform.LookAlong(contact->normal, pad->transform.up());
     RigidBody& own = *rocket.rb;
     RigidBody* other = contact->otherBody();
     const Double3 hold =

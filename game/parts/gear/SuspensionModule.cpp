@@ -35,6 +35,7 @@ void SuspensionModule::SwitchOn() {
 }
 
 void SuspensionModule::SetPistonPosition(float position) {
+    if (std::abs(position - pistonPosition) < 1e-4f && position != 0 && position != 1) return;  // rests
     pistonPosition = position;
     if (!moving) return;
     const Vector3 compressedPos = extendedPos - rayDirection * springLength;
@@ -62,6 +63,13 @@ void SuspensionModule::DropGroundContacts(ContactCandidates& candidates) const {
         if (isOut && std::max(0.0, -Double3::Dot(worldRayDirection, point.normal)) < minDot) return;
         point.dropped = true;
     }
+}
+
+// Only a foot that moves, or whose spring is pressed in, can come to feel ground.
+bool SuspensionModule::MayFeelGround(const RigidBody& own) const {
+    if (!isEnabled || reach) return false;
+    if (!hasContact || contact.otherBody() || springCompression > 0.9f) return true;
+    return contact.force.IsLongerThan(0) || own.VelocityAt(contact.point).IsLongerThan(0.2);
 }
 
 void SuspensionModule::ListenTo(RigidBody* body) {
@@ -145,28 +153,37 @@ namespace {
 class Motion {
 public:
     Motion(const RigidBody& body, const Double3& gravity)
-        : body(body), velocity(body.velocity() + gravity * Clock::stepLength), spin(body.angularVelocity()) {}
+        : mass(body.mass()),
+          centre(body.centreOfMass()),
+          velocity(body.velocity() + gravity * Clock::stepLength),
+          spin(body.angularVelocity()) {
+        const Double3 inertia = body.inertia();
+        const Transform& frame = body.transform();
+        axes[0] = frame.right() / std::sqrt(inertia.x);
+        axes[1] = frame.up() / std::sqrt(inertia.y);
+        axes[2] = frame.forward() / std::sqrt(inertia.z);
+    }
 
-    Double3 At(const Double3& point) const { return velocity + Double3::Cross(spin, point - body.centreOfMass()); }
+    Double3 At(const Double3& point) const { return velocity + Double3::Cross(spin, point - centre); }
     void Push(const Double3& force, const Double3& point) {
-        velocity += force * (Clock::stepLength / body.mass());
-        spin += Turn(Double3::Cross(point - body.centreOfMass(), force)) * Clock::stepLength;
+        velocity += force * (Clock::stepLength / mass);
+        spin += Turn(Double3::Cross(point - centre, force)) * Clock::stepLength;
     }
     // How fast a point moves along `way` after a force of 1 along it
     double Yield(const Double3& way, const Double3& point) const {
-        const Double3 lever = Double3::Cross(point - body.centreOfMass(), way);
-        return Clock::stepLength * (1 / body.mass() + Double3::Dot(Turn(lever), lever));
+        const Double3 lever = Double3::Cross(point - centre, way);
+        return Clock::stepLength * (1 / mass + Double3::Dot(Turn(lever), lever));
     }
 
 private:
     Double3 Turn(const Double3& torque) const {
-        const Transform& frame = body.transform();
-        const Double3 local = frame.DirectionToLocal(torque);
-        return frame.DirectionToWorld({local.x / inertia.x, local.y / inertia.y, local.z / inertia.z});
+        Double3 turn;
+        for (const Double3& axis : axes) turn += axis * Double3::Dot(axis, torque);
+        return turn;
     }
-    const RigidBody& body;
-    const Double3 inertia = body.inertia();
-    Double3 velocity, spin;
+    double mass;
+    Double3 centre, velocity, spin;
+    Double3 axes[3];  // the body's own, each divided by the root of its inertia
 };
 }
 
@@ -197,8 +214,10 @@ void SuspensionModule::RunFixedUpdate_For_Suspensions(Rocket& rocket, const Doub
     for (SuspensionModule* foot : feet) {
         foot->ListenTo(&own);
         foot->hasContact = false;
-        if (!foot->isEnabled) continue;
-        foot->Step(own, gravity.magnitude(), own.mass() / double(feet.size()));
+        if (foot->isEnabled) foot->Step(own, gravity.magnitude(), own.mass() / double(feet.size()));
+        const bool feelsGround = foot->MayFeelGround(own);
+        for (const Ref<Collider>& collider : foot->colliders)
+            if (collider) collider->feelsGround = feelsGround;
         if (foot->hasContact) standing.push_back(foot);
     }
     if (standing.empty()) return;

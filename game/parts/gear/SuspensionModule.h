@@ -52,6 +52,7 @@ private:
     void ListenTo(RigidBody* body);
     void NoteCollision(const Contact& collision);
     void DropGroundContacts(ContactCandidates& candidates) const;
+    bool MayFeelGround(const RigidBody& own) const;
     void UpdateRayGeometry();
     void ReachOut(const RigidBody& own);
     std::optional<SuspensionContact> FindContact(const RigidBody& own, double length) const;
