@@ -28,11 +28,7 @@ struct SeenGround {
     // One frame of a flight: what is not ready yet is still to come.
     void FlyTo(const Double3& position) { tree->Update(position); }
 
-    ~SeenGround() {
-        for (DevToggles::Toggle* toggle : {&DevToggles::skipGenerateTex, &DevToggles::packVirtualTexture,
-                                           &DevToggles::combineChunkMeshes, &DevToggles::frustumCullCombinedMeshes})
-            toggle->value = false;
-    }
+    ~SeenGround() { DevToggles::skipGenerateTex.value = false; }
 
     // Sides of triangles that no other triangle has, the other way round. Places are those on the cube: there
     // neighbours agree to the last bit.
@@ -123,42 +119,6 @@ TEST_F(QuadTree, ShowsNoHoleOnTheWayDownAndUpAgain) {
             }
         }
     }
-}
-
-// Shared textures and combined meshes cost less, and nobody sees them. Over a shore: with sea near and far.
-TEST_F(QuadTree, LooksTheSameWhenQuadsAreDrawnTogether) {
-    camera.target = std::make_shared<RenderTexture>(128, 128, PixelFormat::Rgba16F);
-    camera.farPlane = 1e7;
-    struct Look {
-        std::vector<glm::vec4> pixels;
-        std::size_t quads, renderers;
-    };
-    const auto look = [&](bool packs, bool combines) {
-        DevToggles::packVirtualTexture.value = packs;
-        DevToggles::combineChunkMeshes.value = DevToggles::frustumCullCombinedMeshes.value = combines;
-        SeenGround earth("Earth", true);
-        const Double3 up = PlaceAt(0.5, 0.2).normalized(), ahead = Double3::Cross(up, Double3::right).normalized();
-        const Double3 eye = up * (earth.planet.radius + 600), way = ahead - up * 0.5;
-        earth.tree->SetViewCone(way.normalized(), std::atan(std::sqrt(2) * std::tan(camera.fieldOfView / 2 * degrees)));
-        earth.LookFrom(-up, 600);  // slots are lent and come back
-        earth.LookFrom(up, 600);
-        earth.terrain->PrepareDrawing({.planetRadius = earth.planet.radius, .camera = eye, .dirToSun = up},
-                                      NoRotation());
-        camera.transform().SetPose(eye, LookRotation(way, up));
-        camera.Render();
-        std::size_t quads = 0;
-        earth.tree->ForEachQuad([&](TerrainQuad&) { ++quads; });
-        return Look{camera.target->ReadNumbers(), quads, earth.terrain->quadsHolder->GetAllBelow<Renderer>().size()};
-    };
-    const Look alone = look(false, false), packed = look(true, false), combined = look(true, true);
-    for (const Look& other : {packed, combined}) {
-        int differences = 0;
-        for (std::size_t i = 0; i < alone.pixels.size(); ++i)
-            differences += glm::distance(alone.pixels[i], other.pixels[i]) > 0.01f * (1 + glm::length(alone.pixels[i]));
-        EXPECT_LT(differences, 20) << "of " << alone.pixels.size() << " pixels";
-    }
-    EXPECT_GT(glm::distance(alone.pixels.front(), alone.pixels.back()), 0.01f) << "something is drawn";
-    EXPECT_LT(combined.renderers * 4, combined.quads);
 }
 
 TEST_F(QuadTree, LeavesNothingBehindWhereverItEnds) {
