@@ -2,9 +2,12 @@
 //
 //   astronaut Amara 3 0     # stands 3 m ahead of the player and 0 m to his right, and is the player
 //   astronaut Amara 3 0 50  # 50 m above the ground there
-//   push 0 5 8              # the player gets this velocity: right, up, ahead; m/s
+//   push 0 5 8              # the player gets so much faster: right, up, ahead; m/s
+#include <algorithm>
+
 #include <nlohmann/json.hpp>
 
+#include "engine/physics/Physics.h"
 #include "game/astronauts/AstronautManager.h"
 #include "game/astronauts/EVASpawner.h"
 #include "game/astronauts/JetpackThrusters.h"
@@ -24,6 +27,7 @@ using Command = DrivingScript::Command;
 const char* NameOf(const Astronaut_EVA& astronaut) {
     if (!astronaut.IsAlive()) return "Dead";
     if (astronaut.State().ragdollState == RagdollState::Ragdoll) return "Ragdoll";
+    if (astronaut.State().ragdollState == RagdollState::Pickup) return "PickingUp";
     static constexpr const char* names[] = {"Grounded", "Jumping",  "Falling",       "PickingUp",
                                             "Landing",  "Swimming", "SpaceFloating", "JumpWalk"};
     if (astronaut.animator->state.isPlantingFlag) return "PlantingFlag";
@@ -34,6 +38,17 @@ Player& Flown(const Command& command) {
     Player* player = PlayerController::ActivePlayer();
     if (!player) throw DrivingScript::Wrong(command, "nobody is flown");
     return *player;
+}
+
+// Of whatever can be stood on there: a launch pad, the ground, the sea
+double GroundRadius(const Location& place) {
+    constexpr double above = 30;  // metres
+    const Double3 up = place.pos.normalized(), eye = WorldView::FromPlanet_Pos(place.pos + up * above);
+    const double sea = place.planet->hasOceans ? 0 : -1e9;
+    const auto hit = Physics::FirstRayHit(eye, -up, 10 * above);
+    return std::max(
+        hit ? WorldView::ToPlanet_Pos(hit->point).magnitude() : place.planet->radius + place.GetTerrainHeight(),
+        place.planet->radius + sea);
 }
 
 // Over ground he stands on it, in space he floats at the player's speed.
@@ -51,8 +66,7 @@ Task<> PutOutside(DrivingScript&, Command command) {
     place.pos += ahead * number(2) + Double3::Cross(up, ahead) * number(3);
     if (place.surfaceRelative) {
         place.vel = {};
-        const double ground = place.planet->radius + place.GetTerrainHeight();
-        place.pos = place.pos.normalized() * (ground + 1.05 + number(4));
+        place.pos = place.pos.normalized() * (GroundRadius(place) + 1.05 + number(4));
     }
     Astronaut_EVA* made = EVASpawner::CreateAstronaut(command.words[1], place, ToEuler(LookRotation(ahead, up)), {}, 1,
                                                       0, StationaryData::New());
@@ -65,8 +79,9 @@ Task<> Push(DrivingScript&, Command command) {
     auto* astronaut = dynamic_cast<Astronaut_EVA*>(&Flown(command));
     if (!astronaut) throw DrivingScript::Wrong(command, "no astronaut is flown");
     const Transform& body = astronaut->rb->transform();
-    astronaut->SetVelocity(body.DirectionToWorld(
-        {DrivingScript::Number(command, 1), DrivingScript::Number(command, 2), DrivingScript::Number(command, 3)}));
+    const Double3 push(DrivingScript::Number(command, 1), DrivingScript::Number(command, 2),
+                       DrivingScript::Number(command, 3));
+    astronaut->SetVelocity(astronaut->Velocity() + body.DirectionToWorld(push));
     co_await NextFrame();
 }
 

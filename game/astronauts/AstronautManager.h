@@ -39,7 +39,7 @@ public:
     void CreateAstronaut(AstronautRegisterEntry entry);  // tells the player what is wrong with the name
     void DischargeAstronaut(const std::string& name);
     void OnAstronautSuitEdited() { SaveRegistry(); }
-    void SaveRegistry();
+    bool SaveRegistry();  // false: the player was told why not
 
     // Whoever takes a seat or leaves it, in the building bay or in the world
     static void AddCrew(const std::string& name);

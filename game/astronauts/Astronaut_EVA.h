@@ -7,7 +7,8 @@
 //   AstronautFlying.cpp    with the jetpack
 //   AstronautImpacts.cpp   what he touches
 //   AstronautRagdoll.cpp   falling and getting up
-//   AstronautDeath.cpp
+//   AstronautDeath.cpp     how he dies before the player's eyes
+//   FlagPlanting.cpp       when and where he plants a flag
 #pragma once
 
 #include "engine/physics/RigidBody.h"
@@ -204,7 +205,7 @@ private:
     int lastTouch = -10;  // physics frame
 
     Double3 lastVelocity;  // when the last step began
-    double jumpStartTime = -10;
+    double jumpStartTime = -10, jumpAskedTime = -10;  // game time
     bool walkJumpRequested = false;
 
     Double3 ragdollCenterOffset;  // from the hips to the centre of mass of who stands

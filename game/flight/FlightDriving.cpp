@@ -93,7 +93,7 @@ Task<> AddCompanion(DrivingScript&, Command command) {
     const LaunchLocation pad = GameManager::main->spaceCenter->GetLaunchLocation(LaunchLocationId::LaunchPad_1);
     Rocket* other = build ? RocketAssembly::CreateRocketFromBlueprint(*build, pad) : nullptr;
     if (!other) throw DrivingScript::Wrong(command, "the building bay holds no rocket");
-    Location place = own.GetLocation();
+    Location place = own.physics->GetLocation();
     place.pos += own.GetControlTransform()->transform.up() * DrivingScript::Number(command, 1);
     const Rotation turned = AngleAxis(180, own.GetControlTransform()->transform.forward());  // nose to nose
     other->physics->SetLocationAndState(place, ToEuler(turned * own.rb->transform().rotation()), {},

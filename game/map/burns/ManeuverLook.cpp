@@ -4,10 +4,10 @@
 #include <algorithm>
 
 #include "game/core/numbers/Units.h"
+#include "game/localisation/Loc.h"
 #include "game/map/MapSpace.h"
 #include "game/map/burns/AxisGizmo.h"
 #include "game/map/lines/OrbitDrawer.h"
-#include "game/map/marks/MapTextDrawer.h"
 #include "game/planning/Maneuvers.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/Make.h"
@@ -105,8 +105,6 @@ void ManeuverEditor::UpdateGizmoPosAndScale(const Camera& camera) {
     deltaVGizmo->UpdateVisibility(camera, place, LocalDeltaV::GetOrbitalFrame(node->cachedLocation));
     PlacePanel(middle);
     ShowTexts(*node);
-    // Unseen, but no text of the map stands between the handles.
-    MapTextDrawer::DrawPoint(2 * AxisGizmo::length, Look::ink.WithAlpha(0.001f), place, {6});
 }
 
 // To the left, or to the right where that is off the screen
@@ -129,8 +127,8 @@ void ManeuverEditor::ShowTexts(const ManeuverNode& node) const {
 std::string ManeuverEditor::GetSkipText(const ManeuverNode& node) {
     if (!node.Skips() || !node.parentOrbit.period) return "";
     const int turns = int((node.Time() - TimewarpManager::WorldTime()) / node.parentOrbit.period);
-    if (!turns) return "";
-    return "In " + std::to_string(turns) + " orbit" + (turns > 1 ? "s" : "");
+    if (turns < 1) return "";
+    return turns == 1 ? Loc::In_One_Orbit().ToString() : Loc::In_Orbits().Inject(std::to_string(turns), "count");
 }
 
 void ManeuverEditor::DrawManeuverNodeIcons(const Maneuvers* plan) {

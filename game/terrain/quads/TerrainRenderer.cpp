@@ -3,11 +3,15 @@
 #include <chrono>
 #include <limits>
 
+#include <nlohmann/json.hpp>
+
 #include "engine/frame/Frame.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/window/Window.h"
+#include "game/developer/GameState.h"
 #include "game/environment/sky/AtmosphereSettings.h"
+#include "game/environment/sky/PlanetSky.h"
 #include "game/environment/sky/SkyMaterials.h"
 #include "game/environment/sky/SkyMeshes.h"
 #include "game/planets/Planet.h"
@@ -23,18 +27,38 @@ COMPONENT(TerrainRenderer)
 namespace {
 constexpr double longestStep = 0.05;  // seconds that a blocking load takes from each frame
 
+constexpr double wavesRepeat = 7 * 23 * 110;  // metres: whole tiles of all three
 std::vector<TerrainRenderer*> instances;
+
+// For scripts: how much ground is drawn of each planet, and how.
+const bool known =
+    (GameState::Add("ground",
+                    [](Json& answer) {
+                        answer = Json::object();
+                        for (const TerrainRenderer* terrain : instances)
+                            if (terrain->groundMaterials && !terrain->isOfMap)
+                                answer[terrain->planet->name] = {{"quads", terrain->QuadCount()},
+                                                                 {"mode", int(terrain->planet->terrainData->viewMode)}};
+                    }),
+     true);
 }
 
 TerrainRenderer::TerrainRenderer() { instances.push_back(this); }
 TerrainRenderer::~TerrainRenderer() { std::erase(instances, this); }
 
+TerrainRenderer& TerrainRenderer::AddTo(SceneObject& owner, SceneObject& holder, int layer, Planet& planet, bool map) {
+    TerrainRenderer& terrain = owner.AddChild("Terrain Loader").Add<TerrainRenderer>();
+    terrain.quadsHolder = holder;
+    terrain.Initialize(layer, planet, map, nullptr);
+    return terrain;
+}
+
 void TerrainRenderer::Initialize(int on, Planet& of, bool map, std::shared_ptr<Material>) {
     layer = on;
     planet = &of;
-    if (map) return;
-    if (of.hasOceans) waterMaterials = std::make_shared<WaterMaterials>(of, false);
-    if (of.hasClouds) cloudMaterials = std::make_shared<CloudMaterials>(of);
+    isOfMap = map;
+    if (of.hasOceans && !map) waterMaterials = std::make_shared<WaterMaterials>(of, false);
+    if (of.hasClouds && !map) cloudMaterials = std::make_shared<CloudMaterials>(of);
     const HeightGenerator* generator = of.hasTerrain ? HeightGenerator::Of(of) : nullptr;
     if (!generator || !generator->sampler() || !of.terrainData || !Graphics::IsRunning()) return;
     heights = generator->sampler();
@@ -83,9 +107,25 @@ std::array<TerrainPicture, 6> TerrainRenderer::RootPictures() const {
     return pictures;
 }
 
+void TerrainRenderer::PrepareDrawing(const SkyView& view, const Rotation& turn) {
+    if (!terrainTree) return;
+    Planet& body = *planet;
+    const auto light = [&](Material& material) {
+        AtmosphereSettings::SetPropertiesOf(body, material, view);
+        material.Set("_LightDir", Inverse(turn) * view.dirToSun);
+        material.Set("_LightDir_World", view.dirToSun);
+        view.SetLight(material);
+    };
+    ForEachGroundMaterial(light);
+    if (waterMaterials) waterMaterials->ForEachMaterial(light);
+    if (cloudMaterials) PlanetSky::UpdateClouds(body, *cloudMaterials, view, turn);
+    if (!isOfMap)
+        PlaceDetails(Inverse(turn) * (view.camera - view.planetCentre) * (body.radius / view.planetRadius), turn);
+}
+
 // Shaders count from the eye, and get what is left over whole tiles: small numbers, so nothing blurs on long ways.
 void TerrainRenderer::PlaceDetails(const Double3& eye, const Rotation& turn) {
-    details.MoveTo(eye);
+    details.MoveTo(eye, planet->radius);
     const Double2 place = details.PlaceOf(eye);
     std::vector<glm::vec4> rest;
     for (const double scale : GroundRuntime::LodScales()) {
@@ -98,6 +138,12 @@ void TerrainRenderer::PlaceDetails(const Double3& eye, const Rotation& turn) {
         material.Set("_Forward", forward);
         material.Set("_Offset", rest);
     });
+    if (!waterMaterials) return;
+    Material& water = *waterMaterials->material;
+    water.Set("_Right", right);
+    water.Set("_Forward", forward);
+    water.Set("_Offset",
+              Vector2(float(std::remainder(place.x, wavesRepeat)), float(std::remainder(place.y, wavesRepeat))));
 }
 
 void TerrainRenderer::RunUpdate(const Double3& position, const Double3&, double) {
@@ -112,7 +158,7 @@ void TerrainRenderer::RunUpdate(const Double3& position, const Double3&, double)
 bool TerrainRenderer::LoadOn(double seconds) {
     using Clock = std::chrono::steady_clock;
     const auto start = Clock::now();
-    while (terrainTree->Update(viewPosition)) {
+    while (terrainTree->Update(viewPosition, true)) {
         Tasks::FinishWork();
         if (std::chrono::duration<double>(Clock::now() - start).count() > seconds) return true;
     }

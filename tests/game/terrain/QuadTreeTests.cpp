@@ -1,3 +1,5 @@
+#include "game/environment/sky/AtmosphereSettings.h"
+#include "game/settings/DevToggles.h"
 #include "game/settings/Settings.h"
 #include "game/terrain/quads/TerrainQuadTree.h"
 #include "game/terrain/quads/TerrainRenderer.h"
@@ -7,7 +9,8 @@
 namespace {
 // The ground as seen from one place after the other, with all that belongs to it.
 struct SeenGround {
-    explicit SeenGround(const std::string& name) : planet(RealGround().GetPlanet(name)) {
+    explicit SeenGround(const std::string& name, bool painted = false) : planet(RealGround().GetPlanet(name)) {
+        DevToggles::skipGenerateTex.value = !painted;
         Settings::graphicsSettings.terrainQuality = GraphicsSettings::TerrainQuality::Low;
         SceneObject& object = Scenes::New("Planet").Add("Terrain");
         terrain = object.Add<TerrainRenderer>();
@@ -21,6 +24,11 @@ struct SeenGround {
         do Tasks::FinishWork();
         while (tree->Update(direction.normalized() * (ground + height)));
     }
+
+    // One frame of a flight: what is not ready yet is still to come.
+    void FlyTo(const Double3& position) { tree->Update(position); }
+
+    ~SeenGround() { DevToggles::skipGenerateTex.value = false; }
 
     // Sides of triangles that no other triangle has, the other way round. Places are those on the cube: there
     // neighbours agree to the last bit.
@@ -70,4 +78,61 @@ TEST_F(QuadTree, ClosesTheGroundWhereverTheViewGoes) {
     }
     EXPECT_GT(most, 100);
     EXPECT_LT(fewest, 40) << "from afar, few are left";
+}
+
+// Behind the ground all is magenta. Over an edge of the cube, and over a shore.
+TEST_F(QuadTree, ShowsNoHoleOnTheWayDownAndUpAgain) {
+    const glm::vec4 loud(1, 0, 1, 1);
+    camera.background = Colour::FromLinear(loud);
+    camera.farPlane = 1e7;
+    const auto holes = [&](double hidden) {
+        const Double3 eye = camera.transform().position();
+        camera.Render();
+        const auto pixels = camera.target->ReadNumbers();
+        int count = 0;
+        for (int y = 0; y < 64; ++y)
+            for (int x = 0; x < 64; ++x) {
+                const Double3 way = camera.ScreenToRay(Vector2(x + 0.5f, y + 0.5f)).direction;
+                const bool isBelow = Double3::Dot(way, eye) < 0 && Double3::Cross(way, eye).magnitude() < hidden;
+                count += isBelow && pixels[std::size_t(y * 64 + x)] == loud;
+            }
+        return count;
+    };
+    for (const auto& [name, start] : {std::pair("Moon", Double3(0, 1, 0.3)), std::pair("Earth", PlaceAt(0.5, 0.2))}) {
+        SeenGround ground(name);
+        const HeightSampler& heights = GroundOf(name);
+        const double radius = ground.planet.radius;
+        ground.LookFrom(start, 1e5);
+        Double3 up = start.normalized();
+        const Double3 ahead = Double3::Cross(up, Double3::right).normalized();
+        for (const double height : {1e5, 5e4, 2e4, 8000.0, 3000.0, 1000.0, 300.0, 50.0, 3.0, 3.0, 100.0, 2000.0, 2e5}) {
+            SCOPED_TRACE(name + std::string(" from ") + std::to_string(height));
+            up = (up + ahead * (0.3 * std::min(height, 2000.0) / radius)).normalized();
+            const Double3 eye = up * (radius + std::max(heights.GetTerrainHeight(up), 1.0) + height);
+            Tasks::FinishWork();
+            ground.FlyTo(eye);
+            ground.terrain->PrepareDrawing({.planetRadius = radius, .camera = eye, .dirToSun = up}, NoRotation());
+            for (const double down : {90.0, 25.0}) {
+                const Double3 way = ahead * std::cos(down * degrees) - up * std::sin(down * degrees);
+                camera.transform().SetPose(eye, LookRotation(way, ahead));
+                EXPECT_EQ(holes(radius + std::min(heights.minTerrainHeight, 0.0)), 0) << down << " degrees down";
+            }
+        }
+    }
+}
+
+TEST_F(QuadTree, LeavesNothingBehindWhereverItEnds) {
+    SeenGround moon("Moon", true);
+    moon.LookFrom({0, 0, 1}, 3000);
+    const int settled = moon.tree->QuadCount();
+    moon.LookFrom({0, 0, 1}, 3000);
+    EXPECT_EQ(moon.tree->QuadCount(), settled) << "a view that stands still changes nothing";
+    moon.LookFrom({1, 0, 0}, 3000);
+    moon.LookFrom({0, 0, 1}, 3000);
+    EXPECT_EQ(moon.tree->QuadCount(), settled) << "there and back";
+    moon.FlyTo({0, moon.planet.radius + 100, 0});  // begins to split there
+    moon.tree = nullptr;
+    Tasks::FinishWork();
+    Frame::Run(1 / 60.0);
+    EXPECT_TRUE(moon.terrain->quadsHolder->children().empty());
 }
