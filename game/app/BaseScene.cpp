@@ -9,6 +9,7 @@
 #include "game/developer/PerformanceOverlay.h"
 #include "game/environment/PlanetLoader.h"
 #include "game/icons/IconRenderer.h"
+#include "game/map/PlanetSelectMenu.h"
 #include "game/online/Online.h"
 #include "game/paint/ColorPalettes.h"
 #include "game/parts/PartsLoader.h"
@@ -26,6 +27,7 @@ void BuildBaseScene(Scene& scene) {
     SettingsMenu::AddTo(canvas);
     CheatsMenu::AddTo(canvas);
     TeleportMenu::AddTo(canvas);
+    PlanetSelectMenu::AddTo(canvas);
     LoadingMenu::New(canvas);
     PerformanceOverlay::AddTo(canvas);
     DebugConsole::AddTo(canvas);

@@ -1,5 +1,6 @@
 #include "game/developer/DrivingScript.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cstdio>
 #include <fstream>
@@ -68,9 +69,21 @@ void Check(const Command& command) {
     if (form->check) form->check(command);
 }
 
-// `state` against a word or number of the script.
+// "nodes.0.remaining" leads into lists and groups.
+const Json* ValueIn(const Json& state, const std::string& path) {
+    const std::size_t dot = path.find('.');
+    const std::string name = path.substr(0, dot);
+    const Json* value = nullptr;
+    if (state.is_object() && state.contains(name)) value = &state[name];
+    if (state.is_array() && IsNumber(name) && std::stoul(name) < state.size()) value = &state[std::stoul(name)];
+    return !value || dot == std::string::npos ? value : ValueIn(*value, path.substr(dot + 1));
+}
+
+// `state` against a word or number of the script. A list holds what one of its values does.
 bool Holds(const Json& value, const std::string& comparison, const std::string& wanted) {
     if (value.is_null()) return false;
+    if (value.is_array())
+        return std::ranges::any_of(value, [&](const Json& one) { return Holds(one, comparison, wanted); });
     if (!IsNumber(wanted) || !value.is_number()) {
         const std::string text = value.is_string() ? value.get<std::string>() : value.dump();
         return comparison == "=" && text == wanted;
@@ -141,10 +154,10 @@ Task<> DrivingScript::Until(Command command) {
     const double end = Clock::unscaledTime + Number(command, command.words.size() - 1);
     for (;; co_await NextFrame()) {
         const Json state = GameState::Read();
-        const auto value = state.find(command.words[1]);
-        if (value != state.end() && Holds(*value, comparison, wanted)) co_return;
+        const Json* value = ValueIn(state, command.words[1]);
+        if (value && Holds(*value, comparison, wanted)) co_return;
         if (Clock::unscaledTime >= end)
-            throw Wrong(command, "waited in vain; it is " + (value == state.end() ? "unknown" : value->dump()));
+            throw Wrong(command, "waited in vain; it is " + (value ? value->dump() : "unknown"));
     }
 }
 

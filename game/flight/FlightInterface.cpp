@@ -12,7 +12,9 @@
 #include "game/flight/controls/PlayerController.h"
 #include "game/flight/targets/BurnDrawer.h"
 #include "game/flight/targets/DockingInterface.h"
+#include "game/flight/targets/MinimapInterface.h"
 #include "game/flight/targets/TargetQueries.h"
+#include "game/flight/targets/TransferWindowMenu.h"
 #include "game/localisation/Loc.h"
 #include "game/map/MapModeSwitcher.h"
 #include "game/planets/Planet.h"
@@ -56,6 +58,8 @@ FlightInterface& FlightInterface::AddTo(RectTransform& hud) {
     RectTransform& area = Make::Area(hud);
     readouts.dockingInterface = DockingInterface::AddTo(area);
     readouts.burnDrawer = BurnDrawer::AddTo(area);
+    readouts.minimap = MinimapInterface::AddTo(area);
+    readouts.targetMenu = TransferWindowMenu::AddTo(area);
     return readouts;
 }
 
@@ -103,6 +107,8 @@ void FlightInterface::ApplyTargetViews(int chosen) {
     views = chosen;
     dockingInterface->SetCameraActive(views & TargetViews::DockingCam);
     burnDrawer->SetHolderActive(views & TargetViews::Maneuver);
+    minimap->SetShown(views & TargetViews::TrajectoryMinimap);
+    targetMenu->SetShown(views & TargetViews::TargetMenu);
     dockingInterface->HideTarget();
 }
 
@@ -113,6 +119,8 @@ void FlightInterface::DrawTargetViews(const Player& player, const ISelectable* t
         dockingInterface->DrawDockingTarget(player, *target, views & TargetViews::TargetArrows);
     if (isSeen && views & TargetViews::DockingCam) dockingInterface->DrawDockingCam(player);
     if (views & TargetViews::Maneuver) burnDrawer->UpdateBurnBar();
+    if (views & TargetViews::TrajectoryMinimap) minimap->Draw(player);
+    if (views & TargetViews::TargetMenu) targetMenu->DrawMenu(target);
 }
 
 // Ships fly in the middle of the screen; what stands on the ground, hangs on parachutes or docks is shown lower.

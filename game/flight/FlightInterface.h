@@ -12,9 +12,11 @@
 class BurnDrawer;
 class ControlModeSelector;
 class DockingInterface;
+class MinimapInterface;
 class Player;
 class RectTransform;
 class TextElement;
+class TransferWindowMenu;
 struct Location;
 
 class FlightInterface : public Component {
@@ -55,6 +57,7 @@ private:
     Ref<TextElement> heightText, velocityText;
     Ref<DockingInterface> dockingInterface;
     Ref<BurnDrawer> burnDrawer;
-    // The minimap and the target's panel join them with the map.
+    Ref<MinimapInterface> minimap;
+    Ref<TransferWindowMenu> targetMenu;
     int views = 0;
 };

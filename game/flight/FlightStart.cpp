@@ -9,6 +9,7 @@
 #include "game/flight/cameras/WorldCameraController.h"
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/flight/controls/PlayerController.h"
+#include "game/map/FlightTrackerMenu.h"
 #include "game/map/MapFocusManager.h"
 #include "game/map/MapScene.h"
 #include "game/planets/Planetarium.h"
@@ -64,8 +65,10 @@ void GameManager::OpenWorld() {
     MapScene::Begin();
     GameSave::Load(*save, false);
     if (launch) LaunchFromPad(*save);
-    // Without a launch and without a remembered player, the flight tracker opens.
-    worldEnvironment->InstantLoadTerrain({}, [] {});
+    const bool isNobodyFlown = !launch && !PlayerAddress::IsPlayerAddress(save->playerAddress);
+    worldEnvironment->InstantLoadTerrain({}, [isNobodyFlown] {
+        if (isNobodyFlown && WorldSimulation::main->GetAllPlayerCount() > 0) FlightTrackerMenu::main->Open(false);
+    });
     StartMusic();
 }
 

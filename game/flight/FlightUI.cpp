@@ -25,7 +25,10 @@
 #include "game/flight/readouts/PitchYawRollIndicator.h"
 #include "game/flight/readouts/ResourceBars.h"
 #include "game/flight/readouts/StagingHint.h"
+#include "game/map/FlightTrackerMenu.h"
 #include "game/map/MapModeSwitcher.h"
+#include "game/map/SelectionMenu.h"
+#include "game/map/burns/ManeuverEditor.h"
 #include "game/rockets/Rocket.h"
 #include "game/saves/menus/QuicksaveList.h"
 #include "game/saves/menus/SaveLoadMenu.h"
@@ -68,6 +71,7 @@ void FlightUI::OnCreated() {
     RectTransform& canvas = *object().parent()->Get<RectTransform>();
     RectTransform& hud = Make::SafeFrame(Make::Content(*object().Get<MenuScreen>()));
     FollowOpacitySetting(hud);
+    ManeuverEditor::AddTo(hud);
     UIButton& pause = KeyGroup::AddTo(hud, HudPlaces::pause).Add("pause");
     gamePauseMenu = GamePauseMenu::AddTo(canvas, pause);
     object().Get<MenuScreen>()->SelectButton(pause.object());
@@ -93,9 +97,11 @@ void FlightUI::OnCreated() {
               PitchYawRollIndicator::AddTo(hud),
               EndMissionMenu::AddTo(canvas, hud)};
     GameManager::main->gameSelect = WorldPartSelection::AddTo(hud);
+    SelectionMenu::AddTo(hud);
     StagingHint::AddTo(hud, *stageDrawer->object().Get<RectTransform>());
     keyInputs = object().Add<FlightKeyInputs>();
     keyInputs->stageButton = stageDrawer;
+    FlightTrackerMenu::AddTo(canvas);
     RevertMenu::AddTo(canvas);
     SaveLoadMenu::AddTo(canvas, std::make_unique<QuicksaveList>());
     MsgDrawer::AddTo(canvas);

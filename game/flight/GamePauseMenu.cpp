@@ -2,6 +2,7 @@
 
 #include "game/flight/GameManager.h"
 #include "game/localisation/Loc.h"
+#include "game/map/FlightTrackerMenu.h"
 #include "game/saves/menus/SaveLoadMenu.h"
 #include "game/settings/menu/CheatsMenu.h"
 #include "game/settings/menu/SettingsMenu.h"
@@ -21,7 +22,7 @@ GamePauseMenu& GamePauseMenu::AddTo(RectTransform& canvas, UIButton& pauseButton
     resume.onClick.Add(&screen, [&screen] { screen.Close(); });
     screen.SelectButton(resume.object());
     shelf.Add("retry", Loc::Retry).onClick.Add(&GamePauseMenu::OpenRetryMenu);
-    shelf.Add("tracker", Loc::Flight_Tracker).SetEnabled(false);
+    shelf.Add("tracker", Loc::Flight_Tracker).onClick.Add([] { FlightTrackerMenu::main->Open(true); });
     shelf.Add("quicksave", Loc::Create_Quick_Save).onClick.Add([] { SaveLoadMenu::main->OpenSaveMenu(); });
     shelf.Add("quicksave-load", Loc::Load_Quick_Save).onClick.Add([] { SaveLoadMenu::main->OpenLoadMenu(); });
     shelf.Add("build-bay", Loc::Build_New_Rocket).onClick.Add([] { GameManager::ExitToBuild(true); });

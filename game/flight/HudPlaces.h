@@ -32,7 +32,8 @@ constexpr HudPlace fuelBars{{topLeft, {128, 128}, {260, 0}}, {bottomLeft, {20, 6
 
 // The target, the next burn or the way ahead: one of them at a time
 constexpr HudPlace TargetView(Vector2 size) { return {{topRight, {20, 128}, size}, {topRight, {20, 246}, size}}; }
-constexpr HudPlace burnBar = TargetView({500, 240}), dockingCamera = TargetView({500, 240});
+constexpr HudPlace burnBar = TargetView({500, 240}), dockingCamera = TargetView({500, 240}),
+                   minimap = TargetView({460, 262}), target = TargetView({500, 96});
 
 // Attitude: a row of keys around the navball at the foot, above the joystick on an upright screen
 constexpr HudPlace spin{{bottom, {0, 272}, {366, 90}}, {top, {0, 620}, {366, 90}}};  // for developers

@@ -49,11 +49,12 @@ void CheckPlayers(MapPick& pick) {
     for (Player* flag : WorldSimulation::main->flags()) check(*flag);
 }
 
+// They rank with the points of an orbit, which often passes right over them: what is nearer to the finger wins.
 void CheckLandmarks(MapPick& pick) {
     for (const auto& environment : MapEnvironment::main->environments)
         MapEnvironment::ForEachLandmark(
             *environment.planet, [&](Landmark& landmark, const Double3& place, double alpha) {
-                if (alpha > 0) pick.Check({&landmark, environment.planet->orbitalDepth + behindPlanet, place});
+                if (alpha > 0) pick.Check({&landmark, environment.planet->orbitalDepth + orbitPoint, place});
             });
 }
 

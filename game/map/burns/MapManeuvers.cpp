@@ -1,24 +1,82 @@
 #include "game/map/burns/MapManeuvers.h"
 
 #include "game/flight/controls/PlayerController.h"
-#include "game/flight/controls/StabilizationMenu.h"
+#include "game/map/MapModeSwitcher.h"
+#include "game/map/MapSpace.h"
+#include "game/map/burns/ClosestApproachDrawer.h"
+#include "game/map/burns/ManeuverEditor.h"
+#include "game/map/lines/OrbitDrawer.h"
+#include "game/map/marks/MapPlaces.h"
+#include "game/map/marks/MapTextDrawer.h"
+#include "game/planets/Planet.h"
 #include "game/planning/Maneuvers.h"
+#include "game/time/TimewarpManager.h"
 #include "game/world/Player.h"
 
-// Whoever held its direction only stays upright from then on.
-void MapManeuvers::RunUpdate() {
-    Player* player = PlayerController::ActivePlayer();
-    Maneuvers* plan = player ? player->GetManeuvers() : nullptr;
-    if (!plan) return;
-    for (const auto& node : plan->maneuvers) {
-        if (!node->cachedBurn.finished) continue;
-        plan->RemoveNode(*node);
-        if (player->inputs && player->inputs->sas_Mode == StabilizationMode::Maneuver && StabilizationMenu::main)
-            StabilizationMenu::main->SetSAS_Mode(StabilizationMode::Stabilize, false);
-        return;
+namespace {
+constexpr double beforeBurn = 1;  // seconds: the way ahead begins there
+
+void DrawNodes(const Maneuvers& plan) {
+    int number = 0;
+    for (const auto& node : plan.maneuvers) {
+        const Double3 place = MapSpace::ToMapPosition(node->cachedLocation);
+        MapTextDrawer::DrawPoint(MapTextDrawer::smallPoint, Look::ink, place, {5});  // within its ring
+        MapPlaces::Mark("Node " + std::to_string(++number), place);
     }
 }
 
+void DrawBurnOutputTrajectories(const Maneuvers& plan) {
+    for (const auto& node : plan.maneuvers)
+        OrbitDrawer::main->DrawDashed_ForManeuver(node->cachedBurn.drawnTrajectory, true, true, Look::White(1), 1.5,
+                                                  node->cachedBurn.locationBefore.time - beforeBurn);
+}
+}
+
+// Without a HUD there is no editor, and plans are only drawn.
+
+void MapManeuvers::RunUpdate() {
+    ManeuverEditor* editor = ManeuverEditor::main.get();
+    if (!editor) return;
+    if (!MapModeSwitcher::Mode()) editor->HideAll();
+    editor->TryRemoveFinishedBurn();
+}
+
+bool MapManeuvers::RunUpdateMap_PreInput(Camera&, ScreenInputs& inputs) {
+    return ManeuverEditor::main && ManeuverEditor::main->RunUpdate_And_ProcessInputs(inputs);
+}
+
+void MapManeuvers::RunUpdateMap_PostInput(Camera& camera, ISelectable* target) {
+    Player* player = PlayerController::ActivePlayer();
+    const Maneuvers* plan = player ? player->GetManeuvers() : nullptr;
+    if (ManeuverEditor* editor = ManeuverEditor::main.get()) {
+        editor->UpdateGizmoPosAndScale(camera);
+        editor->DrawManeuverNodeIcons(plan);
+    }
+    if (!plan) return;
+    DrawNodes(*plan);
+    DrawBurnOutputTrajectories(*plan);
+    if (const auto [way, goal, start] = GetLastWay(*player, target); way)
+        ClosestApproachDrawer::DrawClosestApproach(*way, *goal, start);
+}
+
+MapManeuvers::LastWay MapManeuvers::GetLastWay(Player& player, ISelectable* target) {
+    const Orbit *way = ClosestApproachDrawer::TryGetOrbit(&player), *goal = ClosestApproachDrawer::TryGetOrbit(target);
+    double start = TimewarpManager::WorldTime();
+    const Maneuvers* plan = player.GetManeuvers();
+    if (plan && !plan->maneuvers.empty()) {
+        const Burn& last = plan->maneuvers.back()->cachedBurn;
+        way = last.fullTrajectory.orbits.empty() ? nullptr : &last.fullTrajectory.orbits.back();
+        if (way) start = std::max(last.locationAfter.time, way->orbitStartTime);
+    }
+    if (!way || !goal || way->planet == target) return {};
+    return {way, goal, start};
+}
+
 MapFocusManager::Focus MapManeuvers::GetMapFocusPosition(const ManeuverNode& node) {
+    if (ManeuverEditor::main) return ManeuverEditor::main->GetMapFocusPosition(node);
     return {node.cachedLocation.planet, node.cachedLocation.pos};
+}
+
+void MapManeuvers::OnMapEmptyClick() {
+    if (ManeuverEditor::main) ManeuverEditor::main->SetTarget(nullptr);
 }

@@ -9,14 +9,14 @@
 #include "game/flight/controls/PlayerController.h"
 #include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
-#include "game/planets/Planetarium.h"
+#include "game/map/PlanetSelectMenu.h"
+#include "game/planets/Planet.h"
 #include "game/planning/TeleportTarget.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketControl.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/Make.h"
 #include "game/ui/MakeParts.h"
-#include "game/ui/dialogs/MenuGenerator.h"
 #include "game/ui/widgets/TextInputElement.h"
 #include "game/world/ObjectPhysics.h"
 #include "game/world/WorldView.h"
@@ -102,11 +102,7 @@ void TeleportMenu::OpenAndReset() {
 }
 
 void TeleportMenu::OpenPlanetSelect() {
-    std::vector<std::optional<MenuGenerator::Option>> options;
-    for (Planet* planet : Planetarium::main->planets)
-        options.push_back(MenuGenerator::Option{.text = planet->DisplayName().ToString(),
-                                                .action = [this, planet] { OnPlanetSelected(*planet); }});
-    MenuGenerator::Open("", options);
+    PlanetSelectMenu::main->Open([this](Planet& planet) { OnPlanetSelected(planet); });
 }
 
 void TeleportMenu::OnPlanetSelected(Planet& planet) {

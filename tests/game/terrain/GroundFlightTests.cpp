@@ -29,6 +29,24 @@ TEST(GroundFlight, ALanderStandsInACraterAndStillDoesAfterAWarp) {
     EXPECT_FALSE(rocket.IsMarked());
 }
 
+TEST(GroundFlight, EveryPartOfAWreckEndsOnTheGround) {
+    for (const double speed : {15.0, 60.0, 220.0}) {  // the last one: from 15 km without brakes
+        SCOPED_TRACE(speed);
+        GroundWorld world("Moon");
+        const Double3 crater = PlaceAt(-43.8, 79.3);
+        world.Put(world.Launch("Orbit"), crater, 40, crater * -speed);
+        world.FlyInRealTime(15);
+        for (const Rocket* rocket : WorldSimulation::main->rockets())
+            for (const Part* part : rocket->jointGroup.parts) {
+                const Double3 place =
+                    WorldView::ToPlanet_Pos(part->transform().PointToWorld(Double3(part->centerOfMass)));
+                // Solid ground leaves out what is smaller than a few steps.
+                const double ground = world.earth().heightGenerator->GetTerrainHeight(place) - 0.5;
+                EXPECT_GT(place.magnitude() - world.earth().radius, ground) << part->object().name;
+            }
+    }
+}
+
 TEST(GroundFlight, WhatFallsUnseenEndsWhereItMeetsTheGround) {
     GroundWorld world("Moon");
     Rocket& rocket = world.Put(world.Launch("Orbit"), PlaceAt(10, 20), 3000, {});

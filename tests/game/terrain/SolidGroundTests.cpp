@@ -21,6 +21,7 @@ protected:
         Double3 origin;  // in the scene
         Double3 up;
         std::vector<GroundPiece::Result> pieces;
+        std::vector<const Collider*> solid;
     };
 
     int quadCount = 0;  // as many as the planet's size asks for
@@ -58,10 +59,10 @@ protected:
             SceneObject& object = scene.Add("ground");
             grounds.push_back(&object);
             object.transform.SetPosition(place.origin + piece.place - place.point);
-            object.Add<MeshCollider>([&](MeshCollider& collider) {
+            place.solid.push_back(&object.Add<MeshCollider>([&](MeshCollider& collider) {
                 collider.mesh = piece.mesh;
                 collider.ground = piece.shape;
-            });
+            }));
         }
         return place;
     }
@@ -83,6 +84,13 @@ protected:
             }
         }
         return {};
+    }
+
+    static double DistanceTo(const Place& place, const Double3& position) {
+        double nearest = 100;
+        for (const Collider* piece : place.solid)
+            nearest = std::min(nearest, Double3::Distance(piece->ClosestPoint(position), position));
+        return nearest;
     }
 
     std::mt19937 random{11};
@@ -142,10 +150,14 @@ TEST_F(SolidGround, LetsNothingThroughWhereverAndHoweverFastItFalls) {
                 EXPECT_GT(Double3::Dot(way, one.place->up), -way.magnitude() * 0.9) << one.what;
                 continue;
             }
+            SCOPED_TRACE(std::string(one.what) + " at " + std::to_string(one.speed) + " m/s, " +
+                         one.place->up.ToString());
             // On a slope the plumb line is longer than the way to the ground, never shorter.
-            const double sunk = one.body->velocity().IsShorterThan(0.5) ? 0.07 : 0.3;
-            EXPECT_GT(*height, one.size - sunk)
-                << one.what << " at " << one.speed << " m/s, " << one.place->up.ToString();
+            const bool rests = one.body->velocity().IsShorterThan(0.5);
+            EXPECT_GT(*height, one.size - (rests ? 0.05 : 0.3));
+            const bool lies = one.body->velocity().IsShorterThan(0.05);
+            if (!lies || one.what != std::string("ball")) continue;
+            EXPECT_NEAR(DistanceTo(*one.place, one.body->transform().position()), one.size, 0.05);
         }
         for (const Falling& one : all) one.body->object().Destroy();
         for (SceneObject* piece : std::exchange(grounds, {})) piece->Destroy();

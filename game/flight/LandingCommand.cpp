@@ -1,0 +1,50 @@
+// How scripts land:
+//
+//   land 2           # the player brakes with his engines and touches the ground at 2 m/s
+//
+// The engines must be on, and something has to hold the nose against the flight.
+#include "game/developer/DrivingScript.h"
+#include "game/flight/controls/PlayerController.h"
+#include "game/planets/Planet.h"
+#include "game/rockets/Rocket.h"
+
+namespace {
+using Command = DrivingScript::Command;
+
+constexpr double reserve = 0.6;    // of what the engines can do: leaves room for the ground to rise
+constexpr double lastMetres = 15;  // with the speed of the landing
+
+Rocket& Flown(const Command& command) {
+    auto* rocket = dynamic_cast<Rocket*>(PlayerController::ActivePlayer());
+    if (!rocket) throw DrivingScript::Wrong(command, "no rocket is left to land");
+    return *rocket;
+}
+
+// As fast as the engines can still stop it
+float ThrottleFor(const Rocket& rocket, double touchdown) {
+    const Location place = rocket.location->Value();
+    const double gravity = place.planet->GetGravity(place.pos.magnitude()), full = *rocket.GetAcceleration();
+    const double height = std::max(place.HeightAboveGround() - rocket.radius - lastMetres, 0.0);
+    const double wanted = touchdown + std::sqrt(2 * std::max(full * reserve - gravity, 0.0) * height);
+    const double speed = place.ToTargetRelative(true).vel.magnitude();
+    return float(std::clamp((gravity + speed - wanted) / full, 0.0, 1.0));
+}
+
+Task<> Land(DrivingScript&, Command command) {
+    const double touchdown = DrivingScript::Number(command, 1);
+    double speed = 0;
+    for (;; co_await NextFrame()) {
+        Rocket& rocket = Flown(command);
+        if (rocket.IsTouching()) break;
+        speed = rocket.location->ToTargetRelative_Vel(true).magnitude();
+        if (!(rocket.GetAcceleration() > 0.0)) throw DrivingScript::Wrong(command, "no engine is on");
+        rocket.throttle.throttlePercent = ThrottleFor(rocket, touchdown);
+        rocket.throttle.throttleOn = rocket.throttle.throttlePercent > 0;
+    }
+    Flown(command).throttle.throttleOn = false;
+    if (speed > touchdown + 0.5)
+        throw DrivingScript::Wrong(command, "it came down at " + std::to_string(speed) + " m/s");
+}
+
+const bool known = (DrivingScript::AddCommand({"land", "land METRES_A_SECOND", 1, 1, {}, Land}), true);
+}

@@ -1,0 +1,40 @@
+// The way ahead as a small picture: planet, air and arc, the player on it, and how high or low it leads.
+#pragma once
+
+#include <optional>
+
+#include "engine/scene/ComponentType.h"
+#include "game/map/lines/LineDrawer.h"
+#include "game/orbits/Orbit.h"
+
+class ImageElement;
+class Player;
+class RectTransform;
+class TextElement;
+struct MinimapPath;
+
+class MinimapInterface : public Component {
+public:
+    static MinimapInterface& AddTo(RectTransform& hud);  // hidden
+
+    void SetShown(bool on);
+    void Draw(const Player& player);  // every frame while it shows; hides itself where he stands still
+
+private:
+    struct Frame {  // canvas units a metre, and the middle of what is seen
+        double scale, middle;
+        Vector2 Place(const Double2& point) const;
+    };
+    static std::optional<Orbit> TryGetCurrentOrbit(const Player& player);
+    void Flip(const MinimapPath& path);
+    void DrawDiscs(const Planet& planet, double surfaceRadius, const Frame& frame) const;
+    void DrawLine(const MinimapPath& path, const Orbit& orbit, const Frame& frame);
+    void PlaceIcon(const Player& player, const Orbit& orbit, const Frame& frame) const;
+
+    LineDrawer lineDrawer;
+    Ref<RectTransform> flipHolder, playerIcon, lineDot_A, lineDot_B;
+    Ref<ImageElement> planetDisc, atmosphereDisc;
+    Ref<TextElement> periText_UI, apoText_UI;  // above and below
+    double flipAngle = 180;                    // degrees: 180 shows the lowest point below
+    float flipVelocity = 0;
+};

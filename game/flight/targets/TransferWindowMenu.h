@@ -1,0 +1,22 @@
+// Names the target, and lets go of it. When to leave for it stands on the map.
+#pragma once
+
+#include <string>
+
+#include "engine/scene/ComponentType.h"
+
+class ISelectable;
+class RectTransform;
+class TextElement;
+
+class TransferWindowMenu : public Component {
+public:
+    static TransferWindowMenu& AddTo(RectTransform& hud);  // hidden
+
+    void SetShown(bool on);
+    void DrawMenu(const ISelectable* target);  // every frame while it shows; none: it hides
+    static std::string NameOf(const ISelectable& target);
+
+private:
+    Ref<TextElement> infoText_Big;
+};

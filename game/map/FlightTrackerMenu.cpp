@@ -1,0 +1,157 @@
+#include "game/map/FlightTrackerMenu.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "game/audio/MusicPlayer.h"
+#include "game/environment/WorldEnvironment.h"
+#include "game/flight/GameManager.h"
+#include "game/flight/cameras/WorldCameraController.h"
+#include "game/flight/controls/PlayerController.h"
+#include "game/localisation/Loc.h"
+#include "game/logbook/FlightLogs.h"
+#include "game/map/MapFocusManager.h"
+#include "game/map/MapModeSwitcher.h"
+#include "game/map/marks/PlayerType.h"
+#include "game/planets/Planetarium.h"
+#include "game/rockets/Rocket.h"
+#include "game/rockets/RocketAssembly.h"
+#include "game/ui/ListSheet.h"
+#include "game/ui/widgets/ScrollElement.h"
+#include "game/world/DestroyReason.h"
+#include "game/world/WorldSimulation.h"
+
+COMPONENT(FlightTrackerMenu)
+
+namespace {
+constexpr float iconSize = 64, keysWidth = 2 * Look::touch + 40;
+
+std::vector<Player*> GetPlayers() {
+    const WorldSimulation& world = *WorldSimulation::main;
+    const auto rockets = world.rockets();
+    std::vector<Player*> players(rockets.begin(), rockets.end());
+    for (const ObjectPhysics* body : world.physicsObjects())
+        if (auto* player = body->object().Get<Player>(); player && GetPlayerType(*player) == PlayerType::Astronaut)
+            players.push_back(player);
+    for (Player* flag : world.flags()) players.push_back(flag);
+    return players;
+}
+}
+
+FlightTrackerMenu& FlightTrackerMenu::AddTo(RectTransform& canvas) {
+    MenuScreen& screen = Make::Screen(canvas, "Tracker");
+    FlightTrackerMenu& made = screen.object().Add<FlightTrackerMenu>();
+    main = made;
+    made.trackerScreen = screen;
+    made.trackerMenu = ListSheet::New(screen, Loc::Flight_Tracker);
+    made.clearDebriButton = made.trackerMenu->AddButton(Loc::Clear_All_Debri, Make::Plain, "delete");
+    made.clearDebriButton->onClick.Add(&made, &FlightTrackerMenu::ClearDebris);
+    made.closeButton = made.trackerMenu->AddButton(Loc::Close, Make::Main);
+    made.closeButton->onClick.Add(&made, [&made] { made.Close(CloseMode::Current); });
+    screen.SelectButton(made.closeButton->object());
+    return made;
+}
+
+void FlightTrackerMenu::Open(bool canClose) {
+    allowClose = canClose;
+    closeButton->object().SetActive(canClose);
+    trackerScreen->canClose = canClose;
+    trackerScreen->Open();
+    RebuildList();
+}
+
+void FlightTrackerMenu::Close(CloseMode mode) { trackerScreen->Close(mode); }
+
+// The list
+
+std::vector<Player*> FlightTrackerMenu::GetSortedPlayers() {
+    const std::vector<Planet*> planets = Planetarium::main->GetPlanetsInOrder();
+    const auto place = [&](const Player* player) {
+        const PlayerType type = GetPlayerType(*player);
+        const auto planet = std::ranges::find(planets, player->location->planet);
+        const auto number = planet == planets.end() ? -1 : planet - planets.begin();
+        return std::tuple(type == PlayerType::Debri, number, type);
+    };
+    std::vector<Player*> players = GetPlayers();
+    std::ranges::stable_sort(players, {}, place);
+    return players;
+}
+
+std::string FlightTrackerMenu::GetFlightText(const Player& player) {
+    const TranslationText planet = player.location->planet->DisplayName();
+    if (GetPlayerType(player) == PlayerType::Flag) return Loc::On_Planet().InjectPlanet(planet);
+    const auto* logs = player.object().Get<FlightLogs>();
+    if (!logs) return "";
+    const TrackerState& state = logs->GetTrackerState();
+    if (!state.landed && state.atmosphereState != AtmosphereState::Outside)
+        return Loc::In_Flight_On_Planet().InjectPlanet(Planet::GetDisplayName(state.planetName));
+    return state.GetStatusText();
+}
+
+void FlightTrackerMenu::RebuildList() {
+    for (SceneObject* row : trackerMenu->list().object().children()) row->DestroyNow();
+    const std::vector<Player*> players = GetSortedPlayers();
+    for (Player* player : players) AddEntry(*player);
+    const bool hasDebris = !players.empty() && GetPlayerType(*players.back()) == PlayerType::Debri;
+    clearDebriButton->SetEnabled(hasDebris);
+}
+
+void FlightTrackerMenu::AddEntry(Player& player) {
+    const bool isActive = player.IsPlayer();
+    const Colour colour = isActive ? Look::paper : Look::mist;
+    UIButton& entry = trackerMenu->AddRow();
+    entry.canBeSelected = false;
+    entry.noClickSound = true;
+    entry.SetOutline(isActive);
+    RectTransform& row = entry.rect();
+    ImageElement& mark = Make::Icon(row, GetMarkIcon(GetPlayerType(player)), iconSize);
+    mark.rect().Pin(Corner::left, {34, 0}, {iconSize, iconSize});
+    mark.colour = isActive ? Look::amber : Look::mist;
+    const auto addText = [&](const std::string& text, float size, float below, float above) -> TextElement& {
+        TextElement& made = Make::Text(row, text, size, colour);
+        made.rect().Fill(132, below, keysWidth, above);
+        made.wrap = false;
+        made.endInDots = true;
+        return made;
+    };
+    TextElement& name = addText(player.GetCustomOrDisplayName(), Look::name, 64, 20);
+    if (isActive) name.font = Look::titleFont;
+    addText(GetFlightText(player), Look::second, 24, 84);
+
+    const auto addKey = [&](const char* icon, const std::string& text, float fromRight, auto act) {
+        UIButton& key = Make::Key(row, icon);
+        key.object().name = text + " " + player.GetCustomOrDisplayName();
+        key.rect().Pin(Corner::right, {fromRight, 0}, {Look::touch, Look::touch});
+        key.onClick.Add(this, [this, act, who = Ref<Player>(player)] {
+            if (who) (this->*act)(*who);
+        });
+        return Ref<UIButton>(key);
+    };
+    addKey("locate", "Locate", 20 + Look::touch, &FlightTrackerMenu::Locate)->SetEnabled(allowClose);
+    addKey("switch-to", "Switch to", 12, &FlightTrackerMenu::SwitchTo)->SetEnabled(!isActive);
+}
+
+// What can be done
+
+void FlightTrackerMenu::SwitchTo(Player& player) {
+    trackerScreen->canClose = true;
+    GameManager::main->worldEnvironment->InstantLoadTerrain(player.GetLocation().GetSolarSystemPosition(), [] {});
+    PlayerController::SetPlayer(&player);
+    GameManager::main->gameCamerasManager->FixCameraRotation();
+    MusicPlayer::StopMusic();
+    MapModeSwitcher::main->mapMode = false;
+    Close(CloseMode::Stack);
+}
+
+void FlightTrackerMenu::Locate(Player& player) {
+    MapModeSwitcher::main->mapMode = true;
+    MapFocusManager::main->HitSelectable(player, {}, true);
+    Close(CloseMode::Stack);
+}
+
+void FlightTrackerMenu::ClearDebris() {
+    for (Rocket* rocket : WorldSimulation::main->rockets())
+        if (rocket->IsDebri()) RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
+    RebuildList();
+    trackerMenu->list().object().Get<ScrollElement>()->Reset();
+}

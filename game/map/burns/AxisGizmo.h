@@ -1,0 +1,52 @@
+// The six handles around a planned burn on the map: each pulls its change of speed one way. They lie around their
+// middle as the camera sees their axes, all equally far away; one that points at the viewer fades and can't be held.
+// Places are canvas units from the middle.
+#pragma once
+
+#include <array>
+
+#include "engine/math/Double3.h"
+#include "engine/scene/ComponentType.h"
+
+class Camera;
+class CanvasGroup;
+class RectTransform;
+struct OrbitalFrame;
+
+class AxisGizmo : public Component {
+public:
+    static AxisGizmo& AddTo(RectTransform& middle);
+
+    // Pairs along the flight, across the orbit's plane and towards the planet. The odd ones lead backwards.
+    static constexpr int axisCount = 6;
+    static constexpr float length = 106;  // of each
+    bool CanHold(int axis) const { return axes[axis].enabled; }
+
+    // Every frame: how the axes of a burn at that place of the map are seen
+    void UpdateVisibility(const Camera& camera, const Double3& place, const OrbitalFrame& frame);
+
+    // Holding one. A touch moves it in whole steps.
+    bool TrySelectAxis(Vector2 touch);
+    void Move(Vector2 touch);
+    void ReleaseAxis();
+    bool holdingGizmo = false;
+    int heldAxis = 0;
+    float currentT = 0;                   // where the touch is on the held axis: 0 in the middle, 1 at the handle
+    int GetDragDirection() const;         // 1 outwards, -1 back towards the middle, from where it was taken
+    float CalculateDragDistance() const;  // canvas units
+
+private:
+    struct Axis {
+        Ref<RectTransform> line, handle;
+        Ref<CanvasGroup> look;
+        Vector2 tip{0};
+        float moved = 0;  // by the touch, in lengths
+        bool enabled = false;
+    };
+    void AddAxis(RectTransform& middle, int number);
+    void Place(const Axis& axis) const;
+
+    std::array<Axis, axisCount> axes;
+    Vector2 heldTip{0};
+    float initialT = 0;
+};

@@ -1,0 +1,90 @@
+// What scripts can ask of the way ahead: target, plan, and where it leads. And how they change a burn:
+//
+//   pull "Pull Prograde" 60   # finger 1 holds the handle 60 canvas units from where it rests, until `touch 1 up`
+#include <nlohmann/json.hpp>
+
+#include "engine/canvas/Canvas.h"
+#include "engine/input/ScriptedInput.h"
+#include "game/developer/DrivingScript.h"
+#include "game/flight/FlightState.h"
+#include "game/map/burns/AxisGizmo.h"
+#include "game/map/burns/ClosestApproachDrawer.h"
+#include "game/map/burns/MapManeuvers.h"
+#include "game/planets/Planet.h"
+#include "game/planning/Maneuvers.h"
+#include "game/planning/Navigation.h"
+#include "game/world/Player.h"
+
+namespace {
+const char* const windows[] = {"NoTransfer",
+                               "InsideTransferWindow",
+                               "UpcomingTransferWindow",
+                               "InsideEjectionWindow",
+                               "UpcomingEjectionWindow",
+                               "InsidePlanetaryTransferWindow_InsideEjectionWindow",
+                               "InsidePlanetaryTransferWindow_UpcomingEjectionAngle",
+                               "UpcomingPlanetaryTransferWindow"};
+
+Json TargetName() {
+    const ISelectable* target = Navigation::main->target.Value().get();
+    if (const auto* planet = dynamic_cast<const Planet*>(target)) return planet->name;
+    const auto* player = dynamic_cast<const Player*>(target);
+    return player ? Json(player->GetCustomOrDisplayName()) : Json();
+}
+
+Json NodesOf(Player& player) {
+    const Maneuvers* plan = player.GetManeuvers();
+    if (!plan) return {};
+    Json nodes = Json::array();
+    for (const auto& node : plan->maneuvers)
+        nodes.push_back({{"time", node->Time()},
+                         {"planned", node->GetLocalDeltaV().magnitude()},
+                         {"remaining", glm::length(node->cachedBurn.remainingDeltaV)}});
+    return nodes;
+}
+
+// The planets whose care it leads through, in order
+Json WayOf(Player& player) {
+    Json way = Json::array();
+    const auto follow = [&](const Trajectory& trajectory, double until) {
+        for (const Orbit& orbit : trajectory.orbits)
+            if (orbit.orbitStartTime < until && (way.empty() || way.back() != orbit.planet->name))
+                way.push_back(orbit.planet->name);
+    };
+    const Maneuvers* plan = player.GetManeuvers();
+    const bool hasPlan = plan && !plan->maneuvers.empty();
+    follow(player.GetTrajectory(), hasPlan ? plan->maneuvers.front()->Time() : std::numeric_limits<double>::infinity());
+    if (hasPlan)
+        for (const auto& node : plan->maneuvers)
+            follow(node->cachedBurn.drawnTrajectory, std::numeric_limits<double>::infinity());
+    return way;
+}
+
+Json ApproachOf(Player& player) {
+    const auto [way, target, start] = MapManeuvers::GetLastWay(player, Navigation::main->target.Value().get());
+    const auto found = way ? ClosestApproachDrawer::Find(*way, *target, start) : std::nullopt;
+    return found ? Json(found->Distance()) : Json();
+}
+
+Task<> Pull(DrivingScript& script, DrivingScript::Command command) {
+    const auto middle = Canvas::Find("Burn Middle");
+    if (!middle) throw DrivingScript::Wrong(command, "no burn is open on the map");
+    const Vector2 out = glm::normalize(script.Find(command, 1) - middle->centre);
+    const float unit = middle->element->GetAbove<Canvas>(true)->scale();
+    for (const float pulled : {0.f, float(DrivingScript::Number(command, 2))}) {
+        script.devices().Touch(1, middle->centre + out * (AxisGizmo::length + pulled) * unit);
+        co_await NextFrame();
+    }
+}
+
+const bool known = [] {
+    DrivingScript::AddCommand({"pull", "pull HANDLE UNITS", 2, 2,
+                               [](const DrivingScript::Command& command) { DrivingScript::Number(command, 2); }, Pull});
+    FlightState::Add("target", TargetName);
+    FlightState::Add("window", [] { return windows[int(Navigation::main->state)]; });
+    FlightState::AddOfPlayer("nodes", NodesOf);
+    FlightState::AddOfPlayer("way", WayOf);
+    FlightState::AddOfPlayer("closestApproach", ApproachOf);
+    return true;
+}();
+}
