@@ -33,11 +33,11 @@ flat out vec4 shape;  // cover, fading, evenness of sunlight, 1 for soft sprites
 flat out vec2 through;  // sunlight that comes through towards the eye; 1 when it only adds light
 
 // All lamps as one way and one light
-void SumLamps(vec3 place, out vec3 way, out vec3 light) {
+void SumLamps(vec3 place, float size, out vec3 way, out vec3 light) {
     way = vec3(0), light = vec3(0);
     for (int i = 0; i < lightCounts.x; ++i) {
         vec3 to = lamps[i].position.xyz - place;
-        float square = max(dot(to, to), 0.01), part = square * lamps[i].position.w * lamps[i].position.w;
+        float square = dot(to, to) + size * size, part = square * lamps[i].position.w * lamps[i].position.w;
         if (lamps[i].position.w == 0 || part >= 1) continue;
         vec3 towards = to * inversesqrt(square);
         float fade = (1 - part * part) * (1 - part * part) / (1 + 25 * part), edge = lamps[i].direction.w;
@@ -59,7 +59,10 @@ void main() {
     sheet = (vec2(cell & 3, cell >> 2) + 0.5 + corner * (0.5 - 0.5 / 128.0)) * 0.25;
 
     vec3 x = normalize(sprite.across.xyz), y = normalize(sprite.up.xyz), z = cross(x, y);
-    if (dot(z, sprite.place.xyz) > 0) z = -z;
+    if (kind != 3) {  // clouds look round from everywhere, however thin their picture lies
+        z = -normalize(sprite.place.xyz);
+        y = normalize(cross(z, x) * sign(dot(cross(z, x), y) + 1e-6));
+    } else if (dot(z, sprite.place.xyz) > 0) z = -z;
     mat3 toSprite = transpose(mat3(x, y, z));
 
     vec3 colour = sprite.colour.rgb;
@@ -68,7 +71,7 @@ void main() {
         colour *= textureLod(_GroundLUT, from * vec3(-1, -1, 1), 0).rgb * 1.75;
     }
     vec3 way, light;
-    SumLamps(sprite.place.xyz, way, light);
+    SumLamps(sprite.place.xyz, length(sprite.across.xyz), way, light);
     sunWay = toSprite * sunDirection.xyz;
     lampWay = toSprite * way;
     upWay = toSprite * _Up.xyz;

@@ -42,8 +42,11 @@ std::vector<FireLamps::Lamp> FireLamps::Together() {
         const double weight = Power(fire.light);
         lamp.place = (lamp.place * lamp.weight + place * weight) / (lamp.weight + weight);
         lamp.weight += weight;
-        lamp.light += fire.light;
-        lamp.range = std::max(lamp.range, fire.range);
+        // Light falls with the square of the way in ranges: who shines further needs less of it.
+        const double range = std::max(lamp.range, fire.range);
+        const auto part = [&](double own) { return float(own * own / (range * range)); };
+        lamp.light = lamp.light * part(lamp.range) + fire.light * part(fire.range);
+        lamp.range = range;
     }
     std::ranges::sort(found, std::greater(), &Lamp::weight);
     if (found.size() > most) found.resize(most);
