@@ -3,6 +3,7 @@
 #include "engine/scene/SceneObject.h"
 
 #include "engine/fields/Fields.h"
+#include "engine/graphics/LODGroup.h"
 #include "engine/graphics/drawing/Missing.h"
 
 DEFINE_FIELDS_UNSAVED(Renderer, (castsShadows, sortingOrder), (mesh, materials, values, valuesOfMaterials))
@@ -51,6 +52,8 @@ void Renderer::SetBlock(int material, PropertyBlock block) {
     valuesOfMaterials.resize(std::max(valuesOfMaterials.size(), std::size_t(material) + 1));
     valuesOfMaterials[material] = std::move(block);
 }
+
+bool Renderer::IsShownTo(const Camera& camera) const { return !group || group->Shows(*this, camera); }
 
 Bounds Renderer::bounds() const {
     if (!mesh && materials.empty()) return {};

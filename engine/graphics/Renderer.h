@@ -7,6 +7,9 @@
 #include "engine/graphics/Mesh.h"
 #include "engine/scene/Component.h"
 
+class Camera;
+class LODGroup;
+
 class Renderer : public Component {
 public:
     static const FieldList& Fields();
@@ -24,7 +27,8 @@ public:
     bool castsShadows = true;
     int sortingOrder = 0;  // among see-through things: lower is drawn first, whatever the distance
 
-    Bounds bounds() const;  // in the world
+    virtual Bounds bounds() const;               // in the world
+    bool IsShownTo(const Camera& camera) const;  // or another level of detail is: see LODGroup.h
 
     static const std::vector<Renderer*>& All();  // that are drawn
 
@@ -36,6 +40,8 @@ protected:
 
 private:
     friend class SceneDrawing;
+    friend class LODGroup;
+    const LODGroup* group = nullptr;
     PropertyBlock values;
     std::vector<PropertyBlock> valuesOfMaterials;
     void MakeOwn(std::shared_ptr<Material>& material);

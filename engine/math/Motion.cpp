@@ -20,6 +20,16 @@ float SmoothDamp(float value, float target, float& speed, float smoothTime, floa
     return next;
 }
 
+Double3 SmoothDamp(const Double3& value, const Double3& target, Double3& speed, float smoothTime, float seconds) {
+    Double3 next;
+    for (double Double3::*axis : {&Double3::x, &Double3::y, &Double3::z}) {
+        float change = float(speed.*axis);
+        next.*axis = SmoothDamp(float(value.*axis), float(target.*axis), change, smoothTime, seconds);
+        speed.*axis = change;
+    }
+    return next;
+}
+
 double MoveTowards(double value, double target, double maxStep) {
     return std::abs(target - value) <= maxStep ? target : value + std::copysign(maxStep, target - value);
 }

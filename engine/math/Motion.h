@@ -7,6 +7,7 @@
 
 // Critically damped: reaches the target soon, never swings past it. `speed` is kept between calls.
 float SmoothDamp(float value, float target, float& speed, float smoothTime, float seconds, float maxSpeed = 1e30f);
+Double3 SmoothDamp(const Double3& value, const Double3& target, Double3& speed, float smoothTime, float seconds);
 
 double MoveTowards(double value, double target, double maxStep);
 double MoveTowardsAngle(double value, double target, double maxStep);  // degrees, the short way

@@ -26,6 +26,12 @@ Double3 Point(const RecipeLine& line, std::string_view text) {
     return {numbers[0], numbers[1], numbers[2]};
 }
 
+// One number for all axes, or one for each
+Double3 Scale(const RecipeLine& line, std::string_view text) {
+    const auto numbers = Numbers(line, text);
+    return numbers.size() == 1 ? Double3::one * numbers[0] : Point(line, text);
+}
+
 bool IsCopy(const std::string& word) {
     if (word == "mx" || word == "my" || word == "mz") return true;
     if (word.size() > 1 && word[0] == 'x' && std::isdigit(word[1])) return true;
@@ -37,7 +43,7 @@ void Take(RecipeLine& line, const std::string& word) {
     if (StartsNumber(word[0])) line.numbers.push_back(Numbers(line, word));
     else if (word[0] == '@') line.position = Point(line, rest);
     else if (word[0] == '^') line.turn = Point(line, rest);
-    else if (word[0] == '*') line.scale = Numbers(line, rest)[0];
+    else if (word[0] == '*') line.scale = Scale(line, rest);
     else if (word[0] == '/') line.sides = Numbers(line, rest);
     else if (word[0] == '~') line.arc = Numbers(line, rest);
     else if (!line.word.empty()) line.names.push_back(word);
@@ -92,7 +98,7 @@ const std::string& RecipeLine::name(const char* what) const {
 }
 
 Matrix4 RecipeLine::PlaceAt(const Double3& at) const {
-    return glm::scale(Moved(at) * glm::mat4_cast(FromEuler(turn)), glm::dvec3(scale));
+    return glm::scale(Moved(at) * glm::mat4_cast(FromEuler(turn)), ToGlm(scale));
 }
 
 std::vector<Matrix4> RecipeLine::Copies() const {

@@ -18,7 +18,7 @@ struct RecipeLine {
     std::vector<std::vector<double>> numbers;
 
     Double3 position, turn;          // @ and ^
-    double scale = 1;                // *
+    Double3 scale = Double3::one;    // *
     std::vector<double> sides, arc;  // / and ~
 
     std::vector<RecipeLine> below;

@@ -43,11 +43,15 @@ struct Shape : ShapePiece {
     std::vector<ShapeJoint> joints;  // in the order written
 };
 
+struct ShapeBones;
+
 class Shapes {
 public:
     // By the name of its file, whatever folder holds it. Built once, kept until the program ends.
     // Throws with file and line when the recipe is broken.
     static const Shape& Get(const std::string& name);
+    // A figure that bends with bones, at a level of detail from 0, the finest, to 2. Made anew each time.
+    static Shape Bent(const std::string& name, const ShapeBones& bones, int level, bool backpack);
     static std::vector<std::string> Names();
     // A material of a file of kits: "parts", "white". Throws when there is none.
     static const ShapeMaterial& MaterialNamed(const std::string& kits, const std::string& name);

@@ -11,6 +11,14 @@ const std::map<std::string, ShapeCollider::Kind, std::less<>> colliderSlots = {
 const std::map<std::string, ShapeJoint::Kind, std::less<>> jointWords = {
     {"top", ShapeJoint::Top}, {"foot", ShapeJoint::Foot}, {"side", ShapeJoint::Side}, {"seat", ShapeJoint::Seat}};
 
+// Lines that count only in some of the ways to draw a recipe
+const std::map<std::string, bool (*)(const ShapeChoice&), std::less<>> groups = {
+    {"fine", [](const ShapeChoice& choice) { return choice.level == 0; }},
+    {"near", [](const ShapeChoice& choice) { return choice.level <= 1; }},
+    {"plain", [](const ShapeChoice& choice) { return choice.level >= 1; }},
+    {"backpack", [](const ShapeChoice& choice) { return choice.backpack; }}};
+constexpr double coarseness[] = {1, 4, 10};  // of curves, by level
+
 double ScaleOf(const Matrix4& place) { return std::cbrt(std::abs(glm::determinant(glm::dmat3(place)))); }
 
 std::vector<Matrix4> Within(const Matrix4& outer, std::vector<Matrix4> places, const Matrix4& inner) {
@@ -25,11 +33,12 @@ std::vector<std::uint32_t>& Triangles(ShapePiece& piece, const ShapeMaterial& ma
     return piece.mesh.subMeshes[index];
 }
 
-void AddToMesh(ShapePiece& piece, const ShapeMaterial& material, const Body& body) {
+void AddToMesh(ShapePiece& piece, const ShapeMaterial& material, const Body& body, const Bending* bending) {
     const auto base = std::uint32_t(piece.mesh.positions.size());
     for (const Body::Vertex& vertex : body.vertices) {
         piece.mesh.positions.push_back(vertex.position);
         piece.mesh.normals.push_back(vertex.normal);
+        if (bending) piece.mesh.coordinates[1].push_back(bending->At(vertex.position).Packed());
     }
     if (material.paint == 1) {  // the second paint has no patterns
         std::vector<glm::vec4>& coordinates = piece.mesh.coordinates[0];
@@ -84,6 +93,11 @@ void ShapeBuilder::Draw(const RecipeLine& line, ShapePiece& piece, const Matrix4
         if (depth || !line.copies.empty()) line.Fail("a piece moves by itself: it can't be copied");
         return AddPiece(line, piece);
     }
+    if (const auto group = groups.find(line.word); group != groups.end()) {
+        if (group->second(choice)) DrawBelow(line, piece, place);
+        return;
+    }
+    if (line.word == "skin") return DrawBent(line, piece, place);
     if (IsBodyWord(line.word)) return DrawBody(line, piece, Within(place, line.Copies(), line.Place()));
 
     const bool put = line.word == "put";
@@ -103,12 +117,13 @@ void ShapeBuilder::DrawBody(const RecipeLine& line, ShapePiece& piece, const std
     const bool forCollider = collider != colliderSlots.end();
     if (!forCollider && !material) line.Fail("no material is called '" + slot + "'");
 
-    const Body body = MakeBody(line, {kits.bevel, kits.detail / ScaleOf(places[0]), forCollider});
+    const Body body =
+        MakeBody(line, {kits.bevel, kits.detail * coarseness[choice.level] / ScaleOf(places[0]), forCollider});
     for (const Matrix4& place : places) {
         Body copy = body;
         copy.Transform(place);
         if (forCollider) piece.colliders.push_back(ColliderOf(copy, collider->second));
-        else AddToMesh(piece, *material, copy);
+        else AddToMesh(piece, *material, copy, bending);
     }
 }
 
@@ -117,9 +132,25 @@ void ShapeBuilder::DrawKit(const RecipeLine& line, const RecipeLine& kit, ShapeP
     if (++depth > 20) line.Fail("kit '" + kit.names[0] + "' holds itself");
     for (const Matrix4& place : places) {
         piece.marks.push_back({kit.names[0], place});
-        for (const RecipeLine& part : kit.below) Draw(part, piece, place);
+        DrawBelow(kit, piece, place);
     }
     --depth;
+}
+
+void ShapeBuilder::DrawBelow(const RecipeLine& line, ShapePiece& piece, const Matrix4& place) {
+    for (const RecipeLine& part : line.below) Draw(part, piece, place);
+}
+
+// Of two mirror images, the first is the right side.
+void ShapeBuilder::DrawBent(const RecipeLine& line, ShapePiece& piece, const Matrix4& place) {
+    const std::vector<Matrix4> places = Within(place, line.Copies(), line.Place());
+    for (std::size_t i = 0; i < places.size(); ++i) {
+        std::optional<Bending> own;
+        if (choice.bones) own.emplace(*choice.bones, line, places.size() < 2 ? "" : i ? "Left" : "Right");
+        bending = own ? &*own : nullptr;
+        DrawBelow(line, piece, places[i]);
+    }
+    bending = nullptr;
 }
 
 void ShapeBuilder::AddPiece(const RecipeLine& line, ShapePiece& parent) {
@@ -127,6 +158,6 @@ void ShapeBuilder::AddPiece(const RecipeLine& line, ShapePiece& parent) {
     piece.name = line.name("a name");
     piece.position = line.position;
     piece.turn = line.turn;
-    for (const RecipeLine& part : line.below) Draw(part, piece, Matrix4(1));
+    DrawBelow(line, piece, Matrix4(1));
     parent.pieces.push_back(std::move(piece));
 }

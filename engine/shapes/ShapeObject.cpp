@@ -102,6 +102,8 @@ std::shared_ptr<Mesh> MeshOf(const ShapePiece& piece) {
     return mesh;
 }
 
+std::shared_ptr<Mesh> BentMeshOf(const ShapePiece& piece) { return std::make_shared<Mesh>(Merge(piece)); }
+
 namespace {
 const std::shared_ptr<Material>& SharedMaterial(const std::string& surface) {
     static std::map<std::string, std::shared_ptr<Material>> shared;

@@ -19,6 +19,7 @@ void AddShape(SceneObject& object, const Shape& shape);
 // Shared by all who ask. Colours and finish are kept with the triangles, so plain surfaces
 // need one material between them, and paint touches only what takes paint.
 std::shared_ptr<Mesh> MeshOf(const ShapePiece& piece);
+std::shared_ptr<Mesh> BentMeshOf(const ShapePiece& piece);  // of Shapes::Bent: a new one
 std::vector<std::shared_ptr<Material>> MaterialsOf(const ShapePiece& piece);
 
 // For meshes that are made in the game and shall look like shapes: gives all corners from the first one on the look of

@@ -51,6 +51,11 @@ const Shape& Shapes::Get(const std::string& name) {
     return *file.shape;
 }
 
+Shape Shapes::Bent(const std::string& name, const ShapeBones& bones, int level, bool backpack) {
+    const RecipeFile& file = Named(name);
+    return ShapeBuilder(file.kits, {level, backpack, &bones}).Build(name, file.lines);
+}
+
 const ShapeMaterial& Shapes::MaterialNamed(const std::string& kits, const std::string& name) {
     const ShapeMaterial* found = Read(Files::Content() / "shapes" / (kits + ".kits")).kits.Material(name);
     if (!found) throw std::runtime_error(kits + ".kits has no material called '" + name + "'");

@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <thread>
 
+#include "engine/animation/Animator.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/files/Files.h"
 #include "engine/files/FolderLock.h"
@@ -58,6 +59,7 @@ void StartServices(bool headless) {
     Graphics::Start();
     headless ? Sound::StartInMemory() : Sound::Start();
     Physics::Start();
+    Animator::Start();
     WindowInput::Start();
     Frame::services.readInput = [] {
         Window::HandleEvents();

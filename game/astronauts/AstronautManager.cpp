@@ -1,14 +1,139 @@
 #include "game/astronauts/AstronautManager.h"
 
-#include "game/saves/LoadedWorld.h"
+#include <algorithm>
+
+#include "game/build/BuildManager.h"
+#include "game/core/scene/SceneState.h"
+#include "game/localisation/Loc.h"
+#include "game/logbook/LogText.h"
+#include "game/planets/Planet.h"
+#include "game/saves/GameSave.h"
+#include "game/saves/PersistentSaves.h"
+#include "game/ui/dialogs/TextPopupMenu.h"
 
 COMPONENT(AstronautManager)
 
-const AstronautRegisterEntry* AstronautManager::GetAstronautByName(const std::string& name) const {
-    const LoadedWorld* world = LoadedWorld::OfFlight();
-    if (!world) return nullptr;
-    const auto& roster = world->rest.astronautRegistry;
-    const auto found = std::find_if(roster.begin(), roster.end(),
-                                    [&](const AstronautRegisterEntry& entry) { return entry.astronautName == name; });
-    return found == roster.end() ? nullptr : &*found;
+struct AstronautManager::Saved {
+    std::vector<CrewWorldSave_ReadOnly> crew_World;  // of the running world
+    std::vector<CrewWorldSave_ReadOnly> crewWorld_ReadOnly;
+    std::vector<Astronaut_EVA_Save> astronauts_EVA_ReadOnly;
+};
+
+namespace {
+template <class T> const T* FindByName(const std::vector<T>& list, const std::string& name) {
+    const auto found = std::ranges::find(list, name, &T::astronautName);
+    return found == list.end() ? nullptr : &*found;
 }
+
+bool IsPlain(char letter) {
+    return letter == ' ' || (letter >= '0' && letter <= '9') || (letter >= 'A' && letter <= 'Z') ||
+           (letter >= 'a' && letter <= 'z');
+}
+}
+
+AstronautManager::AstronautManager() : suits(SuitsData::Load()), saved(std::make_unique<Saved>()) { main = this; }
+AstronautManager::~AstronautManager() = default;
+
+AstronautManager::Entry AstronautManager::GetAstronautByName(const std::string& name) const {
+    const auto found = std::ranges::find(astronautRegistry, name, [](const Entry& one) { return one->astronautName; });
+    return found == astronautRegistry.end() ? nullptr : *found;
+}
+
+// Where they are
+
+AstronautState AstronautManager::GetAstronautState(const std::string& name) const {
+    if (SceneState::IsBuildScene() && std::ranges::count(BuildManager::main->crew_Build, name))
+        return AstronautState::CrewBuild;
+    const bool inWorld = SceneState::IsWorldScene();
+    if (FindByName(inWorld ? saved->crew_World : saved->crewWorld_ReadOnly, name)) return AstronautState::CrewWorld;
+    if (!inWorld && FindByName(saved->astronauts_EVA_ReadOnly, name)) return AstronautState::EVA;
+    const Entry entry = GetAstronautByName(name);
+    return entry && entry->alive ? AstronautState::Available : AstronautState::Deceased;
+}
+
+const CrewWorldSave_ReadOnly* AstronautManager::GetAstronautCrew(const std::string& name) const {
+    return FindByName(saved->crewWorld_ReadOnly, name);
+}
+const Astronaut_EVA_Save* AstronautManager::GetAstronautEvaSave(const std::string& name) const {
+    return FindByName(saved->astronauts_EVA_ReadOnly, name);
+}
+
+std::string AstronautManager::GetAstronautStateText(AstronautState state, bool choosingForSeat,
+                                                    const TrackerState& tracker) {
+    const auto where = [&](const TranslationText& onPlanet, const TranslationText& inOrbit) -> std::string {
+        const auto about = [&](const TranslationText& text) {
+            return tracker.planetName.empty() ? text.Inject("", "planet")
+                                              : text.InjectPlanet(Planet::GetDisplayName(tracker.planetName));
+        };
+        return tracker.landed ? about(onPlanet) : OrbitStateText::InjectOrbitState(about(inOrbit), tracker.orbitState);
+    };
+    switch (state) {
+        case AstronautState::Available: return choosingForSeat ? Loc::Available() : Loc::Awaiting_Mission();
+        case AstronautState::CrewBuild: return choosingForSeat ? Loc::Assigned() : Loc::Awaiting_Launch();
+        case AstronautState::EVA:
+            return where(Loc::Performing_A_Spacewalk_On_Planet(), Loc::Performing_A_Spacewalk_In_Orbit_Planet());
+        case AstronautState::CrewWorld: return where(Loc::In_Flight_On_Planet(), Loc::In_Flight_In_Orbit_Planet());
+        case AstronautState::Deceased: return Loc::Deceased();
+    }
+    return "No valid status";
+}
+
+// Changes
+
+void AstronautManager::CreateAstronaut(AstronautRegisterEntry entry) {
+    std::erase_if(entry.astronautName, [](char letter) { return !IsPlain(letter); });
+    if (entry.astronautName.empty()) return TextPopupMenu::ShowText(Loc::Invalid_Astronaut_Name);
+    if (GetAstronautByName(entry.astronautName)) return TextPopupMenu::ShowText(Loc::An_Astronaut_With_This);
+    astronautRegistry.push_back(std::make_shared<AstronautRegisterEntry>(std::move(entry)));
+    SaveRegistry();
+}
+
+void AstronautManager::DischargeAstronaut(const std::string& name) {
+    std::erase_if(astronautRegistry, [&](const Entry& entry) { return entry->astronautName == name; });
+    SaveRegistry();
+}
+
+// A file that can't be read may still be mended by hand: nothing takes its place.
+void AstronautManager::SaveRegistry() {
+    const auto save = PersistentSaves::main->TryLoadWorldPersistent(false);
+    if (!save) return TextPopupMenu::ShowText(Loc::Roster_Not_Saved);
+    AddTo(*save);
+    PersistentSaves::main->SaveWorldPersistent(std::move(*save), true, false, true);
+}
+
+void AstronautManager::AddCrew(const std::string& name) {
+    if (SceneState::IsBuildScene()) BuildManager::main->crew_Build.push_back(name);
+    else if (SceneState::IsWorldScene()) main->saved->crew_World.push_back({name, {}});
+}
+
+void AstronautManager::ReturnCrew(const std::string& name) {
+    if (SceneState::IsBuildScene()) {
+        auto& crew = BuildManager::main->crew_Build;
+        if (const auto found = std::ranges::find(crew, name); found != crew.end()) crew.erase(found);
+    } else if (SceneState::IsWorldScene()) {
+        std::erase_if(main->saved->crew_World, [&](const auto& one) { return one.astronautName == name; });
+    }
+}
+
+// Saves
+
+void AstronautManager::LoadPersistentState_ForBuild() {
+    const auto save = PersistentSaves::main->TryLoadWorldPersistent(false);
+    if (!save) return;
+    Load(*save);
+    saved->crewWorld_ReadOnly = std::move(save->crewWorld_ReadOnly);
+    saved->astronauts_EVA_ReadOnly = std::move(save->astronauts_EVA);
+}
+
+void AstronautManager::Load(const GameSave& save) {
+    astronautRegistry.clear();
+    for (const AstronautRegisterEntry& entry : save.astronautRegistry)
+        astronautRegistry.push_back(std::make_shared<AstronautRegisterEntry>(entry));
+}
+
+void AstronautManager::AddTo(GameSave& save) const {
+    save.astronautRegistry.clear();
+    for (const Entry& entry : astronautRegistry) save.astronautRegistry.push_back(*entry);
+}
+
+std::vector<CrewWorldSave_ReadOnly>& AstronautManager::crew_World() { return saved->crew_World; }

@@ -8,6 +8,7 @@
 #include "engine/log/Log.h"
 #include "engine/scene/Scene.h"
 #include "game/app/SceneLoader.h"
+#include "game/astronauts/AstronautManager.h"
 #include "game/audio/MusicPlayer.h"
 #include "game/build/BuildCamera.h"
 #include "game/build/BuildStaging.h"
@@ -70,6 +71,7 @@ void BuildManager::OnStart() {
 void BuildManager::LoadPersistent() {
     ClearBuildArea();
     SetBuildMode(BuildOrientation::Vertical, false);
+    if (AstronautManager::main) AstronautManager::main->LoadPersistentState_ForBuild();
     const auto build = PersistentSaves::main->TryLoadBuildPersistent();
     const std::string broken = PersistentSaves::main->TakeNameOfBrokenBuild();
     if (!broken.empty()) TellOfBrokenBuild("the file is damaged", broken);

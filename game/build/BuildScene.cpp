@@ -4,6 +4,7 @@
 #include "engine/graphics/effects/BloomColorGrading.h"
 #include "engine/scene/Scene.h"
 #include "game/app/SceneLoader.h"
+#include "game/astronauts/menu/AstronautMenu.h"
 #include "game/build/BuildCamera.h"
 #include "game/build/BuildManager.h"
 #include "game/build/BuildStaging.h"
@@ -21,6 +22,7 @@
 #include "game/environment/light/Daylight.h"
 #include "game/environment/site/LaunchSite.h"
 #include "game/flight/cameras/GameCamera.h"
+#include "game/paint/ColorSelectMenu.h"
 #include "game/ui/Make.h"
 #include "game/ui/screens/PopupManager.h"
 #include "game/ui/screens/ScreenInputs.h"
@@ -89,6 +91,8 @@ void BuildBay(Scene& scene) {
     bay.arrowsDrawer = MoveArrows::AddTo(scene, *bay.screenInputs);
     BuildUI::AddTo(canvas, bay);
     bay.launchpadSelectMenu = LaunchLocationMenu::AddTo(canvas, spaceCenter);
+    ColorSelectMenu::AddTo(canvas);
+    AstronautMenu::AddTo(canvas);
     managers.Add<BuildKeyInputs>();
 }
 

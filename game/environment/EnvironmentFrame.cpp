@@ -178,7 +178,7 @@ void WorldEnvironment::DrawSky(Environment& environment, const Frame& frame, int
 
 // In the scale that the ground is drawn in.
 void WorldEnvironment::LightTerrain(const Environment& environment, const SkyView& view) {
-    const TerrainRenderer* terrain = environment.holder->terrain.get();
+    TerrainRenderer* terrain = environment.holder->terrain.get();
     if (!terrain || !terrain->IsDrawn()) return;
     Planet& planet = *environment.planet;
     const Rotation turn = environment.holder->root->transform.rotation();
@@ -189,6 +189,8 @@ void WorldEnvironment::LightTerrain(const Environment& environment, const SkyVie
         view.SetLight(material);
     };
     terrain->ForEachGroundMaterial(light);
+    terrain->PlaceDetails(Inverse(turn) * (view.camera - view.planetCentre) * (planet.radius / view.planetRadius),
+                          turn);
     if (terrain->waterMaterials) terrain->waterMaterials->ForEachMaterial(light);
     if (terrain->cloudMaterials) PlanetSky::UpdateClouds(planet, *terrain->cloudMaterials, view, turn);
 }

@@ -11,10 +11,14 @@
 #include "engine/graphics/Colour.h"
 #include "engine/scene/SceneObject.h"
 
+class AstronautSuitModel;
 class Camera;
 class IconLight;
 class Part;
 class RenderTexture;
+
+struct AstronautSuit;
+struct ColorExtended;
 
 struct Icon {
     std::shared_ptr<RenderTexture> texture;  // none: there is nothing to draw with
@@ -32,6 +36,10 @@ public:
     Icon CreateIcon_NoCache(const std::string& part, bool showArrows, Vector2 size);
     Icon CreateIcon_NoCache(const Part& from, bool showArrows, Vector2 size);
 
+    // Somebody in his suit, on a see-through ground. None: there is nothing to draw with.
+    std::shared_ptr<RenderTexture> CreateAstronautIcon(const AstronautSuit& suit, const ColorExtended& first,
+                                                       const ColorExtended& second, Vector2 size, bool headShot);
+
     // Anything else: on the layer of icons, in the middle of the picture, as large as it allows.
     static void SetIconLayer(SceneObject& object);  // with all below it, except colliders
     // Turns in degrees. The minimum keeps small things small.
@@ -45,6 +53,7 @@ public:
 private:
     Icon RenderPartIcon(Part& part, bool showArrows, Vector2 size);
     Ref<Camera> cam;
+    Ref<AstronautSuitModel> suitPreviewModel;
     std::unique_ptr<IconLight> light;
     std::shared_ptr<RenderTexture> scene;  // the light of the last picture, before it became one
     std::map<std::pair<std::string, bool>, Icon> iconCache;

@@ -19,7 +19,7 @@ COMPONENT(MapFocusManager)
 namespace {
 constexpr float glideTime = 0.15f;
 constexpr double nearestToPlanet = 2.14;  // radii from its middle
-constexpr double nearest = 0.4;           // units from anything else
+constexpr double nearest = 1;             // units from anything else
 
 MapFocusManager::Focus At(const Location& place) { return {place.planet, place.GetPos_TargetRelative(false)}; }
 }
@@ -55,12 +55,7 @@ void MapFocusManager::RunUpdate() {
     if (const auto found = FindFocus()) {
         focusPosition = *found;
         const float step = float(TimewarpManager::UnscaledGameDeltaTime());
-        const auto glide = [&](double Double3::*axis) {
-            float speed = float(focusOffsetVelocity.*axis);
-            focusOffset.*axis = SmoothDamp(float(focusOffset.*axis), 0, speed, glideTime, step);
-            focusOffsetVelocity.*axis = speed;
-        };
-        for (const auto axis : {&Double3::x, &Double3::y, &Double3::z}) glide(axis);
+        focusOffset = SmoothDamp(focusOffset, {}, focusOffsetVelocity, glideTime, step);
         focusPosition.position += focusOffset;
     } else focusOffset = {};
     if (!focusPosition.planet) focusPosition.planet = Planetarium::main->originPlanet;

@@ -54,7 +54,8 @@ void CheckLandmarks(MapPick& pick) {
     for (const auto& environment : MapEnvironment::main->environments)
         MapEnvironment::ForEachLandmark(
             *environment.planet, [&](Landmark& landmark, const Double3& place, double alpha) {
-                if (alpha > 0) pick.Check({&landmark, environment.planet->orbitalDepth + orbitPoint, place});
+                if (alpha > 0 && MapEnvironment::CheckNotBlockedByPlanet(place))
+                    pick.Check({&landmark, environment.planet->orbitalDepth + orbitPoint, place});
             });
 }
 

@@ -21,7 +21,6 @@
 #include "game/time/TimewarpManager.h"
 #include "game/ui/MakeParts.h"
 #include "game/ui/dialogs/InfoMenu.h"
-#include "game/world/ObjectPhysics.h"
 #include "game/world/Player.h"
 #include "game/world/WorldView.h"
 
@@ -69,10 +68,9 @@ std::optional<Double3> InWorld(const ISelectable& one) {
         return TargetPositions::InScene(NowOf(*landmark));
     const auto* player = dynamic_cast<const Player*>(&one);
     if (!player) return {};
-    if (player->physics) return TargetPositions::InScene(player->physics->GetLocationNow());
-    Location top = player->GetLocation();
-    top.pos += top.pos.normalized() * flagHeight;
-    return TargetPositions::InScene(top);
+    Location place = player->GetLocation();
+    if (GetPlayerType(*player) == PlayerType::Flag) place.pos += place.pos.normalized() * flagHeight;
+    return TargetPositions::InScene(place);
 }
 }
 

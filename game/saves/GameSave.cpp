@@ -3,6 +3,8 @@
 #include <map>
 #include <tuple>
 
+#include "game/astronauts/AstronautDesign.h"
+#include "game/astronauts/AstronautManager.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/logbook/BranchManager.h"
@@ -33,6 +35,7 @@ void BringBack(const GameSave& save) {
     Planetarium::main->UpdatePlanetLocations(save.worldTime);
     ShowPlace(save);
     BranchManager::OfFlight().branches = save.branches;
+    if (AstronautManager::main) AstronautManager::main->Load(save);  // first: seats and spacewalkers are filled from it
     for (const RocketSave& rocket : save.rocketSaves) rocket.CreateRocket(save.worldTime);
     // Astronauts and flags come back here.
     PlayerController::SetPlayer(PlayerAddress::ParsePlayer(save.playerAddress));
@@ -56,6 +59,7 @@ GameSave GameSave::Create() {
     save.playerAddress = PlayerAddress::FromPlayer(PlayerController::ActivePlayer());
     save.terrainMip = Settings::graphicsSettings.terrainTextures;
     for (const Rocket* rocket : WorldSimulation::main->rockets()) save.rocketSaves.emplace_back(*rocket);
+    if (AstronautManager::main) AstronautManager::main->AddTo(save);
     BranchManager& logs = BranchManager::OfFlight();
     logs.ClearBranches();
     save.branches = logs.branches;
@@ -84,7 +88,7 @@ GameSave GameSave::CreateNewWorld() {
     save.worldCameraFraming = Vector2(0.5f);
     save.mapCamera.distance = 300;
     save.terrainMip = Settings::graphicsSettings.terrainTextures;
-    for (const char* name : {"Mira", "Tom", "Ines", "Otto"}) {
+    for (const std::string& name : AstronautDesign::Get().firstCrew) {
         AstronautRegisterEntry& astronaut = save.astronautRegistry.emplace_back();
         astronaut.astronautName = name;
         astronaut.alive = true;

@@ -1,5 +1,7 @@
 #include "game/ui/ListSheet.h"
 
+#include <algorithm>
+
 #include "engine/input/Input.h"
 #include "game/ui/widgets/ReorderingGroup.h"
 #include "game/ui/widgets/ScrollElement.h"
@@ -92,6 +94,6 @@ void ListSheet::Arrange() {
     const float room = sheet.parent()->width() - 2 * Look::margin;
     sheet.SetSizeDelta({std::min(widest, room), -2 * Look::margin});
     if (!foot) return;
-    const int count = foot->object().childCount();
+    const int count = int(std::ranges::count_if(foot->object().children(), &SceneObject::activeSelf));
     foot->object().Get<Grid>()->columns = Screen::IsPortrait() ? std::min(count, 2) : count;
 }

@@ -30,5 +30,5 @@ void main() {
     vec2 place = vec2((fract(along / period) - 0.5) * period, across * radius);
     shown = Calm(clamp((radius - length(place)) / step + 0.5, 0, 1), 0.3, period, step);
 #endif
-    pixel = vec4(surfaceColour.rgb, surfaceColour.a * shown);
+    pixel = vec4(surfaceColour.rgb, min(surfaceColour.a * 1.6, 1) * shown);  // thin lines need more to be seen
 }

@@ -71,7 +71,7 @@ void SceneDrawing::FindVisible() {
     Kept().colours.Begin(eye, sight);
     Kept().depth.Begin(eye, sight);
     for (Renderer* renderer : Renderer::All()) {
-        if (!(Layer::Mask(renderer->object().layer) & camera.layers)) continue;
+        if (!(Layer::Mask(renderer->object().layer) & camera.layers) || !renderer->IsShownTo(camera)) continue;
         renderer->BeforeDrawing();
         const Bounds box = renderer->bounds();
         if (box.IsEmpty() || (sight && !sight->Touches(box))) continue;

@@ -32,7 +32,7 @@ void SunShadows::FindCasters(const ShadowFit& part, const Camera& camera) {
         if (!renderer->castsShadows || !renderer->mesh || !(Layer::Mask(renderer->object().layer) & camera.layers))
             continue;
         const Bounds box = renderer->bounds();
-        if (box.radius() * 2 > smallest && volume.Touches(box)) casters.Add(*renderer);
+        if (box.radius() * 2 > smallest && volume.Touches(box) && renderer->IsShownTo(camera)) casters.Add(*renderer);
     }
     for (const ExtraDrawing& drawing : ExtraDrawings())
         if (drawing.castsShadows && (Layer::Mask(drawing.layer) & camera.layers) &&

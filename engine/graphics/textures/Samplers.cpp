@@ -34,7 +34,8 @@ int SkippedSizes(const Texture& texture) {
 unsigned Samplers::For(const Texture& texture, bool linear) {
     using Key = std::tuple<Texture::Filter, Texture::Edge, bool, bool, int, int>;
     static std::map<Key, GpuName> made;
-    const int anisotropy = std::min(Quality::anisotropy, texture.anisotropy);
+    // Without a card, one such look-up takes as long as a hundred others.
+    const int anisotropy = Quality::hasCard ? std::min(Quality::anisotropy, texture.anisotropy) : 1;
     const Key key{texture.filter, texture.edge, texture.layout().mipmaps, linear, anisotropy, SkippedSizes(texture)};
     GpuName& sampler = made[key];
     if (!sampler) sampler = std::apply(Make, key);

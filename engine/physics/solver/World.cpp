@@ -33,8 +33,16 @@ void World::Add(BodyState& body) {
     Note(body);
 }
 
+void World::Add(btTypedConstraint& joint) { solver.addConstraint(&joint, true); }
+
+void World::Remove(btTypedConstraint& joint) {
+    for (int i = 0; i < solver.getNumConstraints(); ++i)
+        if (solver.getConstraint(i) == &joint) return solver.removeConstraint(&joint);
+}
+
 void World::Remove(BodyState& body) {
     Forget(movedBodies, body);
+    while (body.solved.getNumConstraintRefs() > 0) solver.removeConstraint(body.solved.getConstraintRef(0));
     while (!body.colliders.empty()) {
         ColliderState& collider = *body.colliders.back();
         body.Remove(collider);

@@ -15,6 +15,8 @@ public:
     void Add(BodyState& body);
     void Remove(BodyState& body);
     void Remove(ColliderState& collider);
+    void Add(btTypedConstraint& joint);  // goes with either of its bodies
+    void Remove(btTypedConstraint& joint);
     void Note(BodyState& body);
     void Note(ColliderState& collider);
 

@@ -1,5 +1,9 @@
 // Changes a planned burn on the map. The burn's middle drags it along its orbit, its handles pull its speed, the longer
 // the faster; beside it stand its numbers, and keys for whole turns to wait and for giving it up.
+//
+//   ManeuverEditor.cpp  which burn, and where the map looks meanwhile
+//   ManeuverInput.cpp   fingers and mouse
+//   ManeuverLook.cpp    what is seen
 #pragma once
 
 #include <optional>

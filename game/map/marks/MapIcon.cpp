@@ -60,9 +60,9 @@ ImageElement& MapIcon::Image() {
 }
 
 void MapIcon::Show(const Colour& colour, float size) {
-    shown = colour.a;
     const auto pixel = MapSpace::ToScreen(position());
-    const bool isSeen = shown > 0 && pixel && MapEnvironment::CheckNotBlockedByPlanet(position());
+    const bool isSeen = colour.a > 0 && pixel && MapEnvironment::CheckNotBlockedByPlanet(position());
+    shown = isSeen ? colour.a : 0;
     if (!isSeen && !image) return;
     if (Image().object().activeSelf() != isSeen) Image().object().SetActive(isSeen);
     if (!isSeen) return;

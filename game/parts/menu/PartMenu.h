@@ -54,6 +54,7 @@ public:
         std::function<void(float)> set;
         std::function<std::string(float)> text;
         bool round = false;
+        std::function<bool()> isShown{};  // none: always
     };
     virtual void DrawSlider(const Modules& modules, Slider slider);
 

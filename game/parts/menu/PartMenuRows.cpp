@@ -39,7 +39,8 @@ void PartMenu::DrawSlider(const Modules& modules, Slider slider) {
                       .round = slider.round,
                       .step = slider.step,
                       .canSlide = [this](bool showMsg) { return CanChange(false, showMsg); },
-                      .onSlideStart = [modules] { UndoManager::RecordPartChange_Start(modules); }});
+                      .onSlideStart = [modules] { UndoManager::RecordPartChange_Start(modules); },
+                      .isShown = std::move(slider.isShown)});
 }
 
 void PartMenu::DrawButton(const Modules& modules, Button button) {

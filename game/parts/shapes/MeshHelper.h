@@ -14,6 +14,8 @@ public:
 
     static void Reserve(MeshData& mesh, std::size_t corners);  // room for so many, in triangles of a grid
     static void Add(const Body& body, const ShapeMaterial& material, MeshData& mesh);
+    // An outline in the x-z plane, extruded to both sides. Seen from above it runs clockwise.
+    static MeshData BuildPrism(const std::vector<Vector3>& outline, float height);
     // Shows the mesh on the object, in place of the one before.
     static void ApplyMesh(SceneObject& object, MeshData mesh);
 };

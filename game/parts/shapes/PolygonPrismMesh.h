@@ -1,10 +1,20 @@
-// An outline, extruded to a plate. First form: the outline alone.
+// A plate with any outline: seen, or only solid. Wings are measured by the outline (LiftModule).
 #pragma once
 
-#include "engine/scene/ComponentType.h"
+#include <vector>
 
-class PolygonPrismMesh : public Component {
+#include "engine/scene/ComponentType.h"
+#include "game/parts/PartModules.h"
+
+class PolygonPrismMesh final : public Component, public IInitializePartModule {
 public:
     std::vector<Vector3> points;  // in order around it, in the x-z plane
-    FIELDS(PolygonPrismMesh, points)
+    float height = 1;
+    bool colliderOnly = false, generateAtAwake = true;
+
+    void SetPoints(std::vector<Vector3> outline);
+    void Rebuild();
+    void Initialize() override;
+
+    FIELDS(PolygonPrismMesh, points, height, colliderOnly, generateAtAwake)
 };

@@ -142,7 +142,6 @@ void WingModule::Draw(const std::vector<WingModule*>& wings, PartMenu& menu) {
                       {.label = Loc::Winglet(),
                        .get = [this] { return hasWinglet; },
                        .set = change([](WingModule& wing, bool on) { wing.hasWinglet = on; })});
-    if (!hasWinglet) return;
     constexpr float first = 0.2f, range = 0.6f;  // it begins from a fifth to four fifths of the span
     menu.DrawSlider({wings.begin(), wings.end()},
                     {.label = Loc::Winglet_Size(),
@@ -151,5 +150,6 @@ void WingModule::Draw(const std::vector<WingModule*>& wings, PartMenu& menu) {
                      .set = change([](WingModule& wing, float share) {
                          wing.wingletStartT = first + range * std::clamp(share, 0.0f, 1.0f);
                      }),
-                     .text = [](float) { return std::string(); }});
+                     .text = [](float) { return std::string(); },
+                     .isShown = [this] { return hasWinglet; }});
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/settings/DevToggles.h"
 #include "game/terrain/quads/TerrainQuadTree.h"
 
 namespace {
@@ -37,12 +38,14 @@ Double3 WayToQuarter(const PlaneBase& face, int quarter) {
 
 TerrainQuad::TerrainQuad(TerrainQuadTree& tree, const PlaneBase& face, const QuadCoords& place, std::uint64_t id,
                          int level)
-    : id(id), level(level), place(place), renderer(tree.terrain), tree(tree), face(face) {
-    renderer.BuildMeshDataAsync(place);
+    : id(id), level(level), place(place), renderer(tree.terrain, level < tree.closeLevel), tree(tree), face(face) {
+    renderer.BuildMeshDataAsync(this->place);
+    if (!DevToggles::skipGenerateTex) tree.bakeBatcher.Enqueue(renderer, this->place);
 }
 
 TerrainQuad::~TerrainQuad() {
     tree.buildLimiter.Remove(*this);
+    tree.bakeBatcher.Remove(renderer);
     tree.quadsById.erase(id);
 }
 

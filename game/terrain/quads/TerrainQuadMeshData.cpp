@@ -3,10 +3,12 @@
 #include <cstring>
 
 #include "engine/graphics/Mesh.h"
+#include "engine/graphics/shaders/PropertyBlock.h"
 #include "engine/graphics/textures/Texture.h"
 #include "game/terrain/grid/GridSimplifier.h"
 
 namespace {
+constexpr double hollowShade = 2;
 constexpr double smoothest = 3;  // metres: slopes over less show the texels of the height maps as stripes
 
 double Smooth(double low, double high, double value) {
@@ -23,10 +25,16 @@ std::uint16_t HeightCode(double height) {
 }
 }
 
+QuadFrame QuadFrame::Of(const QuadCoords& quad) {
+    const Double3 up = quad.trPosition.normalized(), across = Double3::Cross(quad.xDir, up).normalized();
+    return {Double3::Cross(up, across), up, across};
+}
+
 TerrainQuadMeshData::TerrainQuadMeshData(const QuadCoords& quad, const HeightSampler& ground, bool hasSea,
-                                         double slopeStrength) {
+                                         double slopeStrength)
+    : frame(QuadFrame::Of(quad)) {
     BuildTerrain(quad, ground, hasSea);
-    BuildNormals(quad, ground, hasSea, slopeStrength);
+    BuildRelief(quad, ground, hasSea, slopeStrength);
     ComputeHorizonPoint(quad, ground, hasSea);
 }
 
@@ -34,6 +42,9 @@ void TerrainQuadMeshData::BuildTerrain(const QuadCoords& quad, const HeightSampl
     constexpr int last = QuadHeightSampler::width - 1;
     QuadHeightSampler::Cells cells;
     origin = QuadHeightSampler::SampleGrid(quad, ground, false, cells);
+    for (const TerrainBuildVertex& cell : cells)
+        for (int i = 0; i < 6; ++i)
+            if ((i < 4 ? cell.groundWeightsABCD[i] : cell.groundWeightsEF[i - 4]) > 0) biomes |= 1 << i;
     MeshData mesh;
     const auto add = [&](int x, int y, const TerrainBuildVertex& sample) {
         const int index = int(mesh.positions.size());
@@ -56,8 +67,8 @@ void TerrainQuadMeshData::BuildTerrain(const QuadCoords& quad, const HeightSampl
 }
 
 // Finer than the corners: what is too small for triangles still throws light and shade.
-void TerrainQuadMeshData::BuildNormals(const QuadCoords& quad, const HeightSampler& ground, bool hasSea,
-                                       double slopeStrength) {
+void TerrainQuadMeshData::BuildRelief(const QuadCoords& quad, const HeightSampler& ground, bool hasSea,
+                                      double slopeStrength) {
     constexpr int around = 3, row = textureSize + 2 * around;
     const double texel = GridSimplifier::EdgeOf(quad, ground.radius) / textureSize;
     const int step = std::clamp(int(std::lround(smoothest / texel)), 1, around);
@@ -87,7 +98,11 @@ void TerrainQuadMeshData::BuildNormals(const QuadCoords& quad, const HeightSampl
                           across = place(here[row * step]) - place(here[-row * step]);
             Double3 normal = Double3::Cross(across, along).normalized();
             if (Double3::Dot(normal, here->up) < 0) normal = -normal;
-            for (const double part : {normal.x, normal.y, normal.z}) pixels.push_back(Share(part / 2 + 0.5));
+            pixels.push_back(Share(Double3::Dot(normal, frame.along) / 2 + 0.5));
+            pixels.push_back(Share(Double3::Dot(normal, frame.across) / 2 + 0.5));
+            double higher = 0;  // what lies around, on average
+            for (const int way : {around, -around, around * row, -around * row}) higher += here[way].height / 4;
+            pixels.push_back(Share(1 - std::clamp(hollowShade * (higher - here->height) / (around * texel), 0.0, 0.4)));
             pixels.push_back(HeightCode(here->height - (hasSea ? seaLevel : 0)));
         }
     std::vector<std::byte> bytes(pixels.size() * sizeof(pixels[0]));
@@ -97,6 +112,14 @@ void TerrainQuadMeshData::BuildNormals(const QuadCoords& quad, const HeightSampl
     normalTexture = std::make_shared<Texture>(layout, std::move(bytes));
     normalTexture->edge = Texture::Edge::Clamp;
     normalTexture->anisotropy = 4;
+}
+
+void TerrainQuadMeshData::SetRelief(PropertyBlock& block) const {
+    static const PropertyName normal("_Normal"), along("_Along"), up("_Up"), across("_Across");
+    block.Set(normal, normalTexture);
+    block.Set(along, frame.along);
+    block.Set(up, frame.up);
+    block.Set(across, frame.across);
 }
 
 void TerrainQuadMeshData::ComputeHorizonPoint(const QuadCoords& quad, const HeightSampler& ground, bool hasSea) {

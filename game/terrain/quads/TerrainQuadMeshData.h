@@ -7,8 +7,15 @@
 #include "game/terrain/quads/EdgeDecimator.h"
 
 class Mesh;
+class PropertyBlock;
 class Texture;
 struct MeshData;
+
+// Unit vectors along the planet's axes. `up` is the way to the quad's middle.
+struct QuadFrame {
+    Double3 along, up, across;
+    static QuadFrame Of(const QuadCoords& quad);
+};
 
 struct TerrainQuadMeshData {
     // What lies below the sea is drawn as its surface. Any thread.
@@ -17,8 +24,11 @@ struct TerrainQuadMeshData {
     Double3 origin;                     // what the corners count from: metres from the planet's middle
     std::shared_ptr<Mesh> terrainMesh;  // normals point straight up; coordinates: place on the quad, biomes A to D, E F
     EdgeDecimator edgeDecimator;
-    std::shared_ptr<Texture> normalTexture;  // along the planet's axes; alpha: height, see HeightCode
-    Double3 horizonPoint;                    // while this point is hidden by the planet, all of it is
+    int biomes = 0;                          // that there are: bits
+    QuadFrame frame;                         // the quad's own axes
+    std::shared_ptr<Texture> normalTexture;  // how far normals lean along and across; blue: hollows; alpha: HeightCode
+    void SetRelief(PropertyBlock& block) const;  // for Relief.glsl
+    Double3 horizonPoint;                        // while this point is hidden by the planet, all of it is
 
     static constexpr int textureSize = 128;
     static constexpr double codedHeight = 300;  // metres: what lies higher or deeper looks the same
@@ -26,6 +36,6 @@ struct TerrainQuadMeshData {
 
 private:
     void BuildTerrain(const QuadCoords& quad, const HeightSampler& ground, bool hasSea);
-    void BuildNormals(const QuadCoords& quad, const HeightSampler& ground, bool hasSea, double slopeStrength);
+    void BuildRelief(const QuadCoords& quad, const HeightSampler& ground, bool hasSea, double slopeStrength);
     void ComputeHorizonPoint(const QuadCoords& quad, const HeightSampler& ground, bool hasSea);
 };

@@ -4,12 +4,10 @@
 #include "engine/log/Log.h"
 #include "engine/tasks/Task.h"
 #include "game/planets/Planet.h"
+#include "game/settings/DevToggles.h"
 #include "game/terrain/heights/TerrainGlobalData.h"
+#include "game/terrain/quads/GroundMaterials.h"
 #include "game/terrain/quads/TerrainRenderer.h"
-
-namespace {
-constexpr double repeats = 512;  // metres: fine patterns begin anew, so that their places stay small numbers
-}
 
 TerrainQuadRenderer::~TerrainQuadRenderer() {
     if (build) build->isUnwanted = true;
@@ -30,6 +28,11 @@ void TerrainQuadRenderer::BuildMeshDataAsync(const QuadCoords& quad) {
             build->state = State::Failed;
         }
     });
+}
+
+TerrainQuadRenderer::State TerrainQuadRenderer::state() const {
+    if (isBuilt()) return diffuseTexture || DevToggles::skipGenerateTex ? State::Ready : State::Building;
+    return build ? build->state.load() : State::Failed;
 }
 
 const Bounds& TerrainQuadRenderer::bounds() const {
@@ -61,12 +64,10 @@ void TerrainQuadRenderer::CreateObject() {
 void TerrainQuadRenderer::ApplyMaterials() {
     if (!sceneObject) return;
     Renderer& renderer = *sceneObject->Get<Renderer>();
-    renderer.materials = {terrain.groundMaterial};
+    renderer.materials = {terrain.groundMaterials->Get(far, terrain.planet->hasOceans)};
     PropertyBlock block;
-    block.Set("_Normal", normalTexture ? normalTexture : meshData().normalTexture);
-    const Double3& origin = meshData().origin;
-    const auto rest = [](double place) { return place - std::floor(place / repeats) * repeats; };
-    block.Set("_Origin", Double3(rest(origin.x), rest(origin.y), rest(origin.z)));
+    meshData().SetRelief(block);
+    if (diffuseTexture) block.Set("_Diffuse", diffuseTexture);
     renderer.SetBlock(std::move(block));
 }
 

@@ -13,20 +13,20 @@ class Texture;
 
 class TerrainQuadRenderer {
 public:
-    explicit TerrainQuadRenderer(const TerrainRenderer& terrain) : terrain(terrain) {}
+    TerrainQuadRenderer(const TerrainRenderer& terrain, bool far) : terrain(terrain), far(far) {}
     ~TerrainQuadRenderer();
 
     // On a worker. What comes back for a quad that is gone is dropped.
     void BuildMeshDataAsync(const QuadCoords& quad);
     enum class State { Building, Ready, Failed };
-    State state() const { return build ? build->state.load() : State::Failed; }
+    State state() const;  // ready: also painted
+    bool isBuilt() const { return build && build->state == State::Ready; }
 
-    const TerrainQuadMeshData& meshData() const { return *build->data; }  // once it is ready
+    const TerrainQuadMeshData& meshData() const { return *build->data; }  // once it is built
     const Bounds& bounds() const;                                         // metres from the planet's middle
     void ApplyTriangles(const EdgeLods& lods);
 
-    // Its own baked pictures; without them the ground works out its colours for each pixel.
-    std::shared_ptr<const Texture> diffuseTexture, normalTexture;
+    std::shared_ptr<const Texture> diffuseTexture;  // its colours, once they are baked
     void ApplyMaterials();
     void SetShown(bool shown);
     void SetLayer(int layer);
@@ -40,6 +40,7 @@ private:
     void CreateObject();
 
     const TerrainRenderer& terrain;
+    const bool far;  // too far away for what lies at one's feet
     std::shared_ptr<Build> build;
     mutable Bounds box;
     Ref<SceneObject> sceneObject;  // none before it is first shown

@@ -6,12 +6,13 @@
 
 namespace {
 constexpr double finestCell = 15;        // metres, at the deepest level that still splits
+constexpr double CloseThreshold = 2000;  // metres
 constexpr double pulledToGround = 0.75;  // of the way down: what is seen from above is as fine as from nearby
 const CubeFaceAdjacency::Path facePaths[] = {{0, 1}, {2, 1}, {0, 3}, {1, 3}, {0, 2}, {1, 2}};
 }
 
 TerrainQuadTree::TerrainQuadTree(const TerrainRenderer& terrain, const Planet& planet)
-    : terrain(terrain), planet(planet) {
+    : terrain(terrain), bakeBatcher(terrain), planet(planet) {
     SetSplitDistances();
     hiddenRadius = planet.radius + (planet.hasOceans ? 0 : std::min(terrain.ground()->minTerrainHeight, 0.0));
 }
@@ -26,6 +27,9 @@ void TerrainQuadTree::SetSplitDistances() {
     for (int level = 0; level <= deepest; ++level) splitDistances.push_back(distance /= 2);
     splitDistances[0] *= 16;
     if (deepest > 0) splitDistances[1] *= 2;
+    const auto close =
+        std::find_if(splitDistances.begin(), splitDistances.end(), [](double d) { return d < CloseThreshold; });
+    if (close != splitDistances.end()) closeLevel = int(close - splitDistances.begin());
 }
 
 void TerrainQuadTree::BuildBaseQuads() {
@@ -58,6 +62,7 @@ void TerrainQuadTree::PullViewToGround() {
 
 bool TerrainQuadTree::Update(const Double3& view) {
     viewPosition = view;
+    bakeBatcher.RunUpdate();
     if (!isDrawn && !FinishBaseQuads()) return !quads.empty();
     PullViewToGround();
     buildLimiter.ClearWaiting();

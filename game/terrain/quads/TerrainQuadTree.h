@@ -6,6 +6,7 @@
 
 #include "game/terrain/quads/MeshBuildLimiter.h"
 #include "game/terrain/quads/TerrainQuad.h"
+#include "game/terrain/quads/TextureBakeBatcher.h"
 
 class Planet;
 
@@ -21,13 +22,16 @@ public:
     bool Update(const Double3& viewPosition);
     void ForEachQuad(const std::function<void(TerrainQuad&)>& action) const;
     int QuadCount() const { return int(quadsById.size()); }
+    const std::vector<std::unique_ptr<TerrainQuad>>& baseQuads() const { return quads; }
 
     // What quads ask for
     const TerrainRenderer& terrain;
     std::vector<double> splitDistances;  // of each level
+    int closeLevel = 0;                  // the first one that only splits near the eye
     Double3 viewPosition, lodViewPosition;
     double hiddenRadius = 0;  // what lies behind a ball of this size can't be seen
     MeshBuildLimiter buildLimiter;
+    TextureBakeBatcher bakeBatcher;
     std::unordered_map<std::uint64_t, TerrainQuad*> quadsById;  // all that are drawn or split
 
 private:

@@ -13,45 +13,21 @@
 #include "game/planets/Planet.h"
 #include "game/terrain/heights/HeightGenerator.h"
 #include "game/terrain/heights/TerrainGlobalData.h"
+#include "game/terrain/quads/GroundMaterials.h"
+#include "game/terrain/quads/TerrainGenMaterials.h"
 #include "game/terrain/quads/TerrainQuadTree.h"
-#include "game/terrain/textures/TerrainProperties.h"
+#include "game/terrain/textures/GroundRuntime.h"
 
 COMPONENT(TerrainRenderer)
 
 namespace {
 constexpr double longestStep = 0.05;  // seconds that a blocking load takes from each frame
 
-// Of each biome: both tints of its first material, both of its second.
-std::vector<glm::vec4> TintsOf(const TerrainGlobalData& definition) {
-    std::vector<glm::vec4> tints;
-    for (const BiomeData* biome : definition.GetBiomes()) {
-        const BiomeGroundData& ground = biome->ground;
-        for (const GroundLayerRef& layer : {ground.layerA, ground.UsesLayerB() ? ground.layerB : ground.layerA}) {
-            const std::size_t index = std::size_t(layer.IndexIn(definition));
-            const GroundTexData textures =
-                index < definition.groundLayers.size() ? definition.groundLayers[index].closeTex : GroundTexData();
-            tints.push_back(textures.tintA.Linear());
-            tints.push_back(textures.tintB.Linear());
-        }
-    }
-    return tints;
+std::vector<TerrainRenderer*> instances;
 }
 
-std::shared_ptr<Material> MakeGround(Planet& planet) {
-    const auto material = std::make_shared<Material>("TerrainGround");
-    material->name = planet.name + " Ground";
-    SetTerrainProperties(*material, *planet.terrainData, planet.radius);
-    material->Set("_Radius", planet.radius);
-    material->Set("_BiomeTints", TintsOf(*planet.terrainData));
-    material->Set("_LightColorGradient", AtmosphereSettings::LightFor(planet, false, false));
-    material->SetKeyword("WATER", planet.hasOceans);
-    if (planet.hasOceans) WaterMaterials::ApplyOceanProperties(*material, planet, false);
-    return material;
-}
-}
-
-TerrainRenderer::TerrainRenderer() = default;
-TerrainRenderer::~TerrainRenderer() = default;
+TerrainRenderer::TerrainRenderer() { instances.push_back(this); }
+TerrainRenderer::~TerrainRenderer() { std::erase(instances, this); }
 
 void TerrainRenderer::Initialize(int on, Planet& of, bool map, std::shared_ptr<Material>) {
     layer = on;
@@ -62,7 +38,8 @@ void TerrainRenderer::Initialize(int on, Planet& of, bool map, std::shared_ptr<M
     const HeightGenerator* generator = of.hasTerrain ? HeightGenerator::Of(of) : nullptr;
     if (!generator || !generator->sampler() || !of.terrainData || !Graphics::IsRunning()) return;
     heights = generator->sampler();
-    groundMaterial = MakeGround(of);
+    terrainGenerationMaterials = std::make_shared<TerrainGenMaterials>(of, map);
+    groundMaterials = std::make_shared<GroundMaterials>(of, map);
     terrainTree = std::make_unique<TerrainQuadTree>(*this, of);
 }
 
@@ -90,7 +67,37 @@ void TerrainRenderer::SetLayer(int on) {
 }
 
 void TerrainRenderer::ForEachGroundMaterial(const std::function<void(Material&)>& action) const {
-    if (groundMaterial) action(*groundMaterial);
+    if (groundMaterials) groundMaterials->ForEachMaterial(action);
+}
+
+void TerrainRenderer::SetDebugView(const Planet& planet, ViewMode mode) {
+    if (planet.terrainData) planet.terrainData->viewMode = mode;
+    for (const TerrainRenderer* terrain : instances)
+        if (terrain->planet == &planet && terrain->groundMaterials) terrain->groundMaterials->SetDebugView(mode);
+}
+
+std::array<TerrainPicture, 6> TerrainRenderer::RootPictures() const {
+    std::array<TerrainPicture, 6> pictures;
+    if (IsDrawn())
+        for (std::size_t i = 0; i < 6; ++i) pictures[i].texture = terrainTree->baseQuads()[i]->renderer.diffuseTexture;
+    return pictures;
+}
+
+// Shaders count from the eye, and get what is left over whole tiles: small numbers, so nothing blurs on long ways.
+void TerrainRenderer::PlaceDetails(const Double3& eye, const Rotation& turn) {
+    details.MoveTo(eye);
+    const Double2 place = details.PlaceOf(eye);
+    std::vector<glm::vec4> rest;
+    for (const double scale : GroundRuntime::LodScales()) {
+        const Double2 tiles = place * scale;
+        rest.emplace_back(tiles.x - std::floor(tiles.x), tiles.y - std::floor(tiles.y), 0, 0);
+    }
+    const Double3 right = turn * details.right(), forward = turn * details.forward();
+    ForEachGroundMaterial([&](Material& material) {
+        material.Set("_Right", right);
+        material.Set("_Forward", forward);
+        material.Set("_Offset", rest);
+    });
 }
 
 void TerrainRenderer::RunUpdate(const Double3& position, const Double3&, double) {

@@ -1,5 +1,5 @@
 // The ground of one planet as it is seen, finer the nearer it is, with its sea and clouds. None is drawn on the map
-// yet, and the ground's colours are worked out for each pixel instead of being baked.
+// yet.
 #pragma once
 
 #include <array>
@@ -9,15 +9,19 @@
 #include "engine/math/Double3.h"
 #include "engine/scene/ComponentType.h"
 #include "engine/tasks/Task.h"
+#include "game/terrain/quads/DetailFrame.h"
 
 class CloudMaterials;
+class GroundMaterials;
 class HeightSampler;
 class Material;
 class Planet;
 class Renderer;
+class TerrainGenMaterials;
 class TerrainQuadTree;
 class Texture;
 class WaterMaterials;
+enum class ViewMode;
 
 // A picture, or a slice of many.
 struct TerrainPicture {
@@ -33,22 +37,26 @@ public:
     Ref<SceneObject> quadsHolder;  // what is drawn is hung up there
     int layer = 0;
     const Planet* planet = nullptr;
-    std::shared_ptr<Material> groundMaterial;        // none: this planet has no ground
+    std::shared_ptr<GroundMaterials> groundMaterials;  // none: this planet has no ground
+    std::shared_ptr<TerrainGenMaterials> terrainGenerationMaterials;
     std::shared_ptr<WaterMaterials> waterMaterials;  // none without oceans, and on the map
     std::shared_ptr<CloudMaterials> cloudMaterials;  // likewise
 
     void Initialize(int layer, Planet& planet, bool map, std::shared_ptr<Material> overrideMaterial);
     // The baked colours of the six root quads, in their order.
-    std::array<TerrainPicture, 6> RootPictures() const { return {}; }
+    std::array<TerrainPicture, 6> RootPictures() const;
     void InstantiateBaseQuads(CancelToken token);
     bool IsDrawn() const;
     void SetLayer(int on);  // of all that it draws; on the scaled one nothing throws shadows
     void ForEachGroundMaterial(const std::function<void(Material&)>& action) const;
+    static void SetDebugView(const Planet& planet, ViewMode mode);  // in all views of it
 
     // The view, along the axes that turn with the ground: metres from the centre, half the angle of what is seen.
     void RunUpdate(const Double3& position, const Double3& direction, double halfAngle);
     void SetViewPosition(const Double3& fromCentre) { viewPosition = fromCentre; }
     Task<> SyncLoad();  // until all that is seen from there is drawn
+    // Right before a picture: from where it is taken, and how the planet is turned in the scene.
+    void PlaceDetails(const Double3& eye, const Rotation& turn);
     void DestroyTerrain();
 
     const std::shared_ptr<const HeightSampler>& ground() const { return heights; }
@@ -61,6 +69,7 @@ private:
     std::shared_ptr<const HeightSampler> heights;
     std::unique_ptr<TerrainQuadTree> terrainTree;
     Ref<Renderer> clouds;
+    DetailFrame details;
     Double3 viewPosition;
     bool isLoading = false;  // all at once, from that place
 };

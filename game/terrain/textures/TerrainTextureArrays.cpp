@@ -30,6 +30,7 @@ std::shared_ptr<const Texture> Joined(const std::vector<std::pair<std::shared_pt
     auto joined = std::make_shared<RenderTexture>(layout);
     for (std::size_t i = 0; i < list.size(); ++i) CopySlice(*list[i].first, 0, *joined, int(i));
     joined->group = list.front().first->group;
+    joined->edge = list.front().first->edge;
     return joined;
 }
 }

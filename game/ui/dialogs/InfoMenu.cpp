@@ -135,6 +135,7 @@ void InfoMenu::DrawSlider(const Slider& wanted) {
     slider.onSlideStart = wanted.onSlideStart;
     slider.onSlide = wanted.set;
     KeepAlive([&slider, get = wanted.get] { slider.Set(get()); });
+    if (wanted.isShown) KeepAlive([&row, isShown = wanted.isShown] { row.object().SetActive(isShown()); });
 }
 
 void InfoMenu::DrawButton(Text text, std::function<void()> onClick, std::function<bool()> canClick) {

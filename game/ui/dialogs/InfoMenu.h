@@ -49,6 +49,7 @@ public:
         float step = 0.05f;
         std::function<bool(bool showMsg)> canSlide{};
         std::function<void()> onSlideStart{};
+        std::function<bool()> isShown{};
     };
     void DrawSlider(const Slider& slider);
     void DrawButton(Text text, std::function<void()> onClick, std::function<bool()> canClick = {});

@@ -1,3 +1,4 @@
+#include "engine/animation/Animator.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/physics/Physics.h"
 #include "engine/window/Window.h"
@@ -20,6 +21,7 @@ public:
         Window::Open({.size = {64, 64}, .hidden = true});
         Graphics::Start();
         Physics::Start();
+        Animator::Start();
         Frame::drawing = false;
         SceneLoader::Initialize();
         Loader::lastScene = SceneType::Game;

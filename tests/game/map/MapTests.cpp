@@ -11,6 +11,7 @@
 #include "game/map/SelectionMenu.h"
 #include "game/map/lines/OrbitDrawer.h"
 #include "game/map/marks/MapIcon.h"
+#include "game/map/marks/MapTextDrawer.h"
 #include "game/planning/Navigation.h"
 #include "game/ui/Make.h"
 #include "game/ui/screens/ScreenInputs.h"
@@ -111,6 +112,33 @@ TEST_F(MapTest, TheViewStaysWhereAFocusedVesselWasLost) {
     MapFrame::RunUpdate();
     EXPECT_EQ(focus().focusTarget.Value(), nullptr);
     EXPECT_LT(Double3::Distance(focus().GetFocusPos_SolarSystem(), before), 1);
+}
+
+TEST_F(MapTest, WhereTextsMeetTheLessImportantOneFades) {
+    LookAt(world.earth(), 200);
+    MapTextDrawer& texts = *MapTextDrawer::main;
+    const double unit = 150 * 0.588 / 506;  // of the canvas, as long as it is on the map at that distance
+    const struct {
+        const char* name;
+        double apart;     // canvas units between the middles of both
+        float own, seen;  // how visible the lower one is by itself, and beside the other
+    } cases[] = {{"one on the other", 5, 1, 0},
+                 {"close", 45, 1, 0.5f},
+                 {"close and faint", 45, 0.1f, 0.1f},
+                 {"apart", 90, 1, 1}};
+    for (const auto& [name, apart, own, seen] : cases)
+        for (const bool isLowerFirst : {true, false}) {
+            SCOPED_TRACE(name);
+            const Double3 place{0, 45, -50};
+            texts.Reset();
+            const auto drawLower = [&] { MapTextDrawer::DrawText("lower", {2}, Look::White(own), place, {}); };
+            if (isLowerFirst) drawLower();
+            MapTextDrawer::DrawText("higher", {4}, Look::White(1), place + Double3::up * (apart * unit), {});
+            if (!isLowerFirst) drawLower();
+            texts.CompleteDrawn();
+            for (const TextElement* text : texts.object().GetAllBelow<TextElement>())
+                EXPECT_NEAR(text->colour.a, text->text == "lower" ? seen : 1, 0.3) << text->text;
+        }
 }
 
 // From 4 km to the whole solar system away

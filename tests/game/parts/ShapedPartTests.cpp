@@ -10,6 +10,7 @@
 #include "game/parts/shapes/HollowLatheMesh.h"
 #include "game/parts/shapes/InterstageModule.h"
 #include "game/parts/shapes/PlainWingModule.h"
+#include "game/parts/shapes/PolygonPrismMesh.h"
 #include "game/parts/shapes/SegmentAnchor.h"
 #include "game/parts/shapes/WingModule.h"
 #include "tests/engine/TestScene.h"
@@ -48,6 +49,22 @@ protected:
     }
     SceneObject& base = scene.Add("Base");
 };
+}
+
+TEST_F(ShapedPartTest, APrismIsASolidPlateSeenOrOnlyFelt) {
+    PolygonPrismMesh& prism = scene.Add("Plate").Add<PolygonPrismMesh>();
+    prism.height = 2;
+    prism.SetPoints({{0, 0, 0}, {0, 0, 1}, {3, 0, 1}, {3, 0, 0}});
+    ClosedBody plate;
+    plate.Add(prism.object().Get<Renderer>()->mesh->data());
+    EXPECT_TRUE(plate.IsClosed());
+    EXPECT_NEAR(plate.volume, 6, 1e-4);
+
+    prism.colliderOnly = true;
+    prism.SetPoints({{0, 0, 0}, {0, 0, 1}, {1, 0, 1}});
+    RunFrames(1);
+    EXPECT_EQ(prism.object().Get<Renderer>(), nullptr);
+    EXPECT_EQ(prism.object().Get<MeshCollider>()->mesh->positions.size(), 18u);
 }
 
 TEST_F(ShapedPartTest, FairingHalvesAreSolidWhateverTheirNose) {

@@ -5,6 +5,7 @@
 //   world.FlyUntil([&] { return rocket.location->Height() > 1000; }, 60);
 #pragma once
 
+#include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "game/core/scene/SceneState.h"
@@ -51,7 +52,7 @@ public:
     Double3 padPosition() { return {0, 0, -earth().radius}; }
 
     struct Fresh {
-        Fresh() { Frame::Reset(), Physics::Start(); }
+        Fresh() { Frame::Reset(), Physics::Start(), Animator::Start(); }
         ~Fresh() { Frame::Reset(), Physics::Stop(); }
     } fresh;
     Planetarium planetarium;

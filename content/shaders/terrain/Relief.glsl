@@ -1,0 +1,21 @@
+// The slopes, hollows and heights of a quad: see TerrainQuadMeshData.
+#property texture _Normal flat
+#property vector _Along 1 0 0
+#property vector _Up 0 1 0
+#property vector _Across 0 0 1
+
+struct Relief {
+    vec3 normal;   // along the quad's own axes: _Along, _Up, _Across
+    float open;    // 1 on plains and tops, less in hollows
+    float height;  // metres above the sea, or above the planet's radius
+};
+
+// `place` runs from 0 to 1 across the quad.
+Relief ReliefAt(vec2 place) {
+    const float codedHeight = 300;
+    vec2 size = vec2(textureSize(_Normal, 0));
+    vec4 stored = texture(_Normal, (place * (size - 1) + 0.5) / size);
+    vec2 lean = stored.xy * 2 - 1;
+    float root = stored.a * 2 - 1;
+    return Relief(vec3(lean.x, sqrt(max(1 - dot(lean, lean), 0)), lean.y), stored.b, root * abs(root) * codedHeight);
+}

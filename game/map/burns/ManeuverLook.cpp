@@ -1,0 +1,167 @@
+// What the editor of a burn shows.
+#include "game/map/burns/ManeuverEditor.h"
+
+#include <algorithm>
+
+#include "game/core/numbers/Units.h"
+#include "game/map/MapSpace.h"
+#include "game/map/burns/AxisGizmo.h"
+#include "game/map/lines/OrbitDrawer.h"
+#include "game/map/marks/MapTextDrawer.h"
+#include "game/planning/Maneuvers.h"
+#include "game/time/TimewarpManager.h"
+#include "game/ui/Make.h"
+
+namespace {
+constexpr float ringSize = 30, moveRingSize = 70;
+constexpr Vector2 panelSize{352, 204};
+constexpr float panelGap = 140, keyHeight = 96;
+
+RectTransform& AddRing(RectTransform& parent, float size, float line) {
+    RectTransform& ring = Make::Image(parent, Sprite::Ring(size, line), Look::White(1)).rect();
+    ring.Pin(Corner::centre, {0, 0}, {size, size});
+    return ring;
+}
+
+// Points of the map that stand in the same place don't shine through.
+RectTransform& AddMark(RectTransform& parent, float line) {
+    RectTransform& mark = AddRing(parent, ringSize, line);
+    Make::Image(mark, Sprite::Disc(), Look::ink).rect().Fill(line - 1);
+    return mark;
+}
+
+TextElement& AddLine(RectTransform& panel, float top, float size, const Colour& colour) {
+    TextElement& text = Make::Figures(panel, "", size);
+    text.colour = colour;
+    text.rect().Pin(Corner::topLeft, {Look::margin, top}, {panelSize.x - 2 * Look::margin, 44});
+    return text;
+}
+}
+
+ManeuverEditor& ManeuverEditor::AddTo(RectTransform& hud) {
+    RectTransform& area = Make::Area(hud);
+    area.object().name = "Maneuver Editor";
+    ManeuverEditor& made = area.object().Add<ManeuverEditor>();
+    main = made;
+    RectTransform& middle = Make::Area(area, {1, 1});
+    middle.object().name = "Burn Middle";
+    made.gizmoHolder = middle;
+    RectTransform& handles = Make::Area(middle, {1, 1});
+    made.deltaVGizmo = AxisGizmo::AddTo(handles);
+    made.moveGizmo = AddRing(middle, moveRingSize, 3);
+    AddMark(middle, 8);
+    made.BuildPanel(area);
+    made.SetTarget(nullptr);
+    return made;
+}
+
+void ManeuverEditor::BuildPanel(RectTransform& area) {
+    RectTransform& panel = Make::Panel(area);
+    panel.object().name = "Maneuver";
+    panel.Pin(Corner::centre, {0, 0}, panelSize);
+    editorHolder = panel;
+    deltaV_Text = AddLine(panel, 12, Look::body, Look::paper);
+    time_Text = AddLine(panel, 56, Look::second, Look::mist);
+    RectTransform& keys = Make::Area(panel);
+    keys.SetAnchors({0, 0}, {1, 0});
+    keys.SetPivot(Corner::bottom);
+    keys.SetSizeDelta({0, keyHeight});
+    keys.SetAnchoredPosition({0, 0});
+    RectTransform& line = Make::Image(keys, Sprite::Box(), Look::line).rect();
+    line.SetAnchors({0, 1}, {1, 1});
+    line.SetSizeDelta({-Look::margin, Look::edge});
+    line.SetAnchoredPosition({0, 0});
+    RectTransform& row = Make::Area(keys);
+    Make::InRow(row, 0);
+    const auto add = [&](const char* icon) -> UIButton& {
+        UIButton& key = Make::Key(row, icon);
+        key.object().name = icon;
+        return key;
+    };
+    removeSkipButton = add("orbit-remove");
+    Make::Divider(row);
+    addSkipButton = add("orbit-add");
+    Make::Divider(row);
+    removeNodeButton = add("delete");
+    removeSkipButton->onClick.Add(this, [this] { ChangeSkips(&ManeuverNode::DecrementSkips); });
+    addSkipButton->onClick.Add(this, [this] { ChangeSkips(&ManeuverNode::IncrementSkips); });
+    removeNodeButton->onClick.Add(this, [this] {
+        if (selectedNode) RemoveNode(*selectedNode);
+    });
+}
+
+// What is seen
+
+void ManeuverEditor::UpdateGizmoPosAndScale(const Camera& camera) {
+    const ManeuverNode* node = selectedNode.get();
+    const Double3 place = node ? MapSpace::ToMapPosition(node->cachedLocation) : Double3::zero;
+    const auto pixel = node ? MapSpace::ToScreen(place) : std::nullopt;
+    gizmoHolder->object().SetActive(bool(pixel));
+    editorHolder->object().SetActive(pixel && !oldPosition);
+    if (!pixel) return;
+    const Double3 own = transform().PointToLocal({pixel->x, pixel->y, 0});
+    const Vector2 middle(float(own.x), float(own.y));
+    gizmoHolder->SetLocalPosition(middle);
+    deltaVGizmo->UpdateVisibility(camera, place, LocalDeltaV::GetOrbitalFrame(node->cachedLocation));
+    PlacePanel(middle);
+    ShowTexts(*node);
+    // Unseen, but no text of the map stands between the handles.
+    MapTextDrawer::DrawPoint(2 * AxisGizmo::length, Look::ink.WithAlpha(0.001f), place, {6});
+}
+
+// To the left, or to the right where that is off the screen
+void ManeuverEditor::PlacePanel(Vector2 middle) const {
+    const Rect screen = object().Get<RectTransform>()->rect();
+    const float away = panelGap + panelSize.x / 2, highest = screen.height / 2 - Look::margin - panelSize.y / 2;
+    const bool hasRoom = middle.x - away - panelSize.x / 2 > -screen.width / 2;
+    editorHolder->SetLocalPosition(
+        {middle.x + (hasRoom ? -away : away), std::clamp(middle.y, -highest, std::max(highest, -highest))});
+}
+
+void ManeuverEditor::ShowTexts(const ManeuverNode& node) const {
+    deltaV_Text->text = node.cachedBurn.GetRemainingDeltaVText() + " DeltaV";
+    const double now = TimewarpManager::WorldTime();
+    time_Text->text = Units::ToCountdownString(node.cachedBurn.GetBurnStartEnd().start - now, true, true);
+    const bool canRemove = node.CanDecrementSkips(now);
+    if (removeSkipButton->ButtonEnabled() != canRemove) removeSkipButton->SetEnabled(canRemove);
+}
+
+std::string ManeuverEditor::GetSkipText(const ManeuverNode& node) {
+    if (!node.Skips() || !node.parentOrbit.period) return "";
+    const int turns = int((node.Time() - TimewarpManager::WorldTime()) / node.parentOrbit.period);
+    if (!turns) return "";
+    return "In " + std::to_string(turns) + " orbit" + (turns > 1 ? "s" : "");
+}
+
+void ManeuverEditor::DrawManeuverNodeIcons(const Maneuvers* plan) {
+    std::size_t used = 0;
+    for (int i = 0; plan && i < int(plan->maneuvers.size()); ++i) {
+        const ManeuverNode* node = plan->maneuvers[i].get();
+        const auto pixel = MapSpace::ToScreen(MapSpace::ToMapPosition(node->cachedLocation));
+        const float alpha = float(OrbitDrawer::GetOrbitAlpha(node->parentOrbit));
+        if (selectedNode == node || !pixel || alpha <= 0) continue;
+        if (used == icons.size()) {
+            RectTransform& mark = AddMark(*object().Get<RectTransform>(), 6);
+            TextElement& text = Make::Text(mark, "", Look::small);
+            text.rect().Pin(Corner::centre, {0, 0}, {400, 40});
+            text.rect().SetAnchoredPosition({0, 40});
+            text.align = TextElement::Align::Centre;
+            icons.push_back({mark, text});
+        }
+        const Icon& icon = icons[used++];
+        const Double3 own = transform().PointToLocal({pixel->x, pixel->y, 0});
+        icon.mark->object().SetActive(true);
+        icon.mark->SetLocalPosition({float(own.x), float(own.y)});
+        icon.mark->object().Get<ImageElement>()->colour = Look::White(alpha);
+        icon.text->text = GetSkipText(*node);
+        icon.text->colour = Look::White(alpha);
+    }
+    for (; used < icons.size(); ++used) icons[used].mark->object().SetActive(false);
+}
+
+void ManeuverEditor::HideAll() {
+    if (oldPosition || deltaVGizmo->holdingGizmo) ReleaseAll();
+    gizmoHolder->object().SetActive(false);
+    editorHolder->object().SetActive(false);
+    for (const Icon& icon : icons) icon.mark->object().SetActive(false);
+}

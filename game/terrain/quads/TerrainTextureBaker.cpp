@@ -1,0 +1,25 @@
+#include "game/terrain/quads/TerrainTextureBaker.h"
+
+#include "engine/graphics/DirectDrawing.h"
+#include "engine/graphics/Material.h"
+#include "game/planets/Planet.h"
+#include "game/terrain/grid/GridSimplifier.h"
+#include "game/terrain/quads/TerrainGenMaterials.h"
+#include "game/terrain/quads/TerrainQuadMeshData.h"
+
+namespace {
+constexpr int anisotropy = 4;
+}
+
+void TerrainTextureBaker::Bake(const QuadCoords& quad, const TerrainQuadMeshData& data,
+                               const TerrainGenMaterials& materials, const Planet& planet, RenderTexture& diffuse) {
+    PropertyBlock own;
+    data.SetRelief(own);
+    own.Set("_Texel", GridSimplifier::EdgeOf(quad, planet.radius) / textureSize);
+    own.Set("_CubeMiddle", quad.trPosition);
+    own.Set("_CubeAlong", quad.xDir * quad.size);
+    own.Set("_CubeAcross", quad.zDir * quad.size);
+    DirectDrawing({{diffuse}}).Cover(*materials.Get(quad, data), 0, own);
+    diffuse.MakeMipmaps();
+    diffuse.anisotropy = anisotropy;
+}

@@ -1,0 +1,19 @@
+// Works out the colours of a quad once, so that no picture has to. Alpha: how much of each biome's second ground there
+// is.
+#pragma once
+
+#include "engine/graphics/textures/RenderTexture.h"
+
+class Planet;
+class TerrainGenMaterials;
+struct QuadCoords;
+struct TerrainQuadMeshData;
+
+struct TerrainTextureBaker {
+    static constexpr int textureSize = 256;
+    static constexpr TextureLayout layout{
+        .format = PixelFormat::Colour8, .width = textureSize, .height = textureSize, .mipmaps = true};
+
+    static void Bake(const QuadCoords& quad, const TerrainQuadMeshData& data, const TerrainGenMaterials& materials,
+                     const Planet& planet, RenderTexture& diffuse);
+};

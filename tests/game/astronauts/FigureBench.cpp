@@ -1,0 +1,60 @@
+// Posing an astronaut from all his clips at once, beside showing a single clip.
+#include <benchmark/benchmark.h>
+
+#include <chrono>
+#include <functional>
+
+#include "engine/animation/Animator.h"
+#include "engine/frame/Frame.h"
+#include "engine/scene/Scene.h"
+#include "game/astronauts/AstronautFigure.h"
+#include "game/astronauts/AstronautSuitModel.h"
+#include "game/astronauts/animation/AstronautAnimationMixer.h"
+
+namespace {
+double SecondsFor(const std::function<void()>& work) {
+    const auto start = std::chrono::steady_clock::now();
+    for (int i = 0; i < 100; ++i) work();
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
+
+// In the middle of every change at once: nothing that he does needs more clips.
+void FadeHalfway(AstronautAnimationMixer& mixer) {
+    mixer.SetWalkBlend(0.5f);
+    mixer.SetFallingBlend(0.5f);
+    mixer.SetGravityWalk(0.5f, 1);
+    mixer.SetJetpackWeight(0.5f);
+    std::vector<Routine> fades;
+    fades.push_back(Tasks::Start(mixer.BlendIdleVariant(1)));
+    for (const auto& fade : {&AstronautAnimationMixer::BlendToFalling, &AstronautAnimationMixer::BlendToSwimming}) {
+        fades.push_back(Tasks::Start((mixer.*fade)()));
+        Frame::Run(0.1);
+        Frame::Run(0.01);
+        fades.back().Stop();
+    }
+    fades.push_back(Tasks::Start(mixer.PlayClip(AstronautAnimationReferences::Get().landing)));
+    Frame::Run(0.1);
+    for (Routine& fade : fades) fade.Stop();
+}
+
+void astronautsPose(benchmark::State& state) {
+    Frame::Reset();
+    const auto& clips = AstronautAnimationReferences::Get();
+    Animator& animator = *AstronautFigure::AddTo(Scenes::New("Bench").Add("astronaut"), true).object().Get<Animator>();
+    AstronautAnimationMixer mixer(animator, clips);
+    FadeHalfway(mixer);
+    double time = 0;
+    const auto pose = [&] { animator.Advance(1 / 60.0); };
+    const auto show = [&] { animator.Show(*clips.gravityWalk, time = std::fmod(time + 1 / 60.0, 0.75)); };
+    for (auto _ : state) pose();
+    // The least of many short runs: what other programs take from the machine doesn't count.
+    double all = 1, one = 1;
+    for (int i = 0; i < 200; ++i) {
+        all = std::min(all, SecondsFor(pose));
+        one = std::min(one, SecondsFor(show));
+    }
+    state.counters["times a single clip"] = all / one;
+    Frame::Reset();
+}
+BENCHMARK(astronautsPose)->Unit(benchmark::kMicrosecond);
+}
