@@ -2,6 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/graphics/textures/RenderTexture.h"
+#include "engine/physics/RigidBody.h"
 #include "game/effects/flames/EngineEffects.h"
 #include "game/parts/engines/EngineModule.h"
 #include "game/rockets/Rocket.h"
@@ -9,7 +10,7 @@
 #include "game/rockets/RocketStaging.h"
 #include "game/world/SpaceCenter.h"
 #include "tests/game/flight/FlownGame.h"
-#include "tests/game/world/TestWorld.h"
+#include "tests/game/world/Tower.h"
 
 namespace {
 double Seconds(const std::function<void()>& work) {
@@ -41,34 +42,73 @@ BuildSave Stack(std::initializer_list<std::pair<const char*, float>> parts) {
 }
 }
 
-static void effects_lift_off(benchmark::State& state) {
-    Game game;
-    const BuildSave build = Stack({{"Capsule", 7.5f}, {"Wide_Tank", 2.5f}, {"Heavy_Engine", 0}});
+namespace {
+std::size_t Flying() {
+    std::size_t count = 0;
+    for (ParticleSystem* system : ParticleSystem::All()) count += system->particles().size();
+    return count;
+}
+
+// One picture of the scene as it stands, with all that flies or without it.
+void Draw(bool smoke) {
+    std::vector<std::vector<Particle>> kept;
+    for (ParticleSystem* system : ParticleSystem::All()) {
+        kept.push_back(system->particles());
+        if (!smoke) system->Clear();
+    }
+    Clock::timeScale = 0;
+    Frame::drawing = true;
+    Frame::Run(1 / 60.0);
+    benchmark::DoNotOptimize(Graphics::Screen().Read().pixels[0]);
+    Frame::drawing = false;
+    Clock::timeScale = 1;
+    for (std::size_t i = 0; i < kept.size(); ++i) ParticleSystem::All()[i]->particles() = kept[i];
+}
+
+double TimesWithoutSmoke(int rounds) {
+    Draw(true);
+    return Ratio(
+        rounds, [] { Draw(true); }, [] { Draw(false); });
+}
+
+Rocket& StandOnPad(const BuildSave& build) {
     const LaunchLocation pad = GameManager::main->spaceCenter->GetLaunchLocation(LaunchLocationId::LaunchPad_2);
     Rocket& rocket = *RocketAssembly::CreateRocketFromBlueprint(build, pad);
     PlayerController::SetPlayer(&rocket);
-    rocket.throttle.throttlePercent = 1;
+    Game::Fly(1);
+    return rocket;
+}
+}
+
+static void effects_lift_off(benchmark::State& state) {
+    Game game;
+    Rocket& rocket = StandOnPad(Stack({{"Capsule", 7.5f}, {"Wide_Tank", 2.5f}, {"Heavy_Engine", 0}}));
+    rocket.throttle.throttleOn = true;
+    rocket.throttle.throttlePercent = 0.9f;
     rocket.GetModules<EngineModule>().front()->SetEngineOn(true);
-    Frame::drawing = false;
-    Game::Fly(6);
-    Frame::drawing = true;
-    const auto draw = [](bool smoke) {
-        return [smoke] {
-            std::vector<std::vector<Particle>> kept;
-            for (ParticleSystem* system : ParticleSystem::All()) {
-                kept.push_back(system->particles());
-                if (!smoke) system->Clear();
-            }
-            Clock::timeScale = 0;
-            Frame::Run(1 / 60.0);
-            benchmark::DoNotOptimize(Graphics::Screen().Read().pixels[0]);
-            for (std::size_t i = 0; i < kept.size(); ++i) ParticleSystem::All()[i]->particles() = kept[i];
-        };
-    };
-    for (auto _ : state) state.counters["with smoke, times without"] = Ratio(10, draw(true), draw(false));
-    Clock::timeScale = 1;
+    Game::Fly(4);
+    state.counters["particles"] = double(Flying());
+    for (auto _ : state) state.counters["with smoke, times without"] = TimesWithoutSmoke(10);
 }
 BENCHMARK(effects_lift_off)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+// A hundred parts fall on the pad: the dearest of all frames.
+static void effects_crash(benchmark::State& state) {
+    Game game;
+    Rocket& rocket = StandOnPad(Tower(100));
+    rocket.rb->transform().SetPosition(rocket.rb->transform().position() + rocket.rb->transform().up() * 30);
+    rocket.rb->SetVelocity(rocket.rb->transform().up() * -60);
+    double dearest = 0, most = 0;
+    for (auto _ : state)
+        for (int moment = 0; moment < 25; ++moment) {
+            Game::Fly(0.1);
+            most = std::max(most, double(Flying()));
+            if (Flying() > 0) dearest = std::max(dearest, TimesWithoutSmoke(3));
+        }
+    state.counters["particles"] = most;
+    state.counters["with effects, times without"] = dearest;
+}
+BENCHMARK(effects_crash)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 static void effects_step_of_10000_particles(benchmark::State& state) {
     Frame::Reset();
@@ -94,16 +134,21 @@ BENCHMARK(effects_step_of_10000_particles)->Iterations(1)->Unit(benchmark::kMill
 
 static void effects_cold_engines(benchmark::State& state) {
     TestWorld world;
-    std::vector<std::pair<EngineModule*, EngineEffects>> engines;
+    BuildSave build = Stack({{"Capsule", 0}});
     for (int i = 0; i < 100; ++i) {
-        Rocket& rocket = world.Launch(Stack({{"Main_Engine", 0}}));
-        engines.emplace_back(rocket.GetModules<EngineModule>().front(), EngineEffects());
-        engines.back().second = engines.back().first->effects;
+        PartSave& engine = build.parts.emplace_back();
+        engine.n = "Main_Engine";
+        engine.p = {float(i % 10) * 2, 0, 3 + float(i / 10) * 2};
+        build.nodes.push_back(BuildNodeSave{0, "", "N:0"});
     }
+    const std::vector<EngineModule*> engines = world.Launch(build).GetModules<EngineModule>();
+    const EngineEffects none;
+    std::vector<EngineEffects> effects;
+    for (const EngineModule* engine : engines) effects.push_back(engine->effects);
     world.Fly(0.5);
     const auto frames = [&](bool flames) {
         return [&, flames] {
-            for (auto& [engine, effects] : engines) engine->effects = flames ? effects : EngineEffects();
+            for (std::size_t i = 0; i < engines.size(); ++i) engines[i]->effects = flames ? effects[i] : none;
             for (int i = 0; i < 10; ++i) Frame::Run(1 / 60.0);
         };
     };
