@@ -2,18 +2,7 @@
 
 #include <cmath>
 
-namespace {
-// Along the arc on which the two numbers lie: -b is the same turn as b, the other way round.
-Rotation Between(const Rotation& a, const Rotation& b, double part) {
-    const double cosine = glm::dot(a, b);
-    if (cosine > 0.9995) return glm::normalize(a * (1 - part) + b * part);
-    const double angle = std::acos(std::max(cosine, -0.9995)), whole = std::sin(angle);
-    return glm::normalize(a * (std::sin((1 - part) * angle) / whole) + b * (std::sin(part * angle) / whole));
-}
-
-// Of the two numbers for one turn, the one on the side of the other turn
-Rotation OnSideOf(const Rotation& other, const Rotation& turn) { return glm::dot(other, turn) < 0 ? -turn : turn; }
-}
+#include "engine/animation/Between.h"
 
 // Clips
 

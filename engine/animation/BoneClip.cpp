@@ -4,15 +4,16 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/animation/Between.h"
 #include "engine/fields/Json.h"
 #include "engine/files/Files.h"
 
 namespace {
 // The keys around a moment, and how far it is from the first to the second
-struct Between {
+struct Keys {
     std::size_t first, second;
     double part;
-    Between(const std::vector<double>& times, double time) {
+    Keys(const std::vector<double>& times, double time) {
         second = std::size_t(std::ranges::upper_bound(times, time) - times.begin());
         first = second == 0 ? 0 : second - 1;
         second = std::min(second, times.size() - 1);
@@ -52,7 +53,8 @@ BoneClip ReadClip(const Json& json, double framesPerSecond, const std::vector<st
         track.bone = std::size_t(bone - bones.begin());
         ForEachKey(keys, framesPerSecond, [&](double time, const Double3& turn) {
             track.times.push_back(time);
-            track.turns.push_back(FromEuler(turn));
+            const Rotation next = FromEuler(turn);  // the short way from the one before
+            track.turns.push_back(track.turns.empty() ? next : OnSideOf(track.turns.back(), next));
         });
     }
     return clip;
@@ -62,12 +64,12 @@ BoneClip ReadClip(const Json& json, double framesPerSecond, const std::vector<st
 void BoneClip::Sample(double time, BonePose& pose) const {
     pose.turns.resize(boneCount, NoRotation());
     for (const Track& track : tracks) {
-        const Between keys(track.times, time);
+        const Keys keys(track.times, time);
         const Rotation& first = track.turns[keys.first];
-        pose.turns[track.bone] = keys.part == 0 ? first : glm::slerp(first, track.turns[keys.second], keys.part);
+        pose.turns[track.bone] = keys.part == 0 ? first : Between(first, track.turns[keys.second], keys.part);
     }
     if (shifts.empty()) return;
-    const Between keys(shiftTimes, time);
+    const Keys keys(shiftTimes, time);
     pose.rootShift = shifts[keys.first] + (shifts[keys.second] - shifts[keys.first]) * keys.part;
 }
 

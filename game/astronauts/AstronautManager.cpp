@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/log/Log.h"
+#include "game/astronauts/Astronaut_EVA.h"
 #include "game/build/BuildManager.h"
 #include "game/core/scene/SceneState.h"
 #include "game/localisation/Loc.h"
@@ -10,6 +12,7 @@
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/ui/dialogs/TextPopupMenu.h"
+#include "game/world/WorldSimulation.h"
 
 COMPONENT(AstronautManager)
 
@@ -23,6 +26,11 @@ namespace {
 template <class T> const T* FindByName(const std::vector<T>& list, const std::string& name) {
     const auto found = std::ranges::find(list, name, &T::astronautName);
     return found == list.end() ? nullptr : &*found;
+}
+
+bool IsOutside(const std::string& name) {
+    return std::ranges::any_of(WorldSimulation::main->astronauts(),
+                               [&](const Astronaut_EVA* one) { return one->astronaut->astronautName == name; });
 }
 
 bool IsPlain(char letter) {
@@ -46,7 +54,8 @@ AstronautState AstronautManager::GetAstronautState(const std::string& name) cons
         return AstronautState::CrewBuild;
     const bool inWorld = SceneState::IsWorldScene();
     if (FindByName(inWorld ? saved->crew_World : saved->crewWorld_ReadOnly, name)) return AstronautState::CrewWorld;
-    if (!inWorld && FindByName(saved->astronauts_EVA_ReadOnly, name)) return AstronautState::EVA;
+    if (inWorld ? IsOutside(name) : bool(FindByName(saved->astronauts_EVA_ReadOnly, name)))
+        return AstronautState::EVA;
     const Entry entry = GetAstronautByName(name);
     return entry && entry->alive ? AstronautState::Available : AstronautState::Deceased;
 }
@@ -55,6 +64,7 @@ const CrewWorldSave_ReadOnly* AstronautManager::GetAstronautCrew(const std::stri
     return FindByName(saved->crewWorld_ReadOnly, name);
 }
 const Astronaut_EVA_Save* AstronautManager::GetAstronautEvaSave(const std::string& name) const {
+    Log::Info("Astronauts " + std::to_string(saved->astronauts_EVA_ReadOnly.size()));
     return FindByName(saved->astronauts_EVA_ReadOnly, name);
 }
 
@@ -94,11 +104,12 @@ void AstronautManager::DischargeAstronaut(const std::string& name) {
 }
 
 // A file that can't be read may still be mended by hand: nothing takes its place.
-void AstronautManager::SaveRegistry() {
+bool AstronautManager::SaveRegistry() {
     const auto save = PersistentSaves::main->TryLoadWorldPersistent(false);
-    if (!save) return TextPopupMenu::ShowText(Loc::Roster_Not_Saved);
-    AddTo(*save);
+    if (!save) return TextPopupMenu::ShowText(Loc::Roster_Not_Saved), false;
+    save->astronautRegistry = Registry();
     PersistentSaves::main->SaveWorldPersistent(std::move(*save), true, false, true);
+    return true;
 }
 
 void AstronautManager::AddCrew(const std::string& name) {
@@ -118,22 +129,29 @@ void AstronautManager::ReturnCrew(const std::string& name) {
 // Saves
 
 void AstronautManager::LoadPersistentState_ForBuild() {
-    const auto save = PersistentSaves::main->TryLoadWorldPersistent(false);
-    if (!save) return;
-    Load(*save);
-    saved->crewWorld_ReadOnly = std::move(save->crewWorld_ReadOnly);
-    saved->astronauts_EVA_ReadOnly = std::move(save->astronauts_EVA);
+    const auto read = PersistentSaves::main->TryLoadWorldPersistent(false);
+    GameSave save = read ? std::move(*read) : GameSave();  // nobody, rather than those of the last world
+    Load(save);
+    saved->crewWorld_ReadOnly = std::move(save.crewWorld_ReadOnly);
+    saved->astronauts_EVA_ReadOnly = std::move(save.astronauts_EVA);
 }
 
 void AstronautManager::Load(const GameSave& save) {
     astronautRegistry.clear();
     for (const AstronautRegisterEntry& entry : save.astronautRegistry)
         astronautRegistry.push_back(std::make_shared<AstronautRegisterEntry>(entry));
+    saved->crew_World.clear();  // the seats of the world fill it again
 }
 
 void AstronautManager::AddTo(GameSave& save) const {
-    save.astronautRegistry.clear();
-    for (const Entry& entry : astronautRegistry) save.astronautRegistry.push_back(*entry);
+    save.astronautRegistry = Registry();
+    save.crewWorld_ReadOnly = saved->crew_World;
+}
+
+std::vector<AstronautRegisterEntry> AstronautManager::Registry() const {
+    std::vector<AstronautRegisterEntry> entries;
+    for (const Entry& entry : astronautRegistry) entries.push_back(*entry);
+    return entries;
 }
 
 std::vector<CrewWorldSave_ReadOnly>& AstronautManager::crew_World() { return saved->crew_World; }

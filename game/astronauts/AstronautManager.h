@@ -39,7 +39,7 @@ public:
     void CreateAstronaut(AstronautRegisterEntry entry);  // tells the player what is wrong with the name
     void DischargeAstronaut(const std::string& name);
     void OnAstronautSuitEdited() { SaveRegistry(); }
-    void SaveRegistry();
+    bool SaveRegistry();  // false: the player was told why not
 
     // Whoever takes a seat or leaves it, in the building bay or in the world
     static void AddCrew(const std::string& name);
@@ -47,13 +47,14 @@ public:
 
     // Saves
     void LoadPersistentState_ForBuild();
-    void Load(const GameSave& save);  // a flight begins
-    void AddTo(GameSave& save) const;
+    void Load(const GameSave& save);   // a flight begins
+    void AddTo(GameSave& save) const;  // of the running flight
 
     // Astronauts seated in the vessels of the running world
     std::vector<CrewWorldSave_ReadOnly>& crew_World();
 
 private:
-    struct Saved;  // what the building bay knows of the world
+    std::vector<AstronautRegisterEntry> Registry() const;  // as files keep it
+    struct Saved;                                          // what the building bay knows of the world
     std::unique_ptr<Saved> saved;
 };

@@ -66,10 +66,10 @@ private:
 
     // Each camera chooses the level of detail by itself: the same figure, ever farther off.
     void ShowFar() {
-        Clear({0, 2.2, -4}, {4, 0, 0}, 30);
+        Clear({0, 1.6, -8}, {3, 0, 0}, 18);
         for (std::size_t i = 0; i < suits.suits.size(); ++i)
-            for (const double away : {0, 8, 22})
-                Add(suits.suits[i], {(double(i) - 1) * (1.2 + away / 8), 0, away}, 150);
+            for (const double away : {0, 9, 26})
+                Add(suits.suits[i], {(double(i) - 1) * (1.3 + away / 8) + away / 18, 0, away}, 150);
     }
 
     void ShowClip(const BoneClip& clip) {

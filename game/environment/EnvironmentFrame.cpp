@@ -74,10 +74,9 @@ void WorldEnvironment::UpdatePlanet(Environment& environment, const Frame& frame
     const Double3 place = isScaled ? frame.toLocal * ((planet->solarSystemPosition - frame.eye) * scaledSize)
                                    : WorldView::FromPlanet_Pos({});
     holder->root->transform.SetPose(place, frame.TurnOf(*planet));
-    if (std::exchange(layer, isScaled ? Layer::Scaled : Layer::Default) != layer) {
-        holder->root->transform.SetLocalScale(Double3::one * (isScaled ? scaledSize : 1.0));
-        if (holder->terrain) holder->terrain->SetLayer(layer);
-    }
+    holder->root->transform.SetLocalScale(Double3::one * (isScaled ? scaledSize * enlarged : 1.0));
+    if (std::exchange(layer, isScaled ? Layer::Scaled : Layer::Default) != layer && holder->terrain)
+        holder->terrain->SetLayer(layer);
     if (holder->IsLoaded() && holder->terrain) UpdateTerrain(environment, frame);
 }
 
@@ -89,10 +88,7 @@ void WorldEnvironment::UpdateTerrain(const Environment& environment, const Frame
     const Double3 eye = toSurface(frame.eye);
     const Matrix4 lens = worldCamera->projection();
     const double halfAngle = std::atan(std::hypot(1 / lens[0][0], 1 / lens[1][1]));
-    TerrainRenderer& terrain = *environment.holder->terrain;
-    const bool wasDrawn = terrain.IsDrawn();
-    terrain.RunUpdate(eye, (toSurface(frame.ahead) - eye).normalized(), halfAngle);
-    if (terrain.IsDrawn() != wasDrawn) environment.holder->UpdateShownObject();
+    environment.holder->RunTerrain(eye, (toSurface(frame.ahead) - eye).normalized(), halfAngle);
 }
 
 // The light
@@ -178,21 +174,8 @@ void WorldEnvironment::DrawSky(Environment& environment, const Frame& frame, int
 
 // In the scale that the ground is drawn in.
 void WorldEnvironment::LightTerrain(const Environment& environment, const SkyView& view) {
-    TerrainRenderer* terrain = environment.holder->terrain.get();
-    if (!terrain || !terrain->IsDrawn()) return;
-    Planet& planet = *environment.planet;
-    const Rotation turn = environment.holder->root->transform.rotation();
-    const auto light = [&](Material& material) {
-        AtmosphereSettings::SetPropertiesOf(planet, material, view);
-        material.Set("_LightDir", Inverse(turn) * view.dirToSun);
-        material.Set("_LightDir_World", view.dirToSun);
-        view.SetLight(material);
-    };
-    terrain->ForEachGroundMaterial(light);
-    terrain->PlaceDetails(Inverse(turn) * (view.camera - view.planetCentre) * (planet.radius / view.planetRadius),
-                          turn);
-    if (terrain->waterMaterials) terrain->waterMaterials->ForEachMaterial(light);
-    if (terrain->cloudMaterials) PlanetSky::UpdateClouds(planet, *terrain->cloudMaterials, view, turn);
+    if (TerrainRenderer* terrain = environment.holder->terrain.get())
+        terrain->PrepareDrawing(view, environment.holder->root->transform.rotation());
 }
 
 // Rocket, launch site and stars: all that has no planet of its own to ask.

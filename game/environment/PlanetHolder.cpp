@@ -89,6 +89,13 @@ Task<> PlanetHolder::SyncLoadTerrainInRangeIE(Double3 camera) {
     UpdateShownObject();
 }
 
+void PlanetHolder::RunTerrain(const Double3& eye, const Double3& direction, double halfAngle) {
+    if (!IsLoaded() || !terrain) return;
+    const bool wasDrawn = terrain->IsDrawn();
+    terrain->RunUpdate(eye, direction, halfAngle);
+    if (terrain->IsDrawn() != wasDrawn) UpdateShownObject();
+}
+
 void PlanetHolder::UpdateShownObject() {
     loaded->SetActive(IsLoaded());
     sky->Show(IsLoaded(), terrain && terrain->IsDrawn(), clouds());

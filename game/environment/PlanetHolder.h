@@ -39,6 +39,8 @@ public:
     // Now, with the ground around the camera, while the loading screen shows.
     Task<> SyncLoadTerrainInRangeIE(Double3 cameraSolarSystemPosition);
 
+    // Once a frame, while it is loaded: see TerrainRenderer::RunUpdate.
+    void RunTerrain(const Double3& eye, const Double3& direction, double halfAngle);
     void UpdateShownObject();
     void OnDestroyed() override { Dispose(); }
     void Dispose();  // the view ends: its planet's ground may leave the memory

@@ -81,10 +81,7 @@ void WorldEnvironment::CreateSun(const Planet& star, SceneObject& sky) {
 
 TerrainRenderer* WorldEnvironment::SpawnTerrainRenderer(Planet& planet, PlanetHolder& holder) {
     if (!planet.hasTerrain && !planet.hasClouds) return nullptr;
-    TerrainRenderer& terrain = holder.object().AddChild("Terrain Loader").Add<TerrainRenderer>();
-    terrain.quadsHolder = holder.loaded;
-    terrain.Initialize(Layer::Default, planet, false, nullptr);
-    return &terrain;
+    return &TerrainRenderer::AddTo(holder.object(), *holder.loaded, Layer::Default, planet, false);
 }
 
 void WorldEnvironment::Enlarge(const std::string& name, double factor) {

@@ -1,6 +1,7 @@
 #include "game/flight/EndMissionMenu.h"
 
 #include "engine/frame/Clock.h"
+#include "game/astronauts/EVASpawner.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/HudPlaces.h"
 #include "game/flight/controls/PlayerController.h"
@@ -98,4 +99,5 @@ void EndMissionMenu::Recover(Player* player) {
     if (player->IsPlayer()) PlayerController::SetPlayer(nullptr);
     if (auto* rocket = dynamic_cast<Rocket*>(player))
         RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
+    else if (auto* astronaut = dynamic_cast<Astronaut_EVA*>(player)) EVASpawner::DestroyAstronaut(*astronaut, false);
 }

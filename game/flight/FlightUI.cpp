@@ -10,6 +10,7 @@
 #include "game/flight/GamePauseMenu.h"
 #include "game/flight/RevertMenu.h"
 #include "game/flight/WorldPartSelection.h"
+#include "game/flight/controls/AstronautControlsUI.h"
 #include "game/flight/controls/ControlModeSelector.h"
 #include "game/flight/controls/FlightKeyInputs.h"
 #include "game/flight/controls/KeyGroup.h"
@@ -95,6 +96,7 @@ void FlightUI::OnCreated() {
               ResourceBars::AddTo(hud),
               FuelTransferDisplay::AddTo(hud),
               PitchYawRollIndicator::AddTo(hud),
+              AstronautControlsUI::AddTo(hud),
               EndMissionMenu::AddTo(canvas, hud)};
     GameManager::main->gameSelect = WorldPartSelection::AddTo(hud);
     SelectionMenu::AddTo(hud);

@@ -4,6 +4,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "game/astronauts/Astronaut_EVA.h"
 #include "game/flight/FlightUI.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/GameCamera.h"
@@ -16,6 +17,7 @@
 #include "game/parts/menu/PartMenu.h"
 #include "game/rockets/Rocket.h"
 #include "game/ui/screens/ScreenInputs.h"
+#include "game/world/Flag.h"
 #include "game/world/WorldSimulation.h"
 
 COMPONENT(WorldPartSelection)
@@ -61,7 +63,11 @@ bool WorldPartSelection::TrySelectAtTap(const ClickData& tap) {
     }
     for (Rocket* rocket : WorldSimulation::main->rockets())
         if (TrySelectNearRay(*rocket, ray)) return true;
-    return false;  // astronauts and flags come after the rockets
+    for (Astronaut_EVA* astronaut : WorldSimulation::main->astronauts())
+        if (TrySelectNearRay(*astronaut, ray)) return true;
+    for (Flag* flag : WorldSimulation::main->flags())
+        if (TrySelectNearRay(*flag, ray)) return true;
+    return false;
 }
 
 bool WorldPartSelection::TrySelectNearRay(Player& player, const Ray& ray) {

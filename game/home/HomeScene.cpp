@@ -2,12 +2,12 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Scene.h"
 #include "game/app/SceneLoader.h"
-#include "game/core/scene/VersionLabel.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/home/CreateWorldMenu.h"
 #include "game/home/HomeScreen.h"
 #include "game/home/ShowcaseRocket.h"
+#include "game/home/TitleFrame.h"
 #include "game/home/WorldsMenu.h"
 #include "game/localisation/Loc.h"
 #include "game/online/NewsNotifications.h"
@@ -18,21 +18,11 @@
 #include "game/world/WorldView.h"
 
 namespace {
-void AddVersion(RectTransform& frame) {
-    TextElement& version = Make::Text(frame, "", Look::small, Look::paper.WithAlpha(0.5f));
-    version.rect().Pin(Corner::topRight, {32, 24}, {600, 40});
-    version.align = TextElement::Align::Right;
-    version.object().Add<VersionLabel>().versionText = version;
-}
-
 void AddMenu(RectTransform& canvas, HomeScreen& home) {
     MenuScreen& screen = Make::Screen(canvas, "Home");
     screen.pauseWhileOpen = false;
     home.mainScreen = screen;
-    RectTransform& frame = Make::SafeFrame(Make::Content(screen));
-    Make::Icon(frame, "emblem").rect().Pin(Corner::topLeft, {44, 40}, {132, 132});
-    AddVersion(frame);
-    Shelf& shelf = Shelf::New(frame);
+    Shelf& shelf = Shelf::New(TitleFrame::AddTo(screen));
     UIButton& play = shelf.Add("play", Loc::Play, Make::Main);
     play.onClick.Add(&home, &HomeScreen::PlayButtonPressed);
     screen.SelectButton(play.object());

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "game/astronauts/AstronautManager.h"
 #include "game/audio/MusicPlayer.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/GameManager.h"
@@ -25,17 +26,6 @@ COMPONENT(FlightTrackerMenu)
 
 namespace {
 constexpr float iconSize = 64, keysWidth = 2 * Look::touch + 40;
-
-std::vector<Player*> GetPlayers() {
-    const WorldSimulation& world = *WorldSimulation::main;
-    const auto rockets = world.rockets();
-    std::vector<Player*> players(rockets.begin(), rockets.end());
-    for (const ObjectPhysics* body : world.physicsObjects())
-        if (auto* player = body->object().Get<Player>(); player && GetPlayerType(*player) == PlayerType::Astronaut)
-            players.push_back(player);
-    for (Player* flag : world.flags()) players.push_back(flag);
-    return players;
-}
 }
 
 FlightTrackerMenu& FlightTrackerMenu::AddTo(RectTransform& canvas) {
@@ -72,7 +62,7 @@ std::vector<Player*> FlightTrackerMenu::GetSortedPlayers() {
         const auto number = planet == planets.end() ? -1 : planet - planets.begin();
         return std::tuple(type == PlayerType::Debri, number, type);
     };
-    std::vector<Player*> players = GetPlayers();
+    std::vector<Player*> players = GetAllPlayers();
     std::ranges::stable_sort(players, {}, place);
     return players;
 }
@@ -83,6 +73,8 @@ std::string FlightTrackerMenu::GetFlightText(const Player& player) {
     const auto* logs = player.object().Get<FlightLogs>();
     if (!logs) return "";
     const TrackerState& state = logs->GetTrackerState();
+    if (GetPlayerType(player) == PlayerType::Astronaut)
+        return AstronautManager::GetAstronautStateText(AstronautState::EVA, false, state);
     if (!state.landed && state.atmosphereState != AtmosphereState::Outside)
         return Loc::In_Flight_On_Planet().InjectPlanet(Planet::GetDisplayName(state.planetName));
     return state.GetStatusText();

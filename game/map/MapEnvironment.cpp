@@ -18,6 +18,7 @@
 #include "game/planets/Planetarium.h"
 #include "game/planning/Navigation.h"
 #include "game/settings/Settings.h"
+#include "game/terrain/quads/TerrainRenderer.h"
 #include "game/time/TimewarpManager.h"
 
 COMPONENT(MapEnvironment)
@@ -60,7 +61,12 @@ void MapEnvironment::CreateEnvironment(Camera& mapCamera) {
 void MapEnvironment::CreatePlanetEnvironment(Planet& planet) {
     PlanetHolder& holder = PlanetHolder::AddTo(object(), planet, Layer::Map);
     SceneObject& sky = holder.sky->object();
-    // Ground joins here, on the map's layer: holder.spawnTerrain.
+    holder.spawnTerrain = [&]() -> TerrainRenderer* {
+        if (!planet.hasTerrain) return nullptr;
+        TerrainRenderer& terrain = TerrainRenderer::AddTo(holder.object(), *holder.loaded, Layer::Map, planet, true);
+        terrain.SetViewPosition({0, 0, -10 * planet.radius});
+        return &terrain;
+    };
     const auto body = std::make_shared<Material>("MapBody");
     SkyMeshes::AddDrawing(sky, "Body", PlainBall(), {body}, planet.radius);
     std::shared_ptr<Material> influence;
@@ -118,7 +124,11 @@ void MapEnvironment::PlacePlanet(const Environment& environment) const {
         part->transform.SetPose(place, turn);
         part->transform.SetLocalScale(Double3::one * MapSpace::scale);
     }
-    holder->RunUpdateMap(Double3::Distance(place, eye) / MapSpace::scale, 1);
+    const Double3 fromPlanet = (eye - place) * (1 / MapSpace::scale);
+    holder->RunUpdateMap(fromPlanet.magnitude(), 1);
+    const Matrix4 lens = camera->projection();
+    holder->RunTerrain(Inverse(turn) * fromPlanet, Inverse(turn) * camera->transform().forward(),
+                       std::atan(std::hypot(1 / lens[0][0], 1 / lens[1][1])));
 }
 
 void MapEnvironment::UnloadAll() {
@@ -199,6 +209,8 @@ void MapEnvironment::DrawSky(const Environment& environment, int order) const {
                        .exposure = exposure,
                        .map = true};
     environment.holder->sky->Draw(view, order, environment.holder->clouds());
+    if (TerrainRenderer* terrain = environment.holder->terrain.get())
+        terrain->PrepareDrawing(view, environment.holder->root->transform.rotation());
 }
 
 // From afar it is a point of light that never vanishes.

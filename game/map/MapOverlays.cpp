@@ -12,22 +12,22 @@
 #include "game/map/lines/OrbitDrawer.h"
 #include "game/map/marks/MapIcon.h"
 #include "game/map/marks/MapTextDrawer.h"
+#include "game/map/marks/PlayerType.h"
 #include "game/planets/Planet.h"
 #include "game/planning/ManeuverNode.h"
 #include "game/planning/Navigation.h"
-#include "game/rockets/Rocket.h"
 #include "game/terrain/heights/Landmark.h"
 #include "game/terrain/heights/TerrainGlobalData.h"
 #include "game/time/TimewarpManager.h"
 #include "game/time/TimewarpTo.h"
 #include "game/ui/Make.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/WorldSimulation.h"
+#include "game/world/Player.h"
 
 namespace {
 using TextDrawer = MapTextDrawer;
 constexpr TextDrawer::Rank body{2}, crossing{4}, crossingPoint{4, false}, arrival{2, false};
-constexpr float iconSize = 32, reticleSize = 70;
+constexpr float iconSize = 32, reticleSize = 70, handlesSize = 240;  // the last: of a burn that is being changed
 
 Colour Brighter(const Colour& colour, double alpha) {
     return {colour.r * 1.2f, colour.g * 1.2f, colour.b * 1.2f, float(colour.a * alpha)};
@@ -49,6 +49,8 @@ const Trajectory* WayOf(ISelectable* one) {
 // Planets
 
 void MapEnvironment::DrawPlanets() {
+    if (const auto* node = dynamic_cast<ManeuverNode*>(Selected()))
+        TextDrawer::KeepClear(MapSpace::ToMapPosition(node->cachedLocation), handlesSize);
     for (const Environment& environment : environments) {
         Planet& planet = *environment.planet;
         if (!planet.hasOrbit) continue;
@@ -64,7 +66,7 @@ void MapEnvironment::DrawPlanets() {
                                        Fade(24 * surroundings, 20 * surroundings, distance), near});
         const std::string name = Selected() == &planet ? "" : planet.DisplayName().ToString();  // the menu shows it
         TextDrawer::DrawPointWithText(TextDrawer::largePoint, name, body, Brighter(colour, alpha), place, -Double3::up,
-                                      &planet);
+                                      &planet, Target() == &planet ? reticleSize : 0);
         ForEachLandmark(planet, [&](Landmark& landmark, const Double3& at, double seen) {
             const bool isSelected = Selected() == &landmark;
             TextDrawer::DrawPointWithText(TextDrawer::smallPoint, isSelected ? "" : landmark.codeName, body,
@@ -95,13 +97,13 @@ void MapEnvironment::ForEachLandmark(const Planet& planet, const LandmarkVisitor
 // Vessels
 
 void MapEnvironment::DrawPlayerIcons() {
-    const auto draw = [&](Player& player) {
-        const bool isOwn = player.IsPlayer();
-        const bool isMeant = Selected() == &player || Target() == &player || Focused() == &player;
+    for (Player* player : GetAllPlayers()) {
+        const bool isOwn = player->IsPlayer();
+        const bool isMeant = Selected() == player || Target() == player || Focused() == player;
         const double soon = isOwn ? 1 : isMeant ? 2 : 4;  // how much sooner than the own one it fades
-        MapIcon& icon = MapIcon::Of(player);
-        const Trajectory* way = WayOf(&player);
-        const double far = player.location->Radius() * MapSpace::scale * 60 / soon;
+        MapIcon& icon = MapIcon::Of(*player);
+        const Trajectory* way = WayOf(player);
+        const double far = player->location->Radius() * MapSpace::scale * 60 / soon;
         const double distance = Double3::Distance(icon.position(), eye) * InterfaceScale();
         const double alpha =
             way ? OrbitDrawer::GetOrbitAlpha(way->orbits.front(), 2 * soon) : Fade(1.2 * far, far, distance);
@@ -110,10 +112,7 @@ void MapEnvironment::DrawPlayerIcons() {
                   iconSize * (isOwn     ? 1
                               : isMeant ? 0.8f
                                         : 0.5f));
-    };
-    for (Rocket* rocket : WorldSimulation::main->rockets()) draw(*rocket);
-    // Astronauts join here.
-    for (Player* flag : WorldSimulation::main->flags()) draw(*flag);
+    }
 }
 
 void MapEnvironment::UpdateTargetReticle() {

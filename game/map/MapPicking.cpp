@@ -13,14 +13,13 @@
 #include "game/map/burns/MapManeuvers.h"
 #include "game/map/lines/OrbitDrawer.h"
 #include "game/map/marks/MapIcon.h"
+#include "game/map/marks/PlayerType.h"
 #include "game/planets/Planet.h"
 #include "game/planning/Maneuvers.h"
-#include "game/rockets/Rocket.h"
 #include "game/terrain/heights/Landmark.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/screens/ScreenInputs.h"
 #include "game/world/Player.h"
-#include "game/world/WorldSimulation.h"
 
 namespace {
 constexpr int behindSurface = 3, behindPlanet = 1, orbitPoint = 2;  // added to the depth of a planet
@@ -39,14 +38,11 @@ void CheckPlanets(MapPick& pick, const Double3& eye) {
 }
 
 void CheckPlayers(MapPick& pick) {
-    const auto check = [&](Player& player) {
-        const MapIcon& icon = MapIcon::Of(player);
+    for (Player* player : GetAllPlayers()) {
+        const MapIcon& icon = MapIcon::Of(*player);
         if (icon.alpha() > 0)
-            pick.Check({&player, player.location->planet->orbitalDepth + behindPlanet, icon.position()});
-    };
-    for (Rocket* rocket : WorldSimulation::main->rockets()) check(*rocket);
-    // Astronauts join here.
-    for (Player* flag : WorldSimulation::main->flags()) check(*flag);
+            pick.Check({player, player->location->planet->orbitalDepth + behindPlanet, icon.position()});
+    }
 }
 
 // They rank with the points of an orbit, which often passes right over them: what is nearer to the finger wins.

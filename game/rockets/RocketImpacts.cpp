@@ -1,6 +1,7 @@
 // Bumps, and parts that break when they hit too hard.
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "game/astronauts/Astronaut_EVA.h"
 #include "game/audio/SoundPlayer.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/planets/Planet.h"
@@ -28,6 +29,8 @@ void Rocket::SaveVelocityForDestruction() { savedVelocity = rb->velocity(); }
 
 void Rocket::HandleImpact(const Contact& contact) {
     if (contact.points.empty() || !contact.own) return;
+    const bool isPerson = contact.other && contact.other->object().GetAbove<Astronaut_EVA>(true);
+    if (isPerson) return;  // no part breaks on people
     Part* part = contact.own->object().GetAbove<Part>(true);
     if (!part) return;
     if (part->destroyed) return rb->SetVelocity(savedVelocity);

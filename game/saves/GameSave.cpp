@@ -1,8 +1,11 @@
 #include "game/saves/GameSave.h"
 
+#include <algorithm>
 #include <map>
 #include <tuple>
 
+#include "engine/log/Log.h"
+#include "game/astronauts/Astronaut_EVA.h"
 #include "game/astronauts/AstronautDesign.h"
 #include "game/astronauts/AstronautManager.h"
 #include "game/flight/GameManager.h"
@@ -14,6 +17,7 @@
 #include "game/saves/PlayerAddress.h"
 #include "game/settings/Settings.h"
 #include "game/time/TimewarpManager.h"
+#include "game/world/Flag.h"
 #include "game/world/StaticObject.h"
 #include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
@@ -37,7 +41,8 @@ void BringBack(const GameSave& save) {
     BranchManager::OfFlight().branches = save.branches;
     if (AstronautManager::main) AstronautManager::main->Load(save);  // first: seats and spacewalkers are filled from it
     for (const RocketSave& rocket : save.rocketSaves) rocket.CreateRocket(save.worldTime);
-    // Astronauts and flags come back here.
+    for (const Astronaut_EVA_Save& astronaut : save.astronauts_EVA) astronaut.CreateAstronaut(save.worldTime);
+    for (const FlagSave& flag : save.flags) flag.CreateFlag(save.worldTime);
     PlayerController::SetPlayer(PlayerAddress::ParsePlayer(save.playerAddress));
     GameSave::onLoad(save);
 }
@@ -59,6 +64,9 @@ GameSave GameSave::Create() {
     save.playerAddress = PlayerAddress::FromPlayer(PlayerController::ActivePlayer());
     save.terrainMip = Settings::graphicsSettings.terrainTextures;
     for (const Rocket* rocket : WorldSimulation::main->rockets()) save.rocketSaves.emplace_back(*rocket);
+    for (const Astronaut_EVA* astronaut : WorldSimulation::main->LivingAstronauts())
+        save.astronauts_EVA.emplace_back(*astronaut);
+    for (const Flag* flag : WorldSimulation::main->flags()) save.flags.emplace_back(*flag);
     if (AstronautManager::main) AstronautManager::main->AddTo(save);
     BranchManager& logs = BranchManager::OfFlight();
     logs.ClearBranches();
@@ -71,6 +79,7 @@ void GameSave::Load(GameSave save, bool resetView) {
     LoadedWorld::Forget();
     ClearWorld();
     save.DropRepeatedRockets();
+    save.DropLostAstronauts();
     if (resetView) save.ResetView();
     try {
         BringBack(save);
@@ -96,24 +105,57 @@ GameSave GameSave::CreateNewWorld() {
     return save;
 }
 
+// Of those who are left out, `newNumber` says who stands for them, or that nobody does.
+void GameSave::Renumber(const std::string& kind, const std::vector<std::optional<std::size_t>>& newNumbers) {
+    for (auto* address : {&playerAddress, &mapFocusAddress, &targetAddress})
+        for (std::size_t i = 0; *address && i < newNumbers.size(); ++i) {
+            if (**address != kind + std::to_string(i)) continue;
+            if (newNumbers[i]) *address = kind + std::to_string(*newNumbers[i]);
+            else address->reset();
+            break;
+        }
+}
+
 bool GameSave::DropRepeatedRockets() {
     const auto placeOf = [](const RocketSave& rocket) {
         const Double3& place = rocket.location.position;
         return std::tuple(rocket.location.planet, place.x, place.y, place.z);
     };
     std::map<decltype(placeOf(rocketSaves[0])), std::size_t> numbers;  // by place, among those that stay
-    std::map<std::string, std::string> addresses;
+    std::vector<std::optional<std::size_t>> newNumbers;
     std::vector<RocketSave> kept;
     for (std::size_t i = 0; i < rocketSaves.size(); ++i) {
         const auto [first, isNew] = numbers.emplace(placeOf(rocketSaves[i]), kept.size());
         if (isNew) kept.push_back(std::move(rocketSaves[i]));
-        addresses["rocket:" + std::to_string(i)] = "rocket:" + std::to_string(first->second);
+        newNumbers.emplace_back(first->second);
     }
-    for (auto* address : {&playerAddress, &mapFocusAddress, &targetAddress})
-        if (*address && addresses.contains(**address)) *address = addresses[**address];
+    Renumber("rocket:", newNumbers);
     const bool hasFewer = kept.size() < rocketSaves.size();
     rocketSaves = std::move(kept);
     return hasFewer;
+}
+
+void GameSave::DropLostAstronauts() {
+    const auto isDead = [&](const std::string& name) {
+        const auto entry = std::ranges::find(astronautRegistry, name, &AstronautRegisterEntry::astronautName);
+        return entry != astronautRegistry.end() && !entry->alive;
+    };
+    std::map<std::string, std::size_t> numbers;  // by name, among those that stay
+    std::vector<std::optional<std::size_t>> newNumbers;
+    std::vector<Astronaut_EVA_Save> kept;
+    for (Astronaut_EVA_Save& astronaut : astronauts_EVA) {
+        const std::string name = astronaut.astronautName;
+        if (isDead(name)) {
+            newNumbers.emplace_back();
+            continue;
+        }
+        const auto [first, isNew] = numbers.emplace(name, kept.size());
+        if (isNew) kept.push_back(std::move(astronaut));
+        else Log::Warning("The save holds " + name + " twice: the second one is left out");
+        newNumbers.emplace_back(first->second);
+    }
+    Renumber("astronaut:", newNumbers);
+    astronauts_EVA = std::move(kept);
 }
 
 void GameSave::ResetView() {

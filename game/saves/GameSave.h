@@ -41,6 +41,7 @@ struct GameSave {
     // A damaged list may hold a rocket again and again, all in one place: they would burst apart. True if there were
     // some.
     bool DropRepeatedRockets();
+    void DropLostAstronauts();  // the dead, and who is there twice
 
     // The flight scene's share of both: cameras, map and navigation target.
     static inline Event<GameSave&> onCreate;
@@ -50,5 +51,8 @@ struct GameSave {
            mapFocusAddress, mapCamera, targetAddress, terrainMip, astronautRegistry, crewWorld_ReadOnly, rocketSaves,
            astronauts_EVA, flags, branches)
     static constexpr const char* needed[] = {"worldTime", "rocketSaves"};
+
+private:
+    void Renumber(const std::string& kind, const std::vector<std::optional<std::size_t>>& newNumbers);
 };
 template <> struct FieldForm<GameSave> : NeededFields<GameSave> {};

@@ -11,7 +11,9 @@ LoadedWorld* LoadedWorld::OfFlight() {
 }
 
 void LoadedWorld::Remember(GameSave save) {
-    save.rocketSaves.clear();  // they fly now
+    save.rocketSaves.clear();  // they fly now, and all others live on as well
+    save.astronauts_EVA.clear();
+    save.flags.clear();
     LoadedWorld& loaded = WorldSimulation::main->object().Add<LoadedWorld>();
     loaded.rest = std::move(save);
     if (WorldSession::main && WorldSession::main->reference) loaded.world = WorldSession::main->reference->worldName;

@@ -3,11 +3,13 @@
 #include <charconv>
 
 #include "engine/log/Log.h"
+#include "game/astronauts/Astronaut_EVA.h"
 #include "game/planets/Planetarium.h"
 #include "game/rockets/Rocket.h"
 #include "game/saves/GameSave.h"
 #include "game/terrain/heights/Landmark.h"
 #include "game/terrain/heights/TerrainGlobalData.h"
+#include "game/world/Flag.h"
 #include "game/world/WorldSimulation.h"
 
 namespace {
@@ -64,6 +66,8 @@ const LocationSave* PlaceOfPlayer(const GameSave& save) {
 PlayerAddress::Address PlayerAddress::FromPlayer(const Player* player) {
     if (!player) return {};
     if (dynamic_cast<const Rocket*>(player)) return AddressIn(WorldSimulation::main->rockets(), "rocket:", player);
+    if (dynamic_cast<const Astronaut_EVA*>(player))
+        return AddressIn(WorldSimulation::main->LivingAstronauts(), "astronaut:", player);
     return AddressIn(WorldSimulation::main->flags(), "flag:", player);
 }
 
@@ -91,7 +95,7 @@ Player* PlayerAddress::ParsePlayer(const Address& address) {
     const auto at = [&](const auto& list) -> Player* { return *index < int(list.size()) ? list[*index] : nullptr; };
     const std::string kind = Split(address).kind;
     if (kind == "rocket") return at(WorldSimulation::main->rockets());
-    return kind == "flag" ? at(WorldSimulation::main->flags()) : nullptr;
+    return kind == "flag" ? at(WorldSimulation::main->flags()) : at(WorldSimulation::main->LivingAstronauts());
 }
 
 ISelectable* PlayerAddress::ToSelectable(const Address& address, ISelectable* otherwise) {

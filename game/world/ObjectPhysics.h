@@ -35,6 +35,7 @@ public:
 
     const Double3& RailsAngularVelocity() const { return rails_AngularVelocityRad; }
     void TurnFasterOnRails(const Double3& change) { rails_AngularVelocityRad += change; }
+    void SetRailsRotation(const Double3& rotation) { rails_Rotation = rotation; }  // in the frame of its location
 
     const Trajectory& GetTrajectory();
     // `location` of a body hangs back by a part of a step, in which it may fly many metres.

@@ -3,6 +3,7 @@
 #include "engine/frame/Clock.h"
 #include "game/aero/reentry/ReentryManager.h"
 #include "game/aero/water/WaterManager.h"
+#include "game/astronauts/EVASpawner.h"
 #include "game/effects/ExplosionManager.h"
 #include "game/flight/GameManager.h"
 #include "game/parts/heat/HeatManager.h"
@@ -13,6 +14,7 @@
 #include "game/terrain/TerrainColliderManager.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/DestroyReason.h"
+#include "game/world/Flag.h"
 #include "game/world/ObjectPhysics.h"
 #include "game/world/WorldView.h"
 
@@ -44,9 +46,15 @@ template <class T> void ForEachFromTheLast(std::vector<T*> list, const std::func
 }
 
 std::vector<Rocket*> WorldSimulation::rockets() const { return Present(rocketList); }
-std::vector<Player*> WorldSimulation::flags() const { return Present(flagList); }
+std::vector<Astronaut_EVA*> WorldSimulation::astronauts() const { return Present(astronautList); }
+std::vector<Astronaut_EVA*> WorldSimulation::LivingAstronauts() const {
+    auto living = astronauts();
+    std::erase_if(living, [](const Astronaut_EVA* astronaut) { return !astronaut->IsAlive(); });
+    return living;
+}
+std::vector<Flag*> WorldSimulation::flags() const { return Present(flagList); }
 std::vector<ObjectPhysics*> WorldSimulation::physicsObjects() const { return Present(physicsList); }
-int WorldSimulation::GetAllPlayerCount() const { return int(rockets().size() + flags().size()); }
+int WorldSimulation::GetAllPlayerCount() const { return int(rockets().size() + astronauts().size() + flags().size()); }
 
 void WorldSimulation::Add(Rocket& rocket) {
     rocketList.push_back(rocket);
@@ -56,8 +64,16 @@ void WorldSimulation::Remove(Rocket& rocket) {
     std::erase(rocketList, Ref(rocket));
     std::erase(physicsList, rocket.physics);
 }
-void WorldSimulation::Add(Player& flag) { flagList.push_back(flag); }
-void WorldSimulation::Remove(Player& flag) { std::erase(flagList, Ref(flag)); }
+void WorldSimulation::Add(Astronaut_EVA& astronaut) {
+    astronautList.push_back(astronaut);
+    physicsList.push_back(astronaut.physics);
+}
+void WorldSimulation::Remove(Astronaut_EVA& astronaut) {
+    std::erase(astronautList, Ref(astronaut));
+    std::erase(physicsList, astronaut.physics);
+}
+void WorldSimulation::Add(Flag& flag) { flagList.push_back(flag); }
+void WorldSimulation::Remove(Flag& flag) { std::erase(flagList, Ref(flag)); }
 
 // Every physics step, before the bodies move
 
@@ -68,7 +84,7 @@ void WorldSimulation::OnPhysicsStep() {
     for (ObjectPhysics* object : physicsObjects())
         if (object->PhysicsMode()) object->ReadLocationFromPhysics();
     ForEachFromTheLast<Rocket>(rockets(), [this](Rocket& rocket) { StepRocket(rocket); });
-    // Astronauts step here, the first one first.
+    ForEach<Astronaut_EVA>(astronauts(), [this](Astronaut_EVA& astronaut) { StepAstronaut(astronaut); });
     ExplosionManager::UpdateEffectPositions();
 }
 
@@ -101,6 +117,18 @@ void WorldSimulation::StepInPhysics(Rocket& rocket) {
     if (rocket.location->vel.IsLongerThan(1)) rocket.hasFlown = true;
 }
 
+void WorldSimulation::StepAstronaut(Astronaut_EVA& astronaut) {
+    astronaut.UpdatePlaybackSpeed();
+    if (!astronaut.PhysicsMode()) return;
+    WaterManager::ApplyBuoyancy(astronaut);
+    if (astronaut.IsMarked()) return;  // dead
+    astronaut.physics->RunFixedUpdate();
+    const AirflowData airflow = astronaut.location->GetAirflowData();
+    astronaut.RunFixedUpdate(GetVacuumExpansion(airflow.density, false));
+    const Double3 here = astronaut.location->pos, reach = Double3::one * 3;
+    TerrainColliderManager::UpdateCollider(astronaut, here - reach, here + reach);
+}
+
 // Every frame, before the view is chosen
 
 void WorldSimulation::RunUpdate_Part1() {
@@ -114,7 +142,9 @@ void WorldSimulation::RunUpdate_Part1() {
             if (!rocket.PhysicsMode()) rocket.rotation->RunRailsUpdate(seconds);
         });
     });
-    // Astronauts on rails move here.
+    ForEach<Astronaut_EVA>(astronauts(), [&](Astronaut_EVA& astronaut) {
+        if (!astronaut.PhysicsMode()) astronaut.RunRailsUpdate(seconds);
+    });
     Do("places", [&] {
         ForEach<ObjectPhysics>(physicsObjects(), [&](ObjectPhysics& object) {
             if (object.PhysicsMode()) object.RunUpdate_Physics();
@@ -176,5 +206,7 @@ void WorldSimulation::ClearWorld() {
     // Seated astronauts go back to the roster first.
     ForEachFromTheLast<Rocket>(
         rockets(), [](Rocket& rocket) { RocketAssembly::DestroyRocket(rocket, DestroyReason::Intentional); });
-    ForEachFromTheLast<Player>(flags(), [](Player& flag) { flag.object().Destroy(); });
+    ForEachFromTheLast<Astronaut_EVA>(astronauts(),
+                                      [](Astronaut_EVA& astronaut) { EVASpawner::DestroyAstronaut(astronaut, false); });
+    ForEachFromTheLast<Flag>(flags(), [](Flag& flag) { EVASpawner::DestroyFlag(flag); });
 }

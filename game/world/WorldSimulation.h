@@ -7,9 +7,10 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/orbits/Location.h"
+#include "game/world/Flag.h"
 
+class Astronaut_EVA;
 class ObjectPhysics;
-class Player;
 class Rocket;
 
 class WorldSimulation : public Component {
@@ -21,14 +22,18 @@ public:
 
     // In the order they came. What is on its way out is in none of them.
     std::vector<Rocket*> rockets() const;
-    std::vector<Player*> flags() const;
+    std::vector<Astronaut_EVA*> astronauts() const;
+    std::vector<Astronaut_EVA*> LivingAstronauts() const;  // only they are saved
+    std::vector<Flag*> flags() const;
     std::vector<ObjectPhysics*> physicsObjects() const;
     int GetAllPlayerCount() const;  // rockets, astronauts and flags
 
     void Add(Rocket& rocket);
     void Remove(Rocket& rocket);
-    void Add(Player& flag);
-    void Remove(Player& flag);
+    void Add(Astronaut_EVA& astronaut);
+    void Remove(Astronaut_EVA& astronaut);
+    void Add(Flag& flag);
+    void Remove(Flag& flag);
 
     // Every frame, called by the flight scene: first what moves, then the view, then what the view changes.
     void RunUpdate_Part1();
@@ -46,11 +51,13 @@ private:
     }
     void StepRocket(Rocket& rocket);
     void StepInPhysics(Rocket& rocket);
+    void StepAstronaut(Astronaut_EVA& astronaut);
     void TryDocking();
     void MoveView_SameFrame(const Location& newView);
     void MoveView_FrameChange(const Location& oldView, const Location& newView);
 
     std::vector<Ref<Rocket>> rocketList;
-    std::vector<Ref<Player>> flagList;
+    std::vector<Ref<Astronaut_EVA>> astronautList;
+    std::vector<Ref<Flag>> flagList;
     std::vector<Ref<ObjectPhysics>> physicsList;
 };

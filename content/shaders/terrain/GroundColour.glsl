@@ -170,7 +170,7 @@ vec4 GroundColour(vec3 up, float height, float slope, float texel) {
     colour = mix(colour, _HeightmapLayers_Color[_AlphaModLayer].rgb, cover);
 #endif
     if (globalAlphaMod != 0) {
-        float shore = smoothstep(1, 0.55, (height + 1.2 * p3) / globalAlphaMod) * (1 - smoothstep(300, 900, texel));
+        float shore = smoothstep(1, 0.55, (height + 1.2 * p3) / globalAlphaMod) * (1 - smoothstep(50, 350, texel));
         colour = mix(colour, globalAlphaModColor.rgb, shore);
     }
     return vec4(colour, share2);

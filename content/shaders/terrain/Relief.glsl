@@ -16,6 +16,6 @@ Relief ReliefAt(vec2 place) {
     vec2 size = vec2(textureSize(_Normal, 0));
     vec4 stored = texture(_Normal, (place * (size - 1) + 0.5) / size);
     vec2 lean = stored.xy * 2 - 1;
-    float root = stored.a * 2 - 1;
-    return Relief(vec3(lean.x, sqrt(max(1 - dot(lean, lean), 0)), lean.y), stored.b, root * abs(root) * codedHeight);
+    vec3 normal = vec3(lean.x, sqrt(max(1 - dot(lean, lean), 0)), lean.y);
+    return Relief(normal, stored.b, (stored.a * 2 - 1) * codedHeight);
 }

@@ -91,12 +91,17 @@ void main() {
 #endif
     float sunHeight = dot(up, dirToSun.xyz);
     vec3 sun = Sunlight(sunHeight) * sunShare, sky = Skylight(sunHeight, 1), light;
-    if (surfaceLayer == scaledLayer) light = paint * (sun * max(dot(normal, dirToSun.xyz), 0) + sky * open);
+    vec3 plain = paint * (sun * max(dot(normal, dirToSun.xyz), 0) + sky * open);
+#ifdef Map
+    light = plain;
+#else
+    if (surfaceLayer == scaledLayer) light = plain;
     else {
         Surface surface = Surface(worldPosition, normal, paint, smoothness, 0);
         vec3 ambient = mix(AmbientLight(normal), sky, smoothstep(1500, 9000, distance)) * open;
         light = LitBy(sun, ambient, surface, surfaceLayer, ShadeHere(DistanceOf(gl_FragCoord.z), normal));
     }
+#endif
 #ifdef IncludeWater
     if (relief.height < 0) light = UnderSea(light, -relief.height, distance, up, sun, sky);
 #endif
@@ -104,9 +109,9 @@ void main() {
 
 #ifdef DEBUG_VIEW
     bool isLeft = gl_FragCoord.x < viewPixels.x * 0.5;
-    vec3 plain = baked.rgb * (sun * max(dot(terrainNormal, dirToSun.xyz), 0) + sky);
+    vec3 broad = baked.rgb * (sun * max(dot(terrainNormal, dirToSun.xyz), 0) + sky);
     vec3 views[11] = vec3[](pixel.rgb, MeshNormal() * 0.5 + 0.5, terrainNormal * 0.5 + 0.5,
-                            (isLeft ? MeshNormal() : terrainNormal) * 0.5 + 0.5, baked.rgb, vec3(relief.open), plain,
+                            (isLeft ? MeshNormal() : terrainNormal) * 0.5 + 0.5, baked.rgb, vec3(relief.open), broad,
 #ifdef CLOSE
                             detail.shade * 0.5, normalize(axes[1] + detail.slope) * 0.5 + 0.5, vec3(detail.open),
 #else

@@ -55,7 +55,7 @@ std::vector<Ref<Part>> AeroTextureRenderer::Capture(const std::vector<ObjectData
     drawing.Draw(*skirts, material);
     for (const ObjectData& object : objects)
         for (const auto& [part, shape] : object.colliders) {
-            const bool isHot = object.reentryOpacity > 0;
+            const bool isHot = part && object.reentryOpacity > 0;
             if (isHot && numbers.back() != part) numbers.emplace_back(part);
             PropertyBlock own;
             own.Set(idProperty, isHot ? int(numbers.size()) - 1 : 0);

@@ -33,7 +33,7 @@ struct ObjectData {
     float shockOpacity = 0, reentryOpacity = 0;
 
     struct Collider {
-        Part* part;
+        Part* part;  // none: an astronaut, who wears no heat away
         const ReentryCollider* shape;
     };
     std::vector<Collider> colliders;  // those that the wind can meet

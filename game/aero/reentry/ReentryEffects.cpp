@@ -6,9 +6,12 @@
 #include "engine/graphics/Light.h"
 #include "engine/graphics/Quality.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/graphics/SkinnedRenderer.h"
 #include "engine/graphics/textures/Texture.h"
 #include "game/aero/reentry/AeroData.h"
 #include "game/aero/reentry/SkirtMeshGenerator.h"
+#include "game/astronauts/AstronautSuitModel.h"
+#include "game/astronauts/Astronaut_EVA.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/GameCamera.h"
 #include "game/rockets/Rocket.h"
@@ -28,16 +31,24 @@ const PropertyName isInReentry("_Aero_Is_In_Reentry"), intensity("_Aero_Intensit
     depthMatrix("_Aero_Depth_Matrix"), depthTexture("_Aero_Depth_Tex"), depthTex("_DepthTex"), opacityName("_Opacity"),
     flowName("_AirflowDirection"), liftName("_Lift");
 
-// Astronauts join here: their suits glow, too.
+std::vector<Renderer*> RenderersOf(const Player& player) {
+    std::vector<Renderer*> all;
+    if (const auto* rocket = dynamic_cast<const Rocket*>(&player))
+        for (const Part* part : rocket->jointGroup.parts)
+            for (Renderer* renderer : part->visualMeshes()) all.push_back(renderer);
+    if (const auto* astronaut = dynamic_cast<const Astronaut_EVA*>(&player)) {
+        const AstronautSuitModel& suit = *astronaut->bodyModel;
+        all = {suit.mesh_LOD0.get(), suit.mesh_LOD1.get(), suit.mesh_LOD2.get()};
+    }
+    return all;
+}
+
 template <class F> void ForEachRenderer(const Player& player, F change) {
-    const auto* rocket = dynamic_cast<const Rocket*>(&player);
-    if (!rocket) return;
-    for (const Part* part : rocket->jointGroup.parts)
-        for (Renderer* renderer : part->visualMeshes()) {
-            PropertyBlock block = renderer->block();
-            change(block);
-            renderer->SetBlock(std::move(block));
-        }
+    for (Renderer* renderer : RenderersOf(player)) {
+        PropertyBlock block = renderer->block();
+        change(block);
+        renderer->SetBlock(std::move(block));
+    }
 }
 
 bool IsHot(const ObjectData& object) { return object.reentryOpacity > 0; }

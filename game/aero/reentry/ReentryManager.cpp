@@ -6,6 +6,7 @@
 #include "engine/graphics/Quality.h"
 #include "game/aero/reentry/AeroData.h"
 #include "game/aero/reentry/ReentryColliders.h"
+#include "game/astronauts/Astronaut_EVA.h"
 #include "game/audio/SoundPlayer.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/controls/PlayerController.h"
@@ -22,12 +23,27 @@ constexpr float slowest = 0.1f;                     // m/s: what stands still in
 constexpr int fineAtlas = 1024, coarseAtlas = 256;  // pixels
 constexpr double patience = 0.1;                    // seconds between two coarse ones
 
+// Whom the wind may light up: rockets, then astronauts. The limp ones have lost their outline.
+std::vector<Player*> FlyingInPhysics() {
+    std::vector<Player*> players;
+    for (Rocket* rocket : WorldSimulation::main->rockets())
+        if (rocket->PhysicsMode()) players.push_back(rocket);
+    for (Astronaut_EVA* astronaut : WorldSimulation::main->astronauts())
+        if (astronaut->PhysicsMode() && astronaut->State().ragdollState != RagdollState::Ragdoll)
+            players.push_back(astronaut);
+    return players;
+}
+
 const Transform& ShipOf(const ObjectData& object) { return object.player->Rigidbody()->transform(); }
 
 bool IsHot(const ObjectData& object) { return object.reentryOpacity > 0; }
 
-void CollectShape(const Rocket& rocket, ObjectData& object) {
-    for (Part* part : rocket.jointGroup.parts)
+void CollectShape(const Player& player, ObjectData& object) {
+    if (const auto* astronaut = dynamic_cast<const Astronaut_EVA*>(&player))
+        for (const ReentryCollider& shape : astronaut->reentryCollider.meshes) object.colliders.push_back({{}, &shape});
+    const auto* rocket = dynamic_cast<const Rocket*>(&player);
+    if (!rocket) return;
+    for (Part* part : rocket->jointGroup.parts)
         if (part->reentryCollider)
             for (const ReentryCollider& shape : part->reentryCollider->meshes)
                 if (shape.IsShown()) object.colliders.push_back({part, &shape});
@@ -55,22 +71,21 @@ void ReentryManager::OnLateFrame() {
     mapMode.reset();
 }
 
-// Rockets in physics that are fast enough for their air. Astronauts join here, without numbers: they don't heat up.
+// All that are fast enough for their air
 void ReentryManager::CollectObjects() {
     const AeroData& data = AeroData::Main();
-    for (Rocket* rocket : WorldSimulation::main->rockets()) {
-        if (!rocket->PhysicsMode()) continue;
-        const Location location = rocket->location->Value();
+    for (Player* player : FlyingInPhysics()) {
+        const Location location = player->location->Value();
         const AirflowData airflow = AirflowData::At(location);
         if (airflow.density <= 0 || airflow.speed < slowest) continue;
         const auto [shock, reentry] = data.GetForVisuals(location);
         if (shock <= 0 && reentry <= 0) continue;
 
         ObjectData& object = objects.emplace_back();
-        object.player = rocket;
+        object.player = player;
         object.airstreamDirection = airflow.direction;
         object.shockOpacity = shock, object.reentryOpacity = 2 * reentry;
-        CollectShape(*rocket, object);
+        CollectShape(*player, object);
         const float threshold = IsHot(object) ? data.angleThreshold_Reentry : data.angleThreshold_Shock;
         for (const auto& [part, shape] : object.colliders) object.CollectPoints(*shape, threshold, IsHot(object));
     }

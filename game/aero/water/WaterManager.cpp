@@ -1,6 +1,10 @@
 #include "game/aero/water/WaterManager.h"
 
+#include <algorithm>
+
+#include "engine/frame/Clock.h"
 #include "game/aero/water/PartWater.h"
+#include "game/astronauts/Astronaut_EVA.h"
 #include "game/effects/EffectManager.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
@@ -27,16 +31,42 @@ void SetRocketSplashed(Rocket& rocket, bool inWater) {
         EffectManager::PlaySplashVFX(rocket, AboveRadius(*rocket.location, 0.5), LookRotation(rocket.location->pos));
     }
 }
+
+Double3 GravityAt(const WorldLocation& location) {
+    return WorldSession::Cheats().noGravity ? Double3::zero : location.planet->GetGravity(location.pos);
+}
+
+// His limbs have no outline of their own: the depth of his middle tells how much of him lies in the water.
+bool CarryLimp(Astronaut_EVA& astronaut) {
+    constexpr double thickness = 0.4, braking = 1.5;  // metres; of his speed, a second
+    const double share = std::clamp((surfaceHeight - astronaut.location->Height()) / thickness, 0.0, 1.0);
+    const Double3 lift = -GravityAt(*astronaut.location) * (share / Astronaut_EVA::density);
+    const Double3 drag = -astronaut.Velocity() * (share * braking);
+    astronaut.SetVelocity(astronaut.Velocity() + (lift + drag) * Clock::stepLength);
+    return share > 0;
+}
+
+// A hard splash kills.
+void SetAstronautSplashed(Astronaut_EVA& astronaut, bool inWater) {
+    if (astronaut.hasSplashedIntoWater == inWater) return;
+    astronaut.hasSplashedIntoWater = inWater;
+    if (!inWater) return;
+    const double speed = astronaut.location->vel.magnitude();
+    if (speed > splashSpeed)
+        EffectManager::PlaySplashVFX(AboveRadius(*astronaut.location, 0.5), LookRotation(astronaut.location->pos),
+                                     astronaut.waterCollider.totalVolume);
+    const bool isTooFast = speed > Astronaut_EVA::impactCrash;
+    if (isTooFast && !WorldSession::Cheats().noCollisionDamage) astronaut.StartDeathAnimation();
+}
 }
 
 void WaterManager::ApplyBuoyancy(Rocket& rocket) {
     const WorldLocation& location = *rocket.location;
-    if (!location.IsAboveSea()) return;
-    if (location.Height() >= rocket.radius + 2) return SetRocketSplashed(rocket, false);
+    if (!location.IsAboveSea() || location.Height() >= rocket.radius + 2) return SetRocketSplashed(rocket, false);
 
     const CheatsState cheats = WorldSession::Cheats();
     const WaterSurface surface{AboveRadius(location, surfaceHeight), location.pos.normalized()};
-    const Double3 gravity = cheats.noGravity ? Double3::zero : location.planet->GetGravity(location.pos);
+    const Double3 gravity = GravityAt(location);
     const double speed = location.vel.magnitude();
     bool inWater = false;
     std::vector<Part*> partsToDestroy;
@@ -52,4 +82,19 @@ void WaterManager::ApplyBuoyancy(Rocket& rocket) {
     if (inWater) rocket.NoteCarried();
     SetRocketSplashed(rocket, inWater);
     for (Part* part : partsToDestroy) part->DestroyPart(true, true, false, DestroyReason::OceanCollision);
+}
+
+void WaterManager::ApplyBuoyancy(Astronaut_EVA& astronaut) {
+    constexpr double reach = 5;  // metres above the radius
+    const WorldLocation& location = *astronaut.location;
+    if (!location.IsAboveSea()) return;
+    if (location.Height() >= reach) return SetAstronautSplashed(astronaut, false);
+    const WaterSurface surface{AboveRadius(location, surfaceHeight), location.pos.normalized()};
+    const bool isLimp = astronaut.State().ragdollState == RagdollState::Ragdoll;
+    const bool inWater = isLimp
+                             ? CarryLimp(astronaut)
+                             : astronaut.waterCollider.ApplyForces(surface, *astronaut.rb, float(astronaut.rb->mass()),
+                                                                   Astronaut_EVA::density, GravityAt(location)) > 0;
+    if (inWater) astronaut.NoteCarried();
+    SetAstronautSplashed(astronaut, inWater);
 }

@@ -18,7 +18,8 @@ constexpr Vector2 preview{400, 600};
 // Picture beside the fields, or above them
 constexpr Place sheetPlaces[] = {{Corner::centre, {0, 0}, {1000, 640}}, {Corner::centre, {0, 0}, {640, 1120}}};
 constexpr Place picturePlaces[] = {{Corner::left, {20, 0}, preview}, {Corner::top, {0, 20}, preview}};
-constexpr Place columnPlaces[] = {{Corner::topRight, {20, 20}, {540, 600}}, {Corner::bottom, {0, 20}, {600, 470}}};
+constexpr Place columnPlaces[] = {{Corner::topRight, {20, 20}, {540, 480}}, {Corner::top, {0, 640}, {600, 344}}};
+constexpr Place answerPlaces[] = {{Corner::bottomRight, {20, 20}, {540, 96}}, {Corner::bottom, {0, 20}, {600, 96}}};
 }
 
 AstronautEditMenu& AstronautEditMenu::AddTo(RectTransform& canvas) {
@@ -39,7 +40,7 @@ AstronautEditMenu& AstronautEditMenu::AddTo(RectTransform& canvas) {
     Make::InColumn(column, Look::panelGap);
     menu.AddName(column);
     menu.AddSuit(column);
-    menu.AddAnswers(column);
+    menu.AddAnswers(sheet);
     return menu;
 }
 
@@ -64,16 +65,21 @@ void AstronautEditMenu::AddSuit(RectTransform& column) {
     suitNameText->rect().Fill(Look::touch, 0, Look::touch, 0);
     suitNameText->align = TextElement::Align::Centre;
 
-    RectTransform& colors = Make::Area(column, {0, ColorSwatchButton::size});
-    Make::InRow(colors).childAlignment = Corner::centre;
+    RectTransform& colors = Make::Area(column);
+    Grid& grid = colors.object().Add<Grid>();
+    grid.columns = 2;
+    grid.cellSize = Vector2(ColorSwatchButton::size);
+    grid.spacing = Vector2(Look::gap);
+    grid.childAlignment = Corner::centre;
     colorPreview_1 = ColorSwatchButton::AddTo(colors);
     colorPreview_2 = ColorSwatchButton::AddTo(colors);
     colorPreview_1->button->onClick.Add(this, [this] { PickColor(&AstronautEditMenu::primaryColor); });
     colorPreview_2->button->onClick.Add(this, [this] { PickColor(&AstronautEditMenu::secondaryColor); });
 }
 
-void AstronautEditMenu::AddAnswers(RectTransform& column) {
-    RectTransform& answers = Make::Answers(column);
+void AstronautEditMenu::AddAnswers(RectTransform& sheet) {
+    RectTransform& answers = Make::Answers(sheet);
+    ScreenModePlace::AddTo(answers, answerPlaces[0], answerPlaces[1]);
     Make::Button(answers, Loc::Cancel).onClick.Add(this, [this] { menuScreen->Close(); });
     createButton = Make::Button(answers, Loc::Create, Make::Main);
     createButton->onClick.Add(this, &AstronautEditMenu::Create);

@@ -23,7 +23,7 @@ public:
 private:
     void AddName(RectTransform& column);
     void AddSuit(RectTransform& column);
-    void AddAnswers(RectTransform& column);
+    void AddAnswers(RectTransform& sheet);
     void Open(AstronautManager::Entry entry);
     void StepSuit(int step);
     void TakeDefaultColors();

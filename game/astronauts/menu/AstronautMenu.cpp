@@ -70,6 +70,7 @@ void AstronautMenu::OpenMenu(Component* module, TakeSeat takeSeat) {
 
 void AstronautMenu::Close() {
     for (SceneObject* row : sheet->list().object().children()) row->Destroy();
+    portraits.clear();
     menuScreen->Close();
 }
 
@@ -107,14 +108,12 @@ void AstronautMenu::AddHeading(AstronautState state) {
 
 void AstronautMenu::AddElement(const std::string& name, AstronautState state) {
     const AstronautManager::Entry entry = AstronautManager::main->GetAstronautByName(name);
-    const SuitsData::Suit& suit = AstronautManager::main->suits.GetSuit(entry->suitID);
     UIButton& row = sheet->AddRow();
     row.object().name = name;
     RectTransform& frame = Make::Area(row.rect());
     frame.Pin(Corner::left, {10, 0}, {picture, picture});
     Make::Image(frame, Sprite::Box(Look::tileRadius), Look::slate);
-    Make::Image(frame, Sprite::Box(Look::tileRadius), {}).texture = IconRenderer::main->CreateAstronautIcon(
-        suit, entry->suitPrimaryColor, entry->suitSecondaryColor, portraitPixels, true);
+    Make::Image(frame, Sprite::Box(Look::tileRadius), {}).texture = PortraitOf(*entry);
 
     const bool isDead = state == AstronautState::Deceased;
     const std::string status = AstronautManager::GetAstronautStateText(state, bool(seat), TrackerStateOf(name, state));
@@ -129,6 +128,17 @@ void AstronautMenu::AddElement(const std::string& name, AstronautState state) {
     write(status, Look::second, Look::mist, 26, 76);
     AddKeys(row.rect(), name, state == AstronautState::Available);
     radioGroup->Add(row.rect());
+}
+
+// Whoever looks alike shares one.
+std::shared_ptr<RenderTexture> AstronautMenu::PortraitOf(const AstronautRegisterEntry& entry) {
+    const auto text = TextForm<ColorExtended>::Write;
+    auto& portrait = portraits[entry.suitID + text(entry.suitPrimaryColor) + text(entry.suitSecondaryColor)];
+    if (!portrait)
+        portrait = IconRenderer::main->CreateAstronautIcon(AstronautManager::main->suits.GetSuit(entry.suitID),
+                                                           entry.suitPrimaryColor, entry.suitSecondaryColor,
+                                                           portraitPixels, true);
+    return portrait;
 }
 
 void AstronautMenu::AddKeys(RectTransform& row, const std::string& name, bool isFree) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 
 #include "engine/scene/ComponentType.h"
 #include "game/astronauts/AstronautManager.h"
@@ -10,6 +11,7 @@
 class ListSheet;
 class MenuScreen;
 class RectTransform;
+class RenderTexture;
 class SelectionGroup;
 class TextElement;
 class UIButton;
@@ -31,6 +33,7 @@ private:
     void RebuildList();
     void AddHeading(AstronautState state);
     void AddElement(const std::string& name, AstronautState state);
+    std::shared_ptr<RenderTexture> PortraitOf(const AstronautRegisterEntry& entry);
     void AddKeys(RectTransform& row, const std::string& name, bool isFree);
     void Choose(const std::string& name);
     void OpenDischargeAstronautMenu();
@@ -42,4 +45,5 @@ private:
     Ref<UIButton> dischargeButton;
     Ref<Component> crewModule;
     TakeSeat seat;
+    std::map<std::string, std::shared_ptr<RenderTexture>> portraits;  // by how they look, while the screen is open
 };

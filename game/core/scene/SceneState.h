@@ -10,6 +10,7 @@ public:
     static bool IsBuildScene() { return bool(buildManager); }
     static bool IsHubScene() { return bool(hubScreen); }
     static bool IsWorldScene() { return gameManager || terrainDemoHome; }
+    static bool IsPlayerOnEva();  // an astronaut outside is flown
 
     static inline Ref<Component> homeScreen, buildManager, hubScreen, gameManager, terrainDemoHome;
 };

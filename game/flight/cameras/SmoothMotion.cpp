@@ -1,6 +1,7 @@
 #include "game/flight/cameras/SmoothMotion.h"
 
 #include "engine/frame/Clock.h"
+#include "game/astronauts/Astronaut_EVA.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/flight/controls/PlayerController.h"
@@ -19,6 +20,12 @@ void SmoothMotion::OnLateFrame() {
         ahead.push_back(rocket);
         if (rocket == player) MoveCamera(rocket->rb->velocity() * Clock::sinceStep);
     }
+    for (Astronaut_EVA* astronaut : WorldSimulation::main->astronauts()) {
+        if (!astronaut->PhysicsMode()) continue;
+        astronaut->ShowAhead(Clock::sinceStep);
+        walkersAhead.push_back(astronaut);
+        if (astronaut == player) MoveCamera(astronaut->Velocity() * Clock::sinceStep);
+    }
 }
 
 Task<> SmoothMotion::PutBackAfterDrawing() {
@@ -26,7 +33,10 @@ Task<> SmoothMotion::PutBackAfterDrawing() {
         co_await EndOfFrame();
         for (const Ref<Rocket>& rocket : ahead)
             if (rocket && rocket->rb) rocket->rb->ShowAhead(0);
+        for (const Ref<Astronaut_EVA>& astronaut : walkersAhead)
+            if (astronaut) astronaut->ShowAhead(0);
         ahead.clear();
+        walkersAhead.clear();
         MoveCamera(-cameraWay);
     }
 }

@@ -5,6 +5,7 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/tasks/Task.h"
 
+class Astronaut_EVA;
 class Rocket;
 
 class SmoothMotion : public Component {
@@ -18,5 +19,6 @@ private:
     void MoveCamera(const Double3& way);
 
     std::vector<Ref<Rocket>> ahead;
+    std::vector<Ref<Astronaut_EVA>> walkersAhead;
     Double3 cameraWay;
 };

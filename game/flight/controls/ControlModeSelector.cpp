@@ -103,7 +103,7 @@ void ControlModeSelector::OnStart() {
 }
 
 void ControlModeSelector::SetTarget(Player* player) {
-    targetInputs = player ? player->inputs.get() : nullptr;
+    targetInputs = IsFor(player) ? player->inputs.get() : nullptr;
     if (targetInputs) SelectMode(targetInputs->control_Mode);
 }
 

@@ -4,6 +4,7 @@
 #include <numeric>
 
 #include "engine/math/Motion.h"
+#include "game/astronauts/Astronaut_EVA.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
@@ -53,13 +54,15 @@ void PlayerController::SetPlayerToBestControllable(const std::vector<Rocket*>& r
 }
 
 void PlayerController::SwitchToNextPlayer(bool previous) {
-    const auto rockets = WorldSimulation::main->rockets();
-    if (rockets.size() == 1) return MsgDrawer::ShowMsg(Loc::No_Nearby_Players_To_Control());
-    if (std::find(rockets.begin(), rockets.end(), ActivePlayer()) == rockets.end()) return;
+    std::vector<Player*> all;
+    for (Astronaut_EVA* astronaut : WorldSimulation::main->astronauts()) all.push_back(astronaut);
+    for (Rocket* rocket : WorldSimulation::main->rockets()) all.push_back(rocket);
+    if (all.size() == 1) return MsgDrawer::ShowMsg(Loc::No_Nearby_Players_To_Control());
+    if (std::find(all.begin(), all.end(), ActivePlayer()) == all.end()) return;
 
     std::vector<Player*> ring;
-    for (Rocket* rocket : rockets)
-        if (rocket == ActivePlayer() || IsReachable(*rocket, *player)) ring.push_back(rocket);
+    for (Player* one : all)
+        if (one == ActivePlayer() || IsReachable(*one, *player)) ring.push_back(one);
     std::sort(ring.begin(), ring.end(), [](const Player* a, const Player* b) { return a->id() < b->id(); });
     const std::size_t here = std::size_t(std::find(ring.begin(), ring.end(), ActivePlayer()) - ring.begin());
     Player& next = *ring[(here + (previous ? ring.size() - 1 : 1)) % ring.size()];

@@ -1,5 +1,6 @@
 #include "game/flight/controls/RocketControlsUI.h"
 
+#include "game/flight/controls/DirectionPad.h"
 #include "game/flight/controls/KeyGroup.h"
 #include "game/settings/Platform.h"
 #include "game/settings/Settings.h"
@@ -7,38 +8,6 @@
 #include "game/world/Player.h"
 
 COMPONENT(RocketControlsUI)
-
-namespace {
-constexpr float keySize = 93;
-
-void AddMarks(RectTransform& stick) {
-    for (const Vector2 side : {Corner::top, Corner::bottom, Corner::left, Corner::right}) {
-        RectTransform& mark = Make::Image(stick, Sprite::Disc(), Look::White(0.4f)).rect();
-        const bool isUpright = side.x == 0.5f;
-        mark.Pin(side, Vector2(!isUpright, isUpright) * 15.0f, isUpright ? Vector2(4, 17) : Vector2(17, 4));
-        mark.object().SetSiblingIndex(0);  // below the knob
-    }
-}
-
-Joystick& AddStick(RectTransform& area, const HudPlace& place) {
-    Joystick& stick = Make::Stick(area);
-    stick.object().Get<ImageElement>()->colour.a = 0.46f;  // the largest of all: the world shows through
-    AddMarks(*stick.object().Get<RectTransform>());
-    HudPlaces::Put(*stick.object().Get<RectTransform>(), place);
-    return stick;
-}
-
-// In the joystick's place, three by three
-RectTransform& AddPad(RectTransform& area) {
-    return Make::Panel(area, HudPlaces::joystick.landscape, HudPlaces::joystick.portrait);
-}
-UIButton& AddKey(RectTransform& pad, const char* icon, Vector2 cell) {
-    UIButton& key = Make::Key(pad, icon);
-    key.object().name = icon;
-    key.rect().Pin(Corner::topLeft, cell * keySize + Vector2(0.5f), Vector2(keySize));
-    return key;
-}
-}
 
 RocketControlsUI& RocketControlsUI::AddTo(RectTransform& hud) {
     RectTransform& area = Make::Area(hud);
@@ -63,7 +32,7 @@ void RocketControlsUI::BuildTouchInputs(RectTransform& hud) {
 }
 
 void RocketControlsUI::BuildDirect(RectTransform& area) {
-    Joystick& stick = AddStick(area, HudPlaces::joystick);
+    Joystick& stick = DirectionPad::AddStick(area, HudPlaces::joystick);
     KeyGroup& roll = KeyGroup::AddTo(area, HudPlaces::roll);
     UIButton &left = roll.Add("roll-left"), &right = roll.Add("roll-right");
     direct_Joystick = stick;
@@ -73,15 +42,15 @@ void RocketControlsUI::BuildDirect(RectTransform& area) {
 }
 
 void RocketControlsUI::BuildDocking(RectTransform& area) {
-    RectTransform& pad = AddPad(area);
+    RectTransform& pad = DirectionPad::AddTo(area);
     const auto axis = [&](const char* negative, Vector2 cell, const char* positive, Vector2 otherCell) {
-        return Axis{AddKey(pad, negative, cell), AddKey(pad, positive, otherCell)};
+        return Axis{DirectionPad::AddKey(pad, negative, cell), DirectionPad::AddKey(pad, positive, otherCell)};
     };
     docking_Roll = axis("roll-left", {0, 0}, "roll-right", {2, 0});
     docking_Vertical = axis("down", {1, 2}, "up", {1, 0});
     docking_Horizontal = axis("left", {0, 1}, "right", {2, 1});
     docking_Forward = axis("backward", {0, 2}, "forward", {2, 2});
-    docking_SyncVelocity = AddKey(pad, "match-velocity", {1, 1});
+    docking_SyncVelocity = DirectionPad::AddKey(pad, "match-velocity", {1, 1});
     InputSources::BindButtonAxes({{docking_Forward, &dockingForward},
                                   {docking_Horizontal, &dockingHorizontal},
                                   {docking_Vertical, &dockingVertical},
@@ -90,17 +59,18 @@ void RocketControlsUI::BuildDocking(RectTransform& area) {
 }
 
 void RocketControlsUI::BuildAircraft(RectTransform& area) {
-    RectTransform& pad = AddPad(area);
-    UIButton &down = AddKey(pad, "down", {1, 2}), &up = AddKey(pad, "up", {1, 0});
-    UIButton &left = AddKey(pad, "roll-left", {0, 1}), &right = AddKey(pad, "roll-right", {2, 1});
+    RectTransform& pad = DirectionPad::AddTo(area);
+    UIButton &down = DirectionPad::AddKey(pad, "down", {1, 2}), &up = DirectionPad::AddKey(pad, "up", {1, 0});
+    UIButton &left = DirectionPad::AddKey(pad, "roll-left", {0, 1}),
+             &right = DirectionPad::AddKey(pad, "roll-right", {2, 1});
     aircraft_Pitch = {down, up};
     aircraft_Roll = {left, right};
     InputSources::BindButtonAxes({{aircraft_Pitch, &aircraftPitch}, {aircraft_Roll, &aircraftRoll}});
 }
 
 void RocketControlsUI::BuildRover(RectTransform& area) {
-    rover_Steering = AddStick(area, HudPlaces::joystick);
-    rover_Forward = AddStick(area, HudPlaces::driveStick);
+    rover_Steering = DirectionPad::AddStick(area, HudPlaces::joystick);
+    rover_Forward = DirectionPad::AddStick(area, HudPlaces::driveStick);
     InputSources::BindJoystick(*rover_Steering, *rover_Forward, roverSteering, roverForward);
 }
 

@@ -17,7 +17,7 @@ public:
                             ArrowPopup::ArrowDirection side = ArrowPopup::ArrowDirection::Up);
 
     void Initialize(const std::string& id);  // names its record
-    void Show() { holder->SetActive(true); }
+    void Show(bool on = true) { holder->SetActive(on); }
     void MarkAsCompleteAndClose();
     bool hasBeenShown = false;  // and done
 

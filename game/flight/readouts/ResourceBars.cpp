@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/astronauts/AstronautHeat.h"
+#include "game/astronauts/Astronaut_EVA.h"
+#include "game/astronauts/JetpackThrusters.h"
 #include "game/core/numbers/Units.h"
 #include "game/flight/HudPlaces.h"
 #include "game/parts/engines/BoosterModule.h"
@@ -57,9 +60,10 @@ void ResourceBars::Draw() {
         DrawHeat(HottestParts(*rocket));
         return;
     }
-    // An astronaut has a jetpack and a temperature of his own.
-    for (FuelRow* row : {&fuel, &thrusters, &boosters}) DrawBars(*row, {});
-    DrawHeat({});
+    const auto* astronaut = dynamic_cast<const Astronaut_EVA*>(player.get());
+    DrawBars(fuel, astronaut ? std::vector{float(astronaut->jetpack->fuelPercent)} : std::vector<float>());
+    for (FuelRow* row : {&thrusters, &boosters}) DrawBars(*row, {});
+    DrawHeat(astronaut ? HeatOf(*astronaut) : std::vector<Heat>());
 }
 
 // Fuel
@@ -139,6 +143,12 @@ std::vector<ResourceBars::Heat> ResourceBars::HottestParts(const Rocket& rocket)
     std::ranges::stable_sort(hot, std::greater(), &Heat::fraction);
     if (hot.size() > mostHot) hot.resize(mostHot);
     return hot;
+}
+
+std::vector<ResourceBars::Heat> ResourceBars::HeatOf(const Astronaut_EVA& astronaut) {
+    const float temperature = astronaut.heat->temperature, fraction = temperature / astronaut.heat->HeatTolerance();
+    if (!std::isfinite(temperature) || fraction <= warm) return {};
+    return {{astronaut.CustomName(), temperature, fraction}};
 }
 
 void ResourceBars::DrawHeat(const std::vector<Heat>& hot) {

@@ -8,6 +8,7 @@
 
 #include "game/flight/FlightPanel.h"
 
+class Astronaut_EVA;
 class ImageElement;
 class RectTransform;
 class Rocket;
@@ -51,6 +52,7 @@ private:
     void DrawBars(FuelRow& row, const std::vector<float>& values);
     void DrawHeat(const std::vector<Heat>& hot);
     static std::vector<Heat> HottestParts(const Rocket& rocket);
+    static std::vector<Heat> HeatOf(const Astronaut_EVA& astronaut);
     static FuelBar AddFuelBar(const FuelRow& row);
     TemperatureBar AddTemperatureBar();
 

@@ -1,7 +1,9 @@
 #include "game/flight/readouts/StagingHint.h"
 
 #include "engine/frame/Clock.h"
+#include "game/flight/controls/PlayerController.h"
 #include "game/localisation/Loc.h"
+#include "game/rockets/Rocket.h"
 #include "game/ui/Make.h"
 
 COMPONENT(StagingHint)
@@ -22,5 +24,6 @@ void StagingHint::OnStart() { startTime = Clock::unscaledTime; }
 
 void StagingHint::OnFrame() {
     if (triggerStageHint->hasBeenShown) SetEnabled(false);
-    else if (Clock::unscaledTime > startTime + patience) triggerStageHint->Show();
+    else if (Clock::unscaledTime > startTime + patience)
+        triggerStageHint->Show(dynamic_cast<const Rocket*>(PlayerController::ActivePlayer()));
 }

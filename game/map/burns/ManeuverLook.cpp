@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "game/core/numbers/Units.h"
+#include "game/localisation/Loc.h"
 #include "game/map/MapSpace.h"
 #include "game/map/burns/AxisGizmo.h"
 #include "game/map/lines/OrbitDrawer.h"
@@ -129,8 +130,8 @@ void ManeuverEditor::ShowTexts(const ManeuverNode& node) const {
 std::string ManeuverEditor::GetSkipText(const ManeuverNode& node) {
     if (!node.Skips() || !node.parentOrbit.period) return "";
     const int turns = int((node.Time() - TimewarpManager::WorldTime()) / node.parentOrbit.period);
-    if (!turns) return "";
-    return "In " + std::to_string(turns) + " orbit" + (turns > 1 ? "s" : "");
+    if (turns < 1) return "";
+    return turns == 1 ? Loc::In_One_Orbit().ToString() : Loc::In_Orbits().Inject(std::to_string(turns), "count");
 }
 
 void ManeuverEditor::DrawManeuverNodeIcons(const Maneuvers* plan) {

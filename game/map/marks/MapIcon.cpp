@@ -6,22 +6,14 @@
 #include "game/map/MapEnvironment.h"
 #include "game/map/MapFocusManager.h"
 #include "game/map/marks/MapTextDrawer.h"
+#include "game/map/marks/PlayerType.h"
 #include "game/planets/Planet.h"
-#include "game/rockets/Rocket.h"
 #include "game/ui/Make.h"
 #include "game/world/ObjectPhysics.h"
 #include "game/world/Player.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(MapIcon)
-
-namespace {
-// Astronauts have theirs, too: "mark-astronaut".
-std::string MarkOf(const Player& player) {
-    const auto* rocket = dynamic_cast<const Rocket*>(&player);
-    return !rocket ? "mark-flag" : rocket->IsDebri() ? "mark-debris" : "mark-vessel";
-}
-}
 
 MapIcon& MapIcon::Of(Player& player) {
     MapIcon* icon = player.object().Get<MapIcon>();
@@ -52,8 +44,8 @@ Double3 MapIcon::NoseDirection() const {
 
 ImageElement& MapIcon::Image() {
     if (!image) {
-        image = Make::Image(*MapTextDrawer::main->object().Get<RectTransform>(), Sprite::Icon(MarkOf(player())),
-                            Look::paper);
+        image = Make::Image(*MapTextDrawer::main->object().Get<RectTransform>(),
+                            Sprite::Icon(GetMarkIcon(GetPlayerType(player()))), Look::paper);
         image->rect().SetAnchors({0, 0}, {0, 0});
     }
     return *image;
@@ -66,7 +58,7 @@ void MapIcon::Show(const Colour& colour, float size) {
     if (!isSeen && !image) return;
     if (Image().object().activeSelf() != isSeen) Image().object().SetActive(isSeen);
     if (!isSeen) return;
-    const std::string mark = MarkOf(player());
+    const std::string mark = GetMarkIcon(GetPlayerType(player()));
     image->sprite = Sprite::Icon(mark);
     image->colour = colour;
     image->rect().SetSizeDelta(Vector2(size));

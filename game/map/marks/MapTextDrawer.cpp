@@ -14,6 +14,10 @@ constexpr float fadeDistance = 27;  // between two texts
 constexpr float lineHeight = 32, gap = 15;
 constexpr float margin = 200;  // around the screen: what stands there may reach into it
 
+constexpr int highest = 9;  // of all priorities
+
+Rect Around(Vector2 middle, float size) { return {middle.x - size / 2, middle.y - size / 2, size, size}; }
+
 // Which way a text lies from its point, as the camera sees it
 Vector2 OnScreen(const Double3& direction) {
     const Double3 seen = MapFocusManager::GetMapCamera().transform().DirectionToLocal(direction);
@@ -42,21 +46,28 @@ void MapTextDrawer::DrawText(const std::string& text, Rank rank, const Colour& c
     DrawPointWithText(0, text, rank, colour, position, direction);
 }
 
+void MapTextDrawer::KeepClear(const Double3& position, float size) {
+    const auto place = main ? main->PlaceOnCanvas(position) : std::nullopt;
+    if (place) main->RegisterElement({nullptr, {}, {highest}, false, Around(*place, size)});
+}
+
 void MapTextDrawer::DrawPointWithText(float pointSize, const std::string& text, Rank rank, const Colour& colour,
-                                      const Double3& position, const Double3& direction, const Planet* except) {
+                                      const Double3& position, const Double3& direction, const Planet* except,
+                                      float around) {
     if (!main || colour.a <= 0) return;
     const auto place = main->PlaceOnCanvas(position);
     if (!place || !MapEnvironment::CheckNotBlockedByPlanet(position, except)) return;
     if (pointSize > 0) main->PlacePoint(pointSize, colour, *place, rank);
-    if (!text.empty()) main->PlaceText(text, colour, *place, rank, direction);
+    if (!text.empty()) main->PlaceText(text, colour, *place, rank, direction, around);
 }
 
 std::optional<Vector2> MapTextDrawer::PlaceOnCanvas(const Double3& position) const {
     const auto pixel = MapSpace::ToScreen(position);
     if (!pixel) return {};
-    const Vector2 place = *pixel / object().GetAbove<Canvas>(true)->scale(), size = object().Get<RectTransform>()->size();
-    const bool isSeen = glm::all(glm::greaterThan(place, Vector2(-margin))) &&
-                        glm::all(glm::lessThan(place, size + Vector2(margin)));
+    const Vector2 place = *pixel / object().GetAbove<Canvas>(true)->scale(),
+                  size = object().Get<RectTransform>()->size();
+    const bool isSeen =
+        glm::all(glm::greaterThan(place, Vector2(-margin))) && glm::all(glm::lessThan(place, size + Vector2(margin)));
     return isSeen ? std::optional(place) : std::nullopt;
 }
 
@@ -73,11 +84,11 @@ void MapTextDrawer::PlacePoint(float size, const Colour& colour, Vector2 place, 
     });
     point.rect().SetSizeDelta(Vector2(size));
     point.rect().SetAnchoredPosition(place);
-    RegisterElement({&point, colour, rank, false, {place.x - size / 2, place.y - size / 2, size, size}});
+    RegisterElement({&point, colour, rank, false, Around(place, size)});
 }
 
 void MapTextDrawer::PlaceText(const std::string& text, const Colour& colour, Vector2 place, Rank rank,
-                              const Double3& direction) {
+                              const Double3& direction, float around) {
     TextElement& label = Next(texts, usedTexts, [&]() -> Ref<TextElement> {
         TextElement& made = Make::Text(*object().Get<RectTransform>(), "", textSize);
         made.rect().SetAnchors({0, 0}, {0, 0});
@@ -88,8 +99,8 @@ void MapTextDrawer::PlaceText(const std::string& text, const Colour& colour, Vec
     const Vector2 way = OnScreen(direction), size(label.PreferredWidth(), label.PreferredHeight(1e6f));
     const bool stands = std::abs(2 * way.x) <= std::abs(way.y);  // above or below, else on one side
     const float side = stands ? 0.5f : way.x > 0 ? 0.0f : 1.0f;
-    if (std::abs(way.x) > std::abs(way.y)) place.x += way.x > 0 ? gap : -gap;
-    else if (way.y != 0) place.y += (way.y > 0 ? 1 : -1) * (size.y + lineHeight) / 2;
+    if (std::abs(way.x) > std::abs(way.y)) place.x += (way.x > 0 ? 1 : -1) * std::max(gap, around / 2);
+    else if (way.y != 0) place.y += (way.y > 0 ? 1 : -1) * (size.y + std::max(lineHeight, around)) / 2;
     label.align = stands      ? TextElement::Align::Centre
                   : way.x > 0 ? TextElement::Align::Left
                               : TextElement::Align::Right;
@@ -112,7 +123,8 @@ void MapTextDrawer::RegisterElement(Element added) {
 
 void MapTextDrawer::CompleteDrawn() {
     for (const Element& element : elements)
-        element.graphic->colour = element.colour.WithAlpha(std::min(element.colour.a, element.alpha));
+        if (element.graphic)
+            element.graphic->colour = element.colour.WithAlpha(std::min(element.colour.a, element.alpha));
     HideRest(points, usedPoints);
     HideRest(texts, usedTexts);
 }

@@ -32,11 +32,16 @@ public:
     // `except`: this planet hides nothing.
     static void DrawPoint(float size, const Colour& colour, const Double3& position, Rank rank,
                           const Planet* except = nullptr);
-    // The text stands beside the place, in the direction given; a zero direction puts it on the place.
+    // The text stands beside the place, in the direction given; a zero direction puts it on the place. `around`: how
+    // wide something is that already stands there.
     static void DrawPointWithText(float pointSize, const std::string& text, Rank rank, const Colour& colour,
-                                  const Double3& position, const Double3& direction, const Planet* except = nullptr);
+                                  const Double3& position, const Double3& direction, const Planet* except = nullptr,
+                                  float around = 0);
     static void DrawText(const std::string& text, Rank rank, const Colour& colour, const Double3& position,
                          const Double3& direction);
+
+    // Something else stands there, so wide: texts that would lie on it fade.
+    static void KeepClear(const Double3& position, float size);
 
     // Every frame of the map
     void Reset();          // first
@@ -47,7 +52,7 @@ public:
 private:
     // Something drawn in this frame
     struct Element {
-        Graphic* graphic;
+        Graphic* graphic;  // none for a place that is kept clear
         Colour colour;
         Rank rank;
         bool canBeCleared;
@@ -56,7 +61,8 @@ private:
         bool ClearsBelow() const { return rank.clearBelow && alpha > 0; }
     };
     void PlacePoint(float size, const Colour& colour, Vector2 place, Rank rank);
-    void PlaceText(const std::string& text, const Colour& colour, Vector2 place, Rank rank, const Double3& direction);
+    void PlaceText(const std::string& text, const Colour& colour, Vector2 place, Rank rank, const Double3& direction,
+                   float around);
     void RegisterElement(Element added);
     std::optional<Vector2> PlaceOnCanvas(const Double3& position) const;
 

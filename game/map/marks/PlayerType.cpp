@@ -1,6 +1,8 @@
 #include "game/map/marks/PlayerType.h"
 
+#include "game/astronauts/Astronaut_EVA.h"
 #include "game/rockets/Rocket.h"
+#include "game/world/WorldSimulation.h"
 
 PlayerType GetPlayerType(const Player& player) {
     if (const auto* rocket = dynamic_cast<const Rocket*>(&player))
@@ -11,4 +13,13 @@ PlayerType GetPlayerType(const Player& player) {
 const char* GetMarkIcon(PlayerType type) {
     constexpr const char* icons[] = {"mark-vessel", "mark-astronaut", "mark-flag", "mark-debris"};
     return icons[int(type)];
+}
+
+std::vector<Player*> GetAllPlayers() {
+    const WorldSimulation& world = *WorldSimulation::main;
+    std::vector<Player*> players;
+    for (Rocket* rocket : world.rockets()) players.push_back(rocket);
+    for (Astronaut_EVA* astronaut : world.astronauts()) players.push_back(astronaut);
+    for (Player* flag : world.flags()) players.push_back(flag);
+    return players;
 }

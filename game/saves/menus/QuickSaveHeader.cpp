@@ -41,8 +41,9 @@ std::optional<std::time_t> Read(const std::string& time) {
 }
 
 QuickSaveHeader QuickSaveHeader::Create() {
-    const Player* player = PlayerController::ActivePlayer();
-    const FlightLogs* logs = player ? player->object().Get<FlightLogs>() : nullptr;
+    Player* player = PlayerController::ActivePlayer();
+    FlightLogs* logs = player ? player->object().Get<FlightLogs>() : nullptr;
+    if (logs) logs->Record();  // its last look may be from before the launch
     return {LocalTime(), logs ? logs->GetTrackerState() : TrackerState()};
 }
 

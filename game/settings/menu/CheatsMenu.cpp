@@ -2,14 +2,16 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "game/app/SceneLoader.h"
+#include "game/astronauts/AstronautManager.h"
+#include "game/astronauts/Astronaut_EVA.h"
+#include "game/astronauts/JetpackThrusters.h"
+#include "game/core/scene/SceneState.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/engines/BoosterModule.h"
 #include "game/parts/fuel/ResourceModule.h"
 #include "game/rockets/Rocket.h"
-#include "game/saves/GameSave.h"
-#include "game/saves/PersistentSaves.h"
 #include "game/saves/WorldSession.h"
 #include "game/settings/menu/TeleportMenu.h"
 #include "game/ui/Make.h"
@@ -106,17 +108,16 @@ void CheatsMenu::RefillFuel() {
         for (ResourceModule* tank : rocket->GetModules<ResourceModule>()) tank->SetResourcePercent(1);
         for (BoosterModule* booster : rocket->GetModules<BoosterModule>()) booster->SetResourcePercent(1);
     }
-    // An astronaut's jetpack is filled here.
+    if (const auto* astronaut = dynamic_cast<Astronaut_EVA*>(player)) astronaut->jetpack->fuelPercent = 1;
     MsgDrawer::ShowMsg(Loc::Fuel_Refilled());
     menuScreen->Close(CloseMode::Stack);
 }
 
-// No world runs where they can be revived: the roster lies in its save.
 void CheatsMenu::ReviveAstronauts() {
-    if (const auto save = PersistentSaves::main->TryLoadWorldPersistent(false)) {
-        for (AstronautRegisterEntry& astronaut : save->astronautRegistry) astronaut.alive = true;
-        PersistentSaves::main->SaveWorldPersistent(*save, true, false, false);
-    }
+    AstronautManager& roster = *AstronautManager::main;
+    if (!SceneState::IsWorldScene()) roster.LoadPersistentState_ForBuild();  // no world runs: they are in its save
+    for (const AstronautManager::Entry& astronaut : roster.astronautRegistry) astronaut->alive = true;
+    if (!roster.SaveRegistry()) return;
     MsgDrawer::ShowMsg(Loc::All_Deceased_Astronauts_Have());
     menuScreen->Close(CloseMode::Stack);
 }

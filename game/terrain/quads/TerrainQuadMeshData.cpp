@@ -18,11 +18,8 @@ double Smooth(double low, double high, double value) {
 
 std::uint16_t Share(double value) { return std::uint16_t(std::lround(std::clamp(value, 0.0, 1.0) * 65535)); }
 
-// Finest at the shore, where half of it lies.
-std::uint16_t HeightCode(double height) {
-    const double root = std::sqrt(std::min(std::abs(height) / TerrainQuadMeshData::codedHeight, 1.0));
-    return Share(0.5 + std::copysign(root, height) / 2);
-}
+// In steps of 9 mm: enough for a shore.
+std::uint16_t HeightCode(double height) { return Share(0.5 + height / TerrainQuadMeshData::codedHeight / 2); }
 }
 
 QuadFrame QuadFrame::Of(const QuadCoords& quad) {

@@ -3,11 +3,15 @@
 #include <chrono>
 #include <limits>
 
+#include <nlohmann/json.hpp>
+
 #include "engine/frame/Frame.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/window/Window.h"
+#include "game/developer/GameState.h"
 #include "game/environment/sky/AtmosphereSettings.h"
+#include "game/environment/sky/PlanetSky.h"
 #include "game/environment/sky/SkyMaterials.h"
 #include "game/environment/sky/SkyMeshes.h"
 #include "game/planets/Planet.h"
@@ -24,17 +28,36 @@ namespace {
 constexpr double longestStep = 0.05;  // seconds that a blocking load takes from each frame
 
 std::vector<TerrainRenderer*> instances;
+
+// For scripts: how much ground is drawn of each planet, and how.
+const bool known =
+    (GameState::Add("ground",
+                    [](Json& answer) {
+                        answer = Json::object();
+                        for (const TerrainRenderer* terrain : instances)
+                            if (terrain->groundMaterials && !terrain->isOfMap)
+                                answer[terrain->planet->name] = {{"quads", terrain->QuadCount()},
+                                                                 {"mode", int(terrain->planet->terrainData->viewMode)}};
+                    }),
+     true);
 }
 
 TerrainRenderer::TerrainRenderer() { instances.push_back(this); }
 TerrainRenderer::~TerrainRenderer() { std::erase(instances, this); }
 
+TerrainRenderer& TerrainRenderer::AddTo(SceneObject& owner, SceneObject& holder, int layer, Planet& planet, bool map) {
+    TerrainRenderer& terrain = owner.AddChild("Terrain Loader").Add<TerrainRenderer>();
+    terrain.quadsHolder = holder;
+    terrain.Initialize(layer, planet, map, nullptr);
+    return terrain;
+}
+
 void TerrainRenderer::Initialize(int on, Planet& of, bool map, std::shared_ptr<Material>) {
     layer = on;
     planet = &of;
-    if (map) return;
-    if (of.hasOceans) waterMaterials = std::make_shared<WaterMaterials>(of, false);
-    if (of.hasClouds) cloudMaterials = std::make_shared<CloudMaterials>(of);
+    isOfMap = map;
+    if (of.hasOceans && !map) waterMaterials = std::make_shared<WaterMaterials>(of, false);
+    if (of.hasClouds && !map) cloudMaterials = std::make_shared<CloudMaterials>(of);
     const HeightGenerator* generator = of.hasTerrain ? HeightGenerator::Of(of) : nullptr;
     if (!generator || !generator->sampler() || !of.terrainData || !Graphics::IsRunning()) return;
     heights = generator->sampler();
@@ -81,6 +104,22 @@ std::array<TerrainPicture, 6> TerrainRenderer::RootPictures() const {
     if (IsDrawn())
         for (std::size_t i = 0; i < 6; ++i) pictures[i].texture = terrainTree->baseQuads()[i]->renderer.diffuseTexture;
     return pictures;
+}
+
+void TerrainRenderer::PrepareDrawing(const SkyView& view, const Rotation& turn) {
+    if (!IsDrawn()) return;
+    Planet& body = *planet;
+    const auto light = [&](Material& material) {
+        AtmosphereSettings::SetPropertiesOf(body, material, view);
+        material.Set("_LightDir", Inverse(turn) * view.dirToSun);
+        material.Set("_LightDir_World", view.dirToSun);
+        view.SetLight(material);
+    };
+    ForEachGroundMaterial(light);
+    if (waterMaterials) waterMaterials->ForEachMaterial(light);
+    if (cloudMaterials) PlanetSky::UpdateClouds(body, *cloudMaterials, view, turn);
+    if (!isOfMap)
+        PlaceDetails(Inverse(turn) * (view.camera - view.planetCentre) * (body.radius / view.planetRadius), turn);
 }
 
 // Shaders count from the eye, and get what is left over whole tiles: small numbers, so nothing blurs on long ways.

@@ -21,6 +21,7 @@ class TerrainGenMaterials;
 class TerrainQuadTree;
 class Texture;
 class WaterMaterials;
+struct SkyView;
 enum class ViewMode;
 
 // A picture, or a slice of many.
@@ -36,12 +37,14 @@ public:
 
     Ref<SceneObject> quadsHolder;  // what is drawn is hung up there
     int layer = 0;
-    const Planet* planet = nullptr;
+    Planet* planet = nullptr;
+    bool isOfMap = false;
     std::shared_ptr<GroundMaterials> groundMaterials;  // none: this planet has no ground
     std::shared_ptr<TerrainGenMaterials> terrainGenerationMaterials;
     std::shared_ptr<WaterMaterials> waterMaterials;  // none without oceans, and on the map
     std::shared_ptr<CloudMaterials> cloudMaterials;  // likewise
 
+    static TerrainRenderer& AddTo(SceneObject& owner, SceneObject& quadsHolder, int layer, Planet& planet, bool map);
     void Initialize(int layer, Planet& planet, bool map, std::shared_ptr<Material> overrideMaterial);
     // The baked colours of the six root quads, in their order.
     std::array<TerrainPicture, 6> RootPictures() const;
@@ -55,14 +58,15 @@ public:
     void RunUpdate(const Double3& position, const Double3& direction, double halfAngle);
     void SetViewPosition(const Double3& fromCentre) { viewPosition = fromCentre; }
     Task<> SyncLoad();  // until all that is seen from there is drawn
-    // Right before a picture: from where it is taken, and how the planet is turned in the scene.
-    void PlaceDetails(const Double3& eye, const Rotation& turn);
     void DestroyTerrain();
+    // Right before a picture, when the cameras stand where they will be. `turn` is the planet's, in the scene.
+    void PrepareDrawing(const SkyView& view, const Rotation& turn);
 
     const std::shared_ptr<const HeightSampler>& ground() const { return heights; }
     int QuadCount() const;
 
 private:
+    void PlaceDetails(const Double3& eye, const Rotation& turn);
     void AddClouds();
     bool LoadOn(double seconds);  // false: all is there
 

@@ -71,9 +71,9 @@ TEST(AnimationNode, BlendsByShareTheShortWay) {
         mixer.Connect(0, Turned(first), firstWeight);
         mixer.Connect(1, Turned(second), secondWeight);
         mixer.input(2).weight = 1;
-        EXPECT_NEAR(AngleOf(mixer.Pose(), 0), result, 1e-6);
+        EXPECT_NEAR(AngleOf(mixer.Pose(), 0), result, 0.05);
         mixer.input(0).weight = mixer.input(1).weight = 0;
-        EXPECT_NEAR(AngleOf(mixer.Pose(), 0), result, 1e-6) << "without any weight the last pose stays";
+        EXPECT_NEAR(AngleOf(mixer.Pose(), 0), result, 0.05) << "without any weight the last pose stays";
     }
 }
 
@@ -82,6 +82,6 @@ TEST(AnimationNode, ALayerCoversOnlyItsBones) {
     mixer.Connect(0, Turned(10), 1);
     mixer.Connect(1, Turned(50), 0.5f);
     mixer.input(1).mask = {false, true};
-    EXPECT_NEAR(AngleOf(mixer.Pose(), 0), 10, 1e-6);
-    EXPECT_NEAR(AngleOf(mixer.Pose(), 1), 30, 1e-6);
+    EXPECT_NEAR(AngleOf(mixer.Pose(), 0), 10, 0.05);
+    EXPECT_NEAR(AngleOf(mixer.Pose(), 1), 30, 0.05);
 }

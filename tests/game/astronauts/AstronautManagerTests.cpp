@@ -68,6 +68,18 @@ TEST_F(AstronautManagerTest, KnowsWhoIsWhere) {
     EXPECT_EQ(roster->GetAstronautState(name), AstronautState::Deceased) << "whoever dies stays dead";
 }
 
+TEST_F(AstronautManagerTest, LivesWithOddRosters) {
+    GameSave save = *world->saves.TryLoadWorldPersistent(false);
+    AstronautRegisterEntry twin = save.astronautRegistry.front();
+    twin.suitID = "Swimsuit";
+    save.astronautRegistry.push_back(twin);
+    GameSave::Load(save, false);
+    EXPECT_EQ(roster->astronautRegistry.size(), 5u);
+    EXPECT_EQ(roster->suits.GetSuit("Swimsuit").suitID, roster->suits.suits.front().suitID);
+    roster->DischargeAstronaut(twin.astronautName);
+    EXPECT_EQ(roster->astronautRegistry.size(), 3u) << "all of that name go";
+}
+
 TEST_F(AstronautManagerTest, NeverWritesOverAWorldThatCannotBeRead) {
     world->file().WriteText("{\"worldTime\":");
     world->saves.OnWorldExit();

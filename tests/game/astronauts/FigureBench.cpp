@@ -1,4 +1,5 @@
-// Posing an astronaut from all his clips at once, beside showing a single clip.
+// Posing an astronaut from all his clips at once, beside showing a single clip: until every bone has its place in the
+// world, as drawing him needs it.
 #include <benchmark/benchmark.h>
 
 #include <chrono>
@@ -41,11 +42,15 @@ void astronautsPose(benchmark::State& state) {
     Frame::Reset();
     const auto& clips = AstronautAnimationReferences::Get();
     Animator& animator = *AstronautFigure::AddTo(Scenes::New("Bench").Add("astronaut"), true).object().Get<Animator>();
+    Frame::Run(0);  // now he plays what he likes; from here on it is ours
     AstronautAnimationMixer mixer(animator, clips);
     FadeHalfway(mixer);
     double time = 0;
-    const auto pose = [&] { animator.Advance(1 / 60.0); };
-    const auto show = [&] { animator.Show(*clips.gravityWalk, time = std::fmod(time + 1 / 60.0, 0.75)); };
+    const auto place = [&] {
+        for (const auto& bone : animator.bones) benchmark::DoNotOptimize(bone->transform.localToWorld());
+    };
+    const auto pose = [&] { animator.Advance(1 / 60.0), place(); };
+    const auto show = [&] { animator.Show(*clips.gravityWalk, time = std::fmod(time + 1 / 60.0, 0.75)), place(); };
     for (auto _ : state) pose();
     // The least of many short runs: what other programs take from the machine doesn't count.
     double all = 1, one = 1;

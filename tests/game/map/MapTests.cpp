@@ -114,6 +114,18 @@ TEST_F(MapTest, TheViewStaysWhereAFocusedVesselWasLost) {
     EXPECT_LT(Double3::Distance(focus().GetFocusPos_SolarSystem(), before), 1);
 }
 
+TEST_F(MapTest, WhoLeavesTheSolarSystemIsSeenOnHisWay) {
+    Planet& sun = *world.planetarium.rootPlanet;
+    const double away = 7e9, speed = 1.2 * sun.GetEscapeVelocity(away);
+    rocket.physics->SetLocationAndState({world.time.worldTime, &sun, false, {away, 0, 0}, {0, 0, speed}}, {}, {},
+                                        PhysicsLoadState::Unloaded);
+    LookAt(rocket, 1000);
+    EXPECT_GT(MapIcon::Of(rocket).alpha(), 0);
+    const Bounds& drawn = OrbitDrawer::main->solidLine.mesh->bounds();
+    EXPECT_GT(drawn.size().magnitude(), 50e9 * MapSpace::scale);
+    EXPECT_LT(drawn.size().magnitude(), 1e13 * MapSpace::scale);
+}
+
 TEST_F(MapTest, WhereTextsMeetTheLessImportantOneFades) {
     LookAt(world.earth(), 200);
     MapTextDrawer& texts = *MapTextDrawer::main;

@@ -6,6 +6,7 @@
 //   world.reset(), world.emplace();   // quit and start again
 #pragma once
 
+#include "game/astronauts/AstronautManager.h"
 #include "game/core/files/StorageRoots.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
@@ -22,6 +23,7 @@ public:
     Rocket& rocket() { return *WorldSimulation::main->rockets().at(0); }
     FilePath file() { return session.reference->GetGamePersistentPath(); }
 
+    AstronautManager& roster = scene.Add("roster").Add<AstronautManager>();
     PersistentSaves& saves = scene.Add("saves").Add<PersistentSaves>();
     WorldSession& session = scene.Add("session").Add<WorldSession>();
 };

@@ -1,4 +1,6 @@
+#include "game/settings/DevToggles.h"
 #include "game/settings/Settings.h"
+#include "game/terrain/quads/GroundMaterials.h"
 #include "game/terrain/quads/TerrainQuadTree.h"
 #include "game/terrain/quads/TerrainRenderer.h"
 #include "tests/engine/graphics/TestPicture.h"
@@ -7,7 +9,8 @@
 namespace {
 // The ground as seen from one place after the other, with all that belongs to it.
 struct SeenGround {
-    explicit SeenGround(const std::string& name) : planet(RealGround().GetPlanet(name)) {
+    explicit SeenGround(const std::string& name, bool painted = false) : planet(RealGround().GetPlanet(name)) {
+        DevToggles::skipGenerateTex.value = !painted;
         Settings::graphicsSettings.terrainQuality = GraphicsSettings::TerrainQuality::Low;
         SceneObject& object = Scenes::New("Planet").Add("Terrain");
         terrain = object.Add<TerrainRenderer>();
@@ -21,6 +24,11 @@ struct SeenGround {
         do Tasks::FinishWork();
         while (tree->Update(direction.normalized() * (ground + height)));
     }
+
+    // One frame of a flight: what is not ready yet is still to come.
+    void FlyTo(const Double3& position) { tree->Update(position); }
+
+    ~SeenGround() { DevToggles::skipGenerateTex.value = false; }
 
     // Sides of triangles that no other triangle has, the other way round. Places are those on the cube: there
     // neighbours agree to the last bit.
@@ -70,4 +78,62 @@ TEST_F(QuadTree, ClosesTheGroundWhereverTheViewGoes) {
     }
     EXPECT_GT(most, 100);
     EXPECT_LT(fewest, 40) << "from afar, few are left";
+}
+
+// Behind the ground all is magenta. The flight is too fast for new ground to be ready in time.
+TEST_F(QuadTree, ShowsNoHoleOnTheWayDownAndUpAgain) {
+    SeenGround moon("Moon");
+    moon.LookFrom({0, 1, 0.3}, 1e5);
+    const glm::vec4 loud(1, 0, 1, 1);
+    camera.background = Colour::FromLinear(loud);
+    camera.nearPlane = 0.3;
+    camera.farPlane = 1e7;
+    const double hidden = moon.planet.radius + GroundOf("Moon").minTerrainHeight;
+    const auto holes = [&] {
+        const Double3 eye = camera.transform().position();
+        moon.terrain->groundMaterials->ForEachMaterial(
+            [&](Material& material) { material.Set("planetRadius", moon.planet.radius); });
+        camera.Render();
+        const auto pixels = camera.target->ReadNumbers();
+        int count = 0;
+        for (int y = 0; y < 64; ++y)
+            for (int x = 0; x < 64; ++x) {
+                const Double3 way = camera.ScreenToRay(Vector2(x + 0.5f, y + 0.5f)).direction;
+                const bool isBelow = Double3::Dot(way, eye) < 0 && Double3::Cross(way, eye).magnitude() < hidden;
+                count += isBelow && pixels[std::size_t(y * 64 + x)] == loud;
+            }
+        return count;
+    };
+    const double heights[] = {1e5, 5e4, 2e4, 8000, 3000, 1000, 300, 50, 2, 2, 2, 100, 2000, 3e4, 2e5};
+    double along = 0;
+    for (const double height : heights) {
+        SCOPED_TRACE(height);
+        along += 0.3 * std::min(height, 2000.0) / moon.planet.radius;
+        const Double3 up = Double3(along, 1, 0.3 + along).normalized();
+        const Double3 eye = up * (moon.planet.radius + GroundOf("Moon").GetTerrainHeight(up) + height);
+        Tasks::FinishWork();
+        moon.FlyTo(eye);
+        for (const double down : {90.0, 25.0}) {
+            const Double3 ahead = Double3::Cross(up, Double3::right).normalized();
+            camera.transform().SetPose(
+                eye, LookRotation(ahead * std::cos(down * degrees) - up * std::sin(down * degrees), ahead));
+            EXPECT_EQ(holes(), 0) << down << " degrees down";
+        }
+    }
+}
+
+TEST_F(QuadTree, LeavesNothingBehindWhereverItEnds) {
+    SeenGround moon("Moon", true);
+    moon.LookFrom({0, 0, 1}, 3000);
+    const int settled = moon.tree->QuadCount();
+    moon.LookFrom({0, 0, 1}, 3000);
+    EXPECT_EQ(moon.tree->QuadCount(), settled) << "a view that stands still changes nothing";
+    moon.LookFrom({1, 0, 0}, 3000);
+    moon.LookFrom({0, 0, 1}, 3000);
+    EXPECT_EQ(moon.tree->QuadCount(), settled) << "there and back";
+    moon.FlyTo({0, moon.planet.radius + 100, 0});  // begins to split there
+    moon.tree = nullptr;
+    Tasks::FinishWork();
+    Frame::Run(1 / 60.0);
+    EXPECT_TRUE(moon.terrain->quadsHolder->children().empty());
 }

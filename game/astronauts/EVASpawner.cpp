@@ -1,0 +1,43 @@
+#include "game/astronauts/EVASpawner.h"
+
+#include "game/astronauts/AstronautHeat.h"
+#include "game/astronauts/AstronautManager.h"
+#include "game/astronauts/AstronautSuitModel.h"
+#include "game/astronauts/JetpackThrusters.h"
+#include "game/flight/RevertMenu.h"
+#include "game/world/DestroyReason.h"
+#include "game/world/ObjectPhysics.h"
+
+namespace {
+AstronautManager::Entry EntryOf(const std::string& name) {
+    AstronautManager& roster = *AstronautManager::main;
+    if (const auto known = roster.GetAstronautByName(name)) return known;
+    const SuitsData::Suit& suit = roster.suits.GetSuit("");
+    const auto made = std::make_shared<AstronautRegisterEntry>(
+        AstronautRegisterEntry{name, suit.suitID, suit.defaultPrimaryColor, suit.defaultSecondaryColor, true});
+    roster.astronautRegistry.push_back(made);
+    return made;
+}
+}
+
+Astronaut_EVA* EVASpawner::CreateAstronaut(const std::string& name, const Location& location, const Double3& rotation,
+                                           const Double3& angularVelocity, double fuel, float temperature,
+                                           const StationaryData& stationaryData, EVA_State state) {
+    Astronaut_EVA& astronaut = Astronaut_EVA::New(EntryOf(name));
+    astronaut.bodyModel->SetSuitAndColor(*astronaut.astronaut);
+    astronaut.physics->stationaryData = stationaryData;
+    astronaut.physics->SetLocationAndState(location, rotation, angularVelocity, PhysicsLoadState::Unloaded);
+    astronaut.Set_EVA_State(std::move(state));
+    astronaut.jetpack->fuelPercent = std::clamp(fuel, 0.0, 1.0);
+    astronaut.heat->temperature = temperature;
+    return &astronaut;
+}
+
+void EVASpawner::DestroyAstronaut(Player& astronaut, bool died) {
+    if (astronaut.object().IsMarked()) return;
+    if (died) {
+        if (const auto entry = AstronautManager::main->GetAstronautByName(astronaut.CustomName())) entry->alive = false;
+        if (astronaut.IsPlayer()) RevertMenu::OnPlayerDestroyed(astronaut, DestroyReason::AstronautDied);
+    }
+    astronaut.object().Destroy();
+}

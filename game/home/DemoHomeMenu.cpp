@@ -1,0 +1,81 @@
+#include "game/home/DemoHomeMenu.h"
+
+#include "engine/canvas/Canvas.h"
+#include "engine/scene/Scene.h"
+#include "game/app/SceneLoader.h"
+#include "game/audio/MusicPlayer.h"
+#include "game/environment/WorldEnvironment.h"
+#include "game/flight/cameras/WorldCameras.h"
+#include "game/home/DemoView.h"
+#include "game/home/StorePage.h"
+#include "game/home/TitleFrame.h"
+#include "game/planets/Planetarium.h"
+#include "game/settings/DevToggles.h"
+#include "game/settings/DevelopmentMode.h"
+#include "game/settings/menu/SettingsMenu.h"
+#include "game/ui/Shelf.h"
+#include "game/ui/screens/ScreenInputs.h"
+#include "game/ui/screens/ScreenManager.h"
+#include "game/world/WorldView.h"
+
+COMPONENT(DemoHomeMenu)
+
+namespace {
+constexpr double viewDistance = 12, earthLooksLarger = 5;
+constexpr double upwards = 8;  // degrees: the shelf covers the ground
+}
+
+void DemoHomeMenu::OnStart() {
+    ScreenManager::main->Initialize(*mainScreen);
+    GameCamera& camera = *cameras->worldCamera;
+    camera.Initialize(*screenInputs, viewDistance, viewDistance, viewDistance, {});
+    clock.worldTime = DemoView::evening;
+    Planetarium::main->UpdatePlanetLocations(clock.worldTime);
+    DemoView::MoonSurface(camera, -upwards);
+    worldEnvironment->CreateEnvironment(*camera.cam, *cameras->scaledWorldCamera);
+    worldEnvironment->Enlarge("Earth", earthLooksLarger);
+    MusicPlayer::PlayMusicPlaylist("homeReturn");
+}
+
+void DemoHomeMenu::OnFrame() {
+    DemoView::MoonSurface(*cameras->worldCamera, -upwards);  // its ground may only have come now
+    cameras->worldCamera->PositionCamera(false);
+    worldEnvironment->UpdateEnvironment(cameras->worldCamera->cam->transform());
+}
+
+void DemoHomeMenu::Play() { SceneLoader::main->LoadScene(SceneType::TerrainDemo, "Loading scene...."); }
+
+void DemoHomeMenu::SwitchDevelopmentMode() {
+    DevelopmentMode::isOn() = !DevelopmentMode::isOn();
+    DevToggles::frameStatistics.SetValue(DevelopmentMode::isOn());
+}
+
+namespace {
+void AddMenu(RectTransform& canvas, DemoHomeMenu& home) {
+    MenuScreen& screen = Make::Screen(canvas, "Home");
+    screen.pauseWhileOpen = false;
+    home.mainScreen = screen;
+    Shelf& shelf = Shelf::New(TitleFrame::AddTo(screen));
+    UIButton& play = shelf.Add("play", "Play", Make::Main);
+    play.onClick.Add(&home, &DemoHomeMenu::Play);
+    screen.SelectButton(play.object());
+    UIButton& wishlist = shelf.Add("link", "Wishlist game");
+    wishlist.SetEnabled(!StorePage::Address().empty());
+    wishlist.onClick.Add([] { StorePage::Open(); });
+    shelf.Add("settings", "Settings").onClick.Add([] { SettingsMenu::main->Open(); });
+    shelf.Add("developer", "Development mode").onClick.Add(&home, &DemoHomeMenu::SwitchDevelopmentMode);
+}
+
+void BuildDemoHome(Scene& scene) {
+    scene.Add("View").Add<WorldView>();
+    DemoHomeMenu& home = scene.Add("Home").Add<DemoHomeMenu>();
+    home.cameras = WorldCameras::AddTo(scene);
+    home.worldEnvironment = scene.Add("Environment").Add<WorldEnvironment>();
+    AddMenu(Canvas::New(scene).rect(), home);
+    home.screenInputs = scene.Add("Inputs").Add<ScreenInputs>();
+    home.screenInputs->owner = home.mainScreen;
+    scene.Add("Screens").Add<ScreenManager>();
+}
+
+const bool known = (SceneLoader::Register(SceneType::TerrainDemoHome, BuildDemoHome), true);
+}

@@ -1,0 +1,38 @@
+#include "game/home/DemoView.h"
+
+#include "engine/math/Rotation.h"
+#include "game/flight/cameras/GameCamera.h"
+#include "game/planets/Planetarium.h"
+#include "game/time/TimewarpManager.h"
+#include "game/world/WorldView.h"
+
+namespace {
+constexpr double orbitHeight = 22000, asideOfOrbit = 20000;  // metres
+constexpr double eyeHeight = 2, fromNoon = 50;               // metres; degrees: flat light shows no mountains
+
+// The camera stands upright there, looking down a little. `ahead` needn't be level.
+void LookFrom(GameCamera& camera, const Location& place, const Double3& ahead, double down) {
+    WorldView::main->SetViewLocation(place);
+    const Double3 up = place.pos.normalized();
+    camera.cameraSpace->transform.SetRotation(LookRotation(ahead - up * Double3::Dot(ahead, up), up));
+    camera.cameraHolder->transform.SetLocalRotation(FromEuler({down, 0, 0}));
+    camera.focusPoint = WorldView::FromPlanet_Pos(place.pos);
+}
+}
+
+void DemoView::MoonSurface(GameCamera& camera, double down) {
+    Planet& moon = Planetarium::main->GetPlanet("Moon");
+    const Double3 up{0, 0, -1}, east{1, 0, 0};
+    Location place{TimewarpManager::WorldTime(), &moon, true, up * moon.radius, {}};
+    place.pos = up * (moon.radius + place.GetTerrainHeight() + eyeHeight);
+    LookFrom(camera, place, east, down);
+}
+
+void DemoView::EarthOrbit(GameCamera& camera) {
+    Planet& earth = Planetarium::main->GetPlanet("Earth");
+    const Double3 sun = -earth.solarSystemPosition.normalized(), north{0, 1, 0};
+    const Double3 up = AngleAxis(fromNoon, north) * (sun - north * sun.y).normalized();
+    const Double3 ahead = Double3::Cross(north, up);
+    const Double3 place = up * (earth.radius + orbitHeight) - ahead * asideOfOrbit;
+    LookFrom(camera, {TimewarpManager::WorldTime(), &earth, false, place, {}}, ahead, 22);
+}

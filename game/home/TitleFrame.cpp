@@ -1,0 +1,14 @@
+#include "game/home/TitleFrame.h"
+
+#include "game/core/scene/VersionLabel.h"
+#include "game/ui/Make.h"
+
+RectTransform& TitleFrame::AddTo(MenuScreen& screen) {
+    RectTransform& frame = Make::SafeFrame(Make::Content(screen));
+    Make::Icon(frame, "emblem").rect().Pin(Corner::topLeft, {44, 40}, {132, 132});
+    TextElement& version = Make::Text(frame, "", Look::small, Look::paper.WithAlpha(0.5f));
+    version.rect().Pin(Corner::topRight, {32, 24}, {600, 40});
+    version.align = TextElement::Align::Right;
+    version.object().Add<VersionLabel>().versionText = version;
+    return frame;
+}

@@ -1,0 +1,19 @@
+#include <gtest/gtest.h>
+
+#include "tests/game/app/DrivenRun.h"
+#include "tests/game/app/PlayedGame.h"
+
+// tests/game/home/Demo.drive plays it.
+TEST(TerrainDemo, ShowsTheMoonAndWhatItsPictureIsMadeOf) {
+    const auto data = PlayedGame::Folder("demo");
+    std::string script = DrivenRun::Read("game/home/Demo.drive");
+    script.insert(script.find("demo.png"), data.string() + "/");
+    const DrivenRun run = DrivenRun::Play(script, data, "--scene TerrainDemoHome --size 320x180");
+    EXPECT_EQ(run.exitCode, 0);
+    ASSERT_EQ(run.states.size(), 3);
+    EXPECT_GT(run.states[0]["ground"]["Moon"]["quads"], 100) << "from the start, all that is seen is there";
+    EXPECT_EQ(run.states[0]["ground"]["Moon"]["mode"], 0);
+    EXPECT_EQ(run.states[1]["ground"]["Moon"]["mode"], 7);
+    EXPECT_EQ(run.states[2]["scene"], "TerrainDemoHome");
+    std::filesystem::remove_all(data);
+}
