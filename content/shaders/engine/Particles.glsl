@@ -7,6 +7,7 @@
 #property vector _Up 0 1 0
 #property cube _GroundLUT
 #property vector _WorldOffset
+#property vector _PlainGround 0.4 0.4 0.4
 
 #vertex
 #include "Light.glsl"
@@ -68,7 +69,8 @@ void main() {
     vec3 colour = sprite.colour.rgb;
     if (sprite.more.z > 0) {  // what lies towards (x, y, z) from the planet's middle is found at (-x, -y, z)
         vec3 from = sprite.place.xyz + cameraPosition.xyz + _WorldOffset.xyz;
-        colour *= textureLod(_GroundLUT, from * vec3(-1, -1, 1), 0).rgb * 1.75;
+        vec3 ground = textureLod(_GroundLUT, from * vec3(-1, -1, 1), 0).rgb * 1.75;
+        colour *= dot(ground, vec3(1)) > 0.01 ? ground : _PlainGround.rgb;  // black: its pictures are on their way
     }
     vec3 way, light;
     SumLamps(sprite.place.xyz, length(sprite.across.xyz), way, light);
