@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/frame/Clock.h"
+#include "engine/graphics/Quality.h"
 #include "engine/particles/ParticleDrawing.h"
 #include "engine/scene/SceneObject.h"
 
@@ -26,7 +27,7 @@ void ParticleSystem::OnLateFrame() {
     if (std::exchange(drawnIn, Clock::frame) == Clock::frame) return;
     for (ParticleSystem* system : std::vector(systems))
         if (system->advancesItself) system->Advance(Clock::frameStep);
-    ForgetOldest(most);
+    ForgetOldest(Quality::hasCard ? most : most * 3 / 4);
     ParticleDrawing::Draw();
 }
 

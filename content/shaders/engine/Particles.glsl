@@ -48,11 +48,16 @@ void SumLamps(vec3 place, float size, out vec3 way, out vec3 light) {
         light += shine;
     }
     way = normalize(way + vec3(0, 1e-5, 0));
+    light /= 1 + max(light.r, max(light.g, light.b)) / 3.5;  // right beside a fire, smoke still has a shape
 }
 
 void main() {
-    Sprite sprite = sprites[gl_VertexID / 6];
-    vec2 corner = vec2[](vec2(-1, -1), vec2(1, -1), vec2(1, 1), vec2(-1, -1), vec2(1, 1), vec2(-1, 1))[gl_VertexID % 6];
+    // Eight corners: what is empty in all pictures costs nothing
+    const vec2 ring[8] = vec2[](vec2(-1, -0.5), vec2(-0.5, -1), vec2(0.5, -1), vec2(1, -0.5), vec2(1, 0.5), vec2(0.5, 1),
+                                vec2(-0.5, 1), vec2(-1, 0.5));
+    Sprite sprite = sprites[gl_VertexID / 18];
+    int triangle = gl_VertexID % 18 / 3, which = gl_VertexID % 3;
+    vec2 corner = ring[which == 0 ? 0 : triangle + which];
     vec3 place = sprite.place.xyz + sprite.across.xyz * corner.x + sprite.up.xyz * corner.y;
     gl_Position = worldToScreen * vec4(place, 1);
     away = dot(place, vec3(worldToView[0].z, worldToView[1].z, worldToView[2].z));

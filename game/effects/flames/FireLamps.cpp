@@ -9,6 +9,15 @@ COMPONENT(FireLamps)
 
 namespace {
 constexpr double together = 0.2;  // of its range: fires that are nearer burn as one
+constexpr double byDay = 0.45;    // what is left of them for eyes that are used to sunlight
+
+double Seen() {
+    double sun = 0;
+    for (const Light* light : Light::All())
+        if (light->kind == LightKind::Sun) sun = std::max(sun, light->strength);
+    return 1 + (byDay - 1) * std::min(sun, 1.0);
+}
+
 float Power(const Vector3& light) { return light.x + light.y + light.z; }
 }
 
@@ -55,6 +64,7 @@ std::vector<FireLamps::Lamp> FireLamps::Together() {
 
 void FireLamps::OnLateFrame() {
     const std::vector<Lamp> wanted = Together();
+    const double seen = wanted.empty() ? 0 : Seen();
     while (lamps.size() < wanted.size())
         lamps.emplace_back(object().AddChild("Lamp").Add<Light>([](Light& light) {
             light.kind = LightKind::Point;
@@ -67,7 +77,7 @@ void FireLamps::OnLateFrame() {
         const float brightest = std::max({lamp.light.x, lamp.light.y, lamp.light.z, 1e-6f});
         lamps[i]->transform().SetPosition(lamp.place);
         lamps[i]->colour = Colour::FromLinear(glm::vec4(lamp.light / brightest, 1));
-        lamps[i]->strength = brightest;
+        lamps[i]->strength = brightest * seen;
         lamps[i]->range = lamp.range;
     }
 }

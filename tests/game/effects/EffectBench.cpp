@@ -4,6 +4,8 @@
 #include "engine/graphics/textures/RenderTexture.h"
 #include "engine/physics/RigidBody.h"
 #include "game/effects/flames/EngineEffects.h"
+#include "game/flight/GameManager.h"
+#include "game/flight/cameras/GameCamera.h"
 #include "game/parts/engines/EngineModule.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
@@ -50,7 +52,7 @@ std::size_t Flying() {
 }
 
 // One picture of the scene as it stands, with all that flies or without it.
-void Draw(bool smoke) {
+Image Draw(bool smoke) {
     std::vector<std::vector<Particle>> kept;
     for (ParticleSystem* system : ParticleSystem::All()) {
         kept.push_back(system->particles());
@@ -59,10 +61,20 @@ void Draw(bool smoke) {
     Clock::timeScale = 0;
     Frame::drawing = true;
     Frame::Run(1 / 60.0);
-    benchmark::DoNotOptimize(Graphics::Screen().Read().pixels[0]);
+    Image picture = Graphics::Screen().Read();
     Frame::drawing = false;
     Clock::timeScale = 1;
     for (std::size_t i = 0; i < kept.size(); ++i) ParticleSystem::All()[i]->particles() = kept[i];
+    return picture;
+}
+
+// How much of the picture the smoke changes
+double ShareOfPicture() {
+    const Image with = Draw(true), without = Draw(false);
+    std::size_t changed = 0;
+    for (std::size_t i = 0; i < with.pixels.size(); ++i)
+        changed += std::abs(int(with.pixels[i].y) - int(without.pixels[i].y)) > 4;
+    return double(changed) / double(with.pixels.size());
 }
 
 double TimesWithoutSmoke(int rounds) {
@@ -87,7 +99,10 @@ static void effects_lift_off(benchmark::State& state) {
     rocket.throttle.throttlePercent = 0.9f;
     rocket.GetModules<EngineModule>().front()->SetEngineOn(true);
     Game::Fly(4);
+    GameManager::main->worldCamera().distance = 60;
+    Game::Fly(0.1);
     state.counters["particles"] = double(Flying());
+    state.counters["share of the picture"] = ShareOfPicture();
     for (auto _ : state) state.counters["with smoke, times without"] = TimesWithoutSmoke(10);
 }
 BENCHMARK(effects_lift_off)->Iterations(1)->Unit(benchmark::kMillisecond);
