@@ -49,8 +49,9 @@ const BonePose& MixerNode::Pose() {
     return pose;
 }
 
-void MixerNode::Blend(const Input& input, double part) {
+void MixerNode::Blend(Input& input, double part) {
     if (input.mask.empty()) pose.rootShift += (input.pose.rootShift - pose.rootShift) * part;
     for (std::size_t i = 0; i < pose.turns.size(); ++i)
         if (input.mask.empty() || input.mask[i]) pose.turns[i] = Between(pose.turns[i], input.pose.turns[i], part);
+    if (part >= 1) input.pose.turns.clear();  // nothing is seen of the others: it may join them anew
 }

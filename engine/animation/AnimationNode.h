@@ -69,7 +69,7 @@ public:
 
 private:
     void Move(double seconds, bool isSeen, std::vector<std::string>& events) override;
-    void Blend(const Input& input, double part);
+    void Blend(Input& input, double part);
     const Kind kind;
     std::vector<Input> inputs;
     BonePose pose;

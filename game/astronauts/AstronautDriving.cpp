@@ -2,7 +2,9 @@
 //
 //   astronaut Amara 3 0     # stands 3 m ahead of the player and 0 m to his right, and is the player
 //   astronaut Amara 3 0 50  # 50 m above the ground there
-//   push 0 5 8              # the player gets this velocity: right, up, ahead; m/s
+//   push 0 5 8              # the player gets so much faster: right, up, ahead; m/s
+#include <algorithm>
+
 #include <nlohmann/json.hpp>
 
 #include "game/astronauts/AstronautManager.h"
@@ -24,6 +26,7 @@ using Command = DrivingScript::Command;
 const char* NameOf(const Astronaut_EVA& astronaut) {
     if (!astronaut.IsAlive()) return "Dead";
     if (astronaut.State().ragdollState == RagdollState::Ragdoll) return "Ragdoll";
+    if (astronaut.State().ragdollState == RagdollState::Pickup) return "PickingUp";
     static constexpr const char* names[] = {"Grounded", "Jumping",  "Falling",       "PickingUp",
                                             "Landing",  "Swimming", "SpaceFloating", "JumpWalk"};
     if (astronaut.animator->state.isPlantingFlag) return "PlantingFlag";
@@ -51,7 +54,8 @@ Task<> PutOutside(DrivingScript&, Command command) {
     place.pos += ahead * number(2) + Double3::Cross(up, ahead) * number(3);
     if (place.surfaceRelative) {
         place.vel = {};
-        const double ground = place.planet->radius + place.GetTerrainHeight();
+        const double sea = place.planet->hasOceans ? 0 : -1e9;
+        const double ground = place.planet->radius + std::max(place.GetTerrainHeight(), sea);
         place.pos = place.pos.normalized() * (ground + 1.05 + number(4));
     }
     Astronaut_EVA* made = EVASpawner::CreateAstronaut(command.words[1], place, ToEuler(LookRotation(ahead, up)), {}, 1,
@@ -65,8 +69,9 @@ Task<> Push(DrivingScript&, Command command) {
     auto* astronaut = dynamic_cast<Astronaut_EVA*>(&Flown(command));
     if (!astronaut) throw DrivingScript::Wrong(command, "no astronaut is flown");
     const Transform& body = astronaut->rb->transform();
-    astronaut->SetVelocity(body.DirectionToWorld(
-        {DrivingScript::Number(command, 1), DrivingScript::Number(command, 2), DrivingScript::Number(command, 3)}));
+    const Double3 push(DrivingScript::Number(command, 1), DrivingScript::Number(command, 2),
+                       DrivingScript::Number(command, 3));
+    astronaut->SetVelocity(astronaut->Velocity() + body.DirectionToWorld(push));
     co_await NextFrame();
 }
 

@@ -23,6 +23,7 @@ using AnimState = AstronautAnimator::AnimState;
 namespace {
 constexpr double walkingTurn = 600, uprightTurn = 100;  // degrees a second
 constexpr double betweenJumps = 1, longestPickup = 5;   // seconds
+constexpr double jumpPatience = 0.2;                    // seconds: asked for in the middle of a hop, he jumps after it
 constexpr double swimmingHeight = 0.5;                  // metres above the radius: the sea lies at 1
 constexpr double highAbove = 100;                       // metres: there he flies, whatever touches him
 constexpr double underFoot = 0.25;                      // metres
@@ -48,6 +49,7 @@ void Astronaut_EVA::RunFixedUpdate(float vacuum) {
     lastVelocity = rb->velocity();
     if (IsLimp()) return RunRagdoll();
 
+    if (input.jump) jumpAskedTime = Clock::time;
     const Surroundings now = LookAround();
     const bool isBusy = now.animation == AnimState::Jumping || now.animation == AnimState::PickingUp ||
                         now.animation == AnimState::Landing;
@@ -112,7 +114,7 @@ void Astronaut_EVA::Walk(const Surroundings& now) {
 }
 
 void Astronaut_EVA::JumpOrHop(const Surroundings& now) {
-    if (grounded && input.jump && Clock::time >= jumpStartTime + betweenJumps) {
+    if (grounded && Clock::time <= jumpAskedTime + jumpPatience && Clock::time >= jumpStartTime + betweenJumps) {
         jumpStartTime = Clock::time;
         return animator->PlayJump();  // it tells when his feet push
     }

@@ -204,7 +204,7 @@ private:
     int lastTouch = -10;  // physics frame
 
     Double3 lastVelocity;  // when the last step began
-    double jumpStartTime = -10;
+    double jumpStartTime = -10, jumpAskedTime = -10;  // game time
     bool walkJumpRequested = false;
 
     Double3 ragdollCenterOffset;  // from the hips to the centre of mass of who stands

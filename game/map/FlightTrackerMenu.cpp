@@ -110,17 +110,17 @@ void FlightTrackerMenu::AddEntry(Player& player) {
     if (isActive) name.font = Look::titleFont;
     addText(GetFlightText(player), Look::second, 24, 84);
 
-    const auto addKey = [&](const char* icon, const std::string& text, float fromRight, auto act) {
+    const auto addKey = [&](const char* icon, const std::string& text, float fromRight, bool enabled, auto act) {
         UIButton& key = Make::Key(row, icon);
-        key.object().name = text + " " + player.GetCustomOrDisplayName();
+        key.object().name = enabled ? text + " " + player.GetCustomOrDisplayName() : icon;
         key.rect().Pin(Corner::right, {fromRight, 0}, {Look::touch, Look::touch});
+        key.SetEnabled(enabled);
         key.onClick.Add(this, [this, act, who = Ref<Player>(player)] {
             if (who) (this->*act)(*who);
         });
-        return Ref<UIButton>(key);
     };
-    addKey("locate", "Locate", 20 + Look::touch, &FlightTrackerMenu::Locate)->SetEnabled(allowClose);
-    addKey("switch-to", "Switch to", 12, &FlightTrackerMenu::SwitchTo)->SetEnabled(!isActive);
+    addKey("locate", "Locate", 20 + Look::touch, allowClose, &FlightTrackerMenu::Locate);
+    addKey("switch-to", "Switch to", 12, !isActive, &FlightTrackerMenu::SwitchTo);
 }
 
 // What can be done

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "engine/math/NumberText.h"
+#include "game/astronauts/EVASpawner.h"
 #include "game/audio/MusicPlayer.h"
 #include "game/core/numbers/Units.h"
 #include "game/flight/EndMissionMenu.h"
@@ -24,6 +25,7 @@
 #include "game/ui/dialogs/InfoMenu.h"
 #include "game/ui/dialogs/TextInputMenu.h"
 #include "game/world/DestroyReason.h"
+#include "game/world/Flag.h"
 
 namespace {
 constexpr double flagReach = 15;       // metres at which an astronaut can pull it out
@@ -165,7 +167,7 @@ void SelectionMenu::OnRecover() {
     const auto destroy = [player = Ref<Player>(player)] {
         if (auto* rocket = dynamic_cast<Rocket*>(player.get()))
             RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
-        else if (player) player->object().Destroy();  // a flag
+        else if (auto* flag = dynamic_cast<Flag*>(player.get())) EVASpawner::DestroyFlag(*flag);
         Deselect();
     };
     ConfirmMenu::Open({.text = isFlag ? Loc::Remove_Flag_Q : Loc::Self_Destruct_Q,

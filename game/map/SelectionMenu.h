@@ -21,9 +21,7 @@ public:
     static inline Selectable_Local selected_World, selected_Map;
     static SelectionMenu& AddTo(RectTransform& hud);
 
-    // The one of the view that shows. Manoeuvre nodes have an editor of their own.
-    ISelectable* selected() const { return shown.get(); }
-    static void Deselect();  // in that view
+    static void Deselect();  // in the view that shows
 
     // What becomes of a vessel, an astronaut or a flag
     struct RecoverState {
@@ -58,7 +56,7 @@ private:
     void OnPlanetInfo();
     void OnOrbitInfo();
 
-    Ref<ISelectable> shown;
+    Ref<ISelectable> shown;  // none for manoeuvre nodes: they have an editor of their own
     Ref<RectTransform> menuHolder, panel;
     Ref<ImageElement> icon;
     Ref<TextElement> selectedName;

@@ -92,4 +92,4 @@ void TimewarpManager::Load(double time, int index) {
     SetState(SpeedAt(index), index < FirstOnRails, false);
 }
 
-std::string TimewarpManager::GetSpeedText() const { return DecimalText(timewarpSpeed, 0) + "x"; }
+std::string TimewarpManager::GetSpeedText() const { return DecimalText(timewarpSpeed, timewarpSpeed < 1) + "x"; }

@@ -95,5 +95,5 @@ void ListSheet::Arrange() {
     sheet.SetSizeDelta({std::min(widest, room), -2 * Look::margin});
     if (!foot) return;
     const int count = int(std::ranges::count_if(foot->object().children(), &SceneObject::activeSelf));
-    foot->object().Get<Grid>()->columns = Screen::IsPortrait() ? std::min(count, 2) : count;
+    foot->object().Get<Grid>()->columns = std::clamp(count, 1, Screen::IsPortrait() ? 2 : 9);
 }

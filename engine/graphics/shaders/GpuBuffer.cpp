@@ -11,9 +11,10 @@ GpuBuffer::GpuBuffer(int count, int stride)
     glClearNamedBufferData(buffer, GL_R8UI, GL_RED_INTEGER, GL_UNSIGNED_BYTE, nullptr);
 }
 
-void GpuBuffer::Write(std::span<const std::byte> bytes) {
-    if (bytes.size() > std::size_t(count) * stride) throw std::runtime_error("more than the buffer holds");
-    glNamedBufferSubData(buffer, 0, std::int64_t(bytes.size()), bytes.data());
+void GpuBuffer::Write(std::span<const std::byte> bytes, int fromElement) {
+    const std::int64_t from = std::int64_t(fromElement) * stride, size = std::int64_t(bytes.size());
+    if (from < 0 || from + size > std::int64_t(count) * stride) throw std::runtime_error("more than the buffer holds");
+    glNamedBufferSubData(buffer, from, size, bytes.data());
 }
 
 void GpuBuffer::ReadInto(std::span<std::byte> bytes) const {

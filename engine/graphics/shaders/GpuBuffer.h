@@ -21,7 +21,7 @@ public:
 
     // From the first element on
     template <class List> void Set(const List& list) { Write(std::as_bytes(std::span(list))); }
-    void Write(std::span<const std::byte> bytes);
+    void Write(std::span<const std::byte> bytes, int fromElement = 0);
 
     // Waits for the card. See engine/graphics/textures/ReadBack.h for the way without waiting.
     template <class T> std::vector<T> Read() const {

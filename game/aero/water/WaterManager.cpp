@@ -46,6 +46,13 @@ bool CarryLimp(Astronaut_EVA& astronaut) {
     return share > 0;
 }
 
+// Arms and legs keep him from bobbing.
+void CalmDown(Astronaut_EVA& astronaut, const Double3& up) {
+    constexpr double calming = 3;  // of his speed up and down, a second
+    const double rise = Double3::Dot(astronaut.Velocity(), up);
+    astronaut.SetVelocity(astronaut.Velocity() - up * (rise * calming * Clock::stepLength));
+}
+
 // A hard splash kills.
 void SetAstronautSplashed(Astronaut_EVA& astronaut, bool inWater) {
     if (astronaut.hasSplashedIntoWater == inWater) return;
@@ -95,6 +102,9 @@ void WaterManager::ApplyBuoyancy(Astronaut_EVA& astronaut) {
                              ? CarryLimp(astronaut)
                              : astronaut.waterCollider.ApplyForces(surface, *astronaut.rb, float(astronaut.rb->mass()),
                                                                    Astronaut_EVA::density, GravityAt(location)) > 0;
-    if (inWater) astronaut.NoteCarried();
+    if (inWater) {
+        astronaut.NoteCarried();
+        CalmDown(astronaut, surface.up);
+    }
     SetAstronautSplashed(astronaut, inWater);
 }

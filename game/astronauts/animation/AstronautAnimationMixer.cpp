@@ -79,6 +79,12 @@ void AstronautAnimationMixer::SetGravityWalk(float weight, float speed) {
 
 void AstronautAnimationMixer::SetJetpackWeight(float weight) { rootMixer->input(1).weight = weight; }
 
+// Out of the water his arms stop crawling at once: half round the shoulder there is no short way to anywhere.
+Task<> AstronautAnimationMixer::BlendTo(Layer layer, float duration, std::function<void(float)> onProgress) {
+    swimMixer->speed = layer == Swimming ? 1 : 0;
+    return BlendInput(mainMixer, layer, duration, std::move(onProgress));
+}
+
 Task<> AstronautAnimationMixer::BlendInput(Mixer mixer, std::size_t active, float duration,
                                            std::function<void(float)> onProgress) {
     std::vector<float> start;
@@ -102,9 +108,10 @@ Task<> AstronautAnimationMixer::PlayClip(std::shared_ptr<const BoneClip> clip, f
     const auto playing = std::make_shared<ClipNode>(clip);
     playing->speed = speed;
     const std::size_t old = std::exchange(adhocPort, (adhocPort + 1) % 2), port = adhocPort;
-    // The clip before moves on while this one fades in, or the figure would jump. Of two that are just changing
-    // places, the pose between them stays.
-    if (adhocMixer->input(port).node && adhocMixer->input(port).weight > unseen)
+    // A clip that is still seen moves on while this one fades in, or the figure would jump. Of two that are just
+    // changing places, the pose between them stays.
+    if (mainMixer->input(Adhoc).weight <= unseen) adhocMixer->input(old).node = nullptr;
+    else if (adhocMixer->input(port).node && adhocMixer->input(port).weight > unseen)
         adhocMixer->input(old).node = std::make_shared<Still>(adhocMixer->Pose());
     adhocMixer->input(old).weight = 1;
     adhocMixer->Connect(port, playing, 0);
@@ -113,7 +120,7 @@ Task<> AstronautAnimationMixer::PlayClip(std::shared_ptr<const BoneClip> clip, f
         MixerUtility::SetInputWeights(*adhocMixer,
                                       {port == 0 ? progress : 1 - progress, port == 1 ? progress : 1 - progress});
     };
-    co_await BlendInput(mainMixer, Adhoc, blendIn, takeOver);
+    co_await BlendTo(Adhoc, blendIn, takeOver);
     const double hold = clip->length - double(blendIn + blendOut);
     while (playing->time < hold) co_await NextFrame();
     adhocMixer->Connect(old, nullptr, 0);

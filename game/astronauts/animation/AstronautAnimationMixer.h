@@ -29,9 +29,9 @@ public:
     void SetJetpackWeight(float weight);
 
     // Over so many seconds
-    Task<> BlendToIdleWalk(float duration) { return BlendInput(mainMixer, IdleWalk, duration); }
-    Task<> BlendToFalling() { return BlendInput(mainMixer, Falling, 1); }
-    Task<> BlendToSwimming() { return BlendInput(mainMixer, Swimming, 0.2f); }
+    Task<> BlendToIdleWalk(float duration) { return BlendTo(IdleWalk, duration); }
+    Task<> BlendToFalling() { return BlendTo(Falling, 1); }
+    Task<> BlendToSwimming() { return BlendTo(Swimming, 0.2f); }
     Task<> BlendIdleVariant(int index) { return BlendInput(idleMixer, std::size_t(index), 0.5f); }
     // Ends where the clip begins to fade out, or when he stands again.
     Task<> PlayClip(std::shared_ptr<const BoneClip> clip, float blendIn = 0.2f, float blendOut = 0.2f,
@@ -39,6 +39,7 @@ public:
 
 private:
     using Mixer = std::shared_ptr<MixerNode>;
+    Task<> BlendTo(Layer layer, float duration, std::function<void(float)> onProgress = nullptr);
     static Task<> BlendInput(Mixer mixer, std::size_t active, float duration,
                              std::function<void(float)> onProgress = nullptr);
 

@@ -52,8 +52,12 @@ void AstronautAnimator::RunUpdate() {
     const float part = std::min(float(Clock::stepLength) / blendTime, 1.0f);
     smoothedWalk += (state.walkSpeed - smoothedWalk) * part;
     Mixer().SetWalkBlend(std::min(smoothedWalk, 1.0f));
-    if (state.verticalVelocity < 0 && animationState == AnimState::Falling)
-        Mixer().SetFallingBlend(std::min(-state.verticalVelocity / 10, 1.0f));
+    if (state.verticalVelocity < 0 && animationState == AnimState::Falling) {
+        constexpr float change = 2;  // a second: it begins as the last fall ended
+        fallingBlend =
+            float(MoveTowards(fallingBlend, std::min(-state.verticalVelocity / 10, 1.0f), change * Clock::stepLength));
+        Mixer().SetFallingBlend(fallingBlend);
+    }
     jetpackWeight = float(MoveTowards(jetpackWeight, state.jetpackMode ? 1 : 0, part));
     Mixer().SetJetpackWeight(jetpackWeight);
 

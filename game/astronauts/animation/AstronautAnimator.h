@@ -62,7 +62,7 @@ private:
 
     std::unique_ptr<AstronautAnimationMixer> mixer;
     std::vector<Routine> routines;
-    float jetpackWeight = 0, smoothedWalk = 0;
+    float jetpackWeight = 0, smoothedWalk = 0, fallingBlend = 0;
     bool animatorOff = false;
     double jumpStartTime = -1e30;
 };

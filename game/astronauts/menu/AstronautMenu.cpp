@@ -52,9 +52,9 @@ AstronautMenu& AstronautMenu::AddTo(RectTransform& canvas) {
         group.selectAtStart = false;
         group.toggleOnClick = true;
     });
-    menu.dischargeButton = menu.sheet->AddButton(Loc::Discharge, Make::Plain, "delete");
+    menu.dischargeButton = menu.sheet->AddButton(Loc::Discharge_Astronaut, Make::Plain, "delete");
     menu.dischargeButton->onClick.Add(&menu, &AstronautMenu::OpenDischargeAstronautMenu);
-    UIButton& create = menu.sheet->AddButton(Loc::Create_Astronaut, Make::Main, "plus");
+    UIButton& create = menu.sheet->AddButton(Loc::Add_New_Astronaut, Make::Main, "plus");
     create.onClick.Add(&menu, [] { AstronautEditMenu::main->Open_Create(GetDefaultName()); });
     screen.SelectButton(create.object());
     screen.onOpen.Add(&menu, &AstronautMenu::RebuildList);

@@ -39,6 +39,13 @@ TextElement& AddText(RectTransform& panel, TextElement::Lines lines) {
     text.lines = lines;
     return text;
 }
+
+// Long words are smaller.
+void Write(TextElement& text, const std::string& words) {
+    text.text = words;
+    text.size = Look::title;
+    if (text.PreferredWidth() > text.rect().width()) text.size = Look::second;
+}
 }
 
 MinimapInterface& MinimapInterface::AddTo(RectTransform& hud) {
@@ -112,8 +119,8 @@ void MinimapInterface::Flip(const MinimapPath& path) {
     const double goal = flipAngle + DeltaAngle(flipAngle, isFlipped ? 180 : 0);
     flipAngle = SmoothDamp(float(flipAngle), float(goal), flipVelocity, 0.2f, float(Clock::frameStep));
     flipHolder->transform().SetLocalRotation(AngleAxis(flipAngle, Double3::forward));
-    periText_UI->text = isFlipped ? path.apoText : path.periText;
-    apoText_UI->text = isFlipped ? path.periText : path.apoText;
+    Write(*periText_UI, isFlipped ? path.apoText : path.periText);
+    Write(*apoText_UI, isFlipped ? path.periText : path.apoText);
 }
 
 void MinimapInterface::DrawDiscs(const Planet& planet, double surfaceRadius, const Frame& frame) const {
@@ -126,7 +133,7 @@ void MinimapInterface::DrawDiscs(const Planet& planet, double surfaceRadius, con
     draw(*planetDisc, surfaceRadius, 0.5f);
     if (atmosphereDisc->object().activeSelf() != planet.hasAtmosphere)
         atmosphereDisc->object().SetActive(planet.hasAtmosphere);
-    if (planet.hasAtmosphere) draw(*atmosphereDisc, planet.radius + planet.atmosphere.height, 0.2f);
+    if (planet.hasAtmosphere) draw(*atmosphereDisc, planet.radius + planet.atmosphere.height, 0.15f);
 }
 
 void MinimapInterface::DrawLine(const MinimapPath& path, const Orbit& orbit, const Frame& frame) {

@@ -93,7 +93,7 @@ void MinimapPath::Encounter(const Orbit& orbit, double surfaceRadius, double now
     const double end = orbit.GetTrueAnomaly(orbit.orbitEndTime);
     sweep = SweepTo(end, start);
     const bool isNearHalf = orbit.slr > orbit.GetRadiusAtTrueAnomaly(end);
-    (isNearHalf ? apoText : periText) = Loc::Encounter();
+    (isNearHalf ? periText : apoText) = Loc::Encounter();  // beside the place
     if (orbit.GetNextTimeAtTrueAnomaly(now, 0) <= orbit.orbitEndTime) dotA = end;
     isFlipped = false;
     max_Y = std::max(orbit.periapsis, surfaceRadius);

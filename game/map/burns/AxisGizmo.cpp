@@ -65,17 +65,33 @@ void AxisGizmo::UpdateVisibility(const Camera& camera, const Double3& place, con
         const float alpha = std::clamp((alongSight - along) / (alongSight - clearSight), 0.f, 1.f);
         axis.enabled = alpha > minAlphaThreshold && axis.tip != Vector2(0);
         axis.look->opacity = alpha;
+        axis.tip *= GetReach(i) / length;
         Place(axis);
     }
 }
 
+// Axes that look alike from here would hide each other: the later one stands further out.
+float AxisGizmo::GetReach(int number) const {
+    constexpr float apart = handleSize + 6;
+    float reach = length;
+    if (!axes[number].enabled) return reach;
+    const Vector2 direction = glm::normalize(axes[number].tip);
+    for (int i = 0; i < number; ++i) {
+        if (!axes[i].enabled || glm::distance(axes[i].tip, direction * reach) >= apart) continue;
+        const float beside = glm::dot(axes[i].tip, direction), aside = glm::length(axes[i].tip - direction * beside);
+        reach = std::max(reach, beside + std::sqrt(std::max(apart * apart - aside * aside, 0.f)));
+    }
+    return reach;
+}
+
 void AxisGizmo::Place(const Axis& axis) const {
     if (axis.tip == Vector2(0)) return;
-    const float reach = length * std::max(1 + axis.moved, 0.f), end = std::max(reach - length + lineEnd, lineStart);
-    const Vector2 direction = axis.tip / length;
+    const float rest = glm::length(axis.tip), reach = rest * std::max(1 + axis.moved, 0.f);
+    const Vector2 direction = axis.tip / rest;
+    const float start = lineStart + 2 * (rest - length), end = std::max(reach - length + lineEnd, start);
     axis.handle->SetAnchoredPosition(direction * reach);
-    axis.line->SetAnchoredPosition(direction * (lineStart + end) / 2.f);
-    axis.line->SetWidth(end - lineStart);
+    axis.line->SetAnchoredPosition(direction * (start + end) / 2.f);
+    axis.line->SetWidth(end - start);
     axis.line->transform().SetLocalRotation(
         AngleAxis(std::atan2(direction.y, direction.x) / degrees, Double3::forward));
 }
@@ -109,4 +125,4 @@ void AxisGizmo::ReleaseAxis() {
 }
 
 int AxisGizmo::GetDragDirection() const { return axes[heldAxis].moved >= 0 ? 1 : -1; }
-float AxisGizmo::CalculateDragDistance() const { return length * std::abs(currentT - initialT); }
+float AxisGizmo::CalculateDragDistance() const { return glm::length(heldTip) * std::abs(currentT - initialT); }

@@ -1,5 +1,5 @@
 // The six handles around a planned burn on the map: each pulls its change of speed one way. They lie around their
-// middle as the camera sees their axes, all equally far away; one that points at the viewer fades and can't be held.
+// middle as the camera sees their axes; one that points at the viewer fades and can't be held.
 // Places are canvas units from the middle.
 #pragma once
 
@@ -19,8 +19,7 @@ public:
 
     // Pairs along the flight, across the orbit's plane and towards the planet. The odd ones lead backwards.
     static constexpr int axisCount = 6;
-    static constexpr float length = 106;  // of each
-    bool CanHold(int axis) const { return axes[axis].enabled; }
+    static constexpr float length = 106;  // to each of them, or more
 
     // Every frame: how the axes of a burn at that place of the map are seen
     void UpdateVisibility(const Camera& camera, const Double3& place, const OrbitalFrame& frame);
@@ -34,6 +33,7 @@ public:
     float currentT = 0;                   // where the touch is on the held axis: 0 in the middle, 1 at the handle
     int GetDragDirection() const;         // 1 outwards, -1 back towards the middle, from where it was taken
     float CalculateDragDistance() const;  // canvas units
+    Vector2 HeldTip() const { return heldTip; }  // where its handle was taken
 
 private:
     struct Axis {
@@ -44,6 +44,7 @@ private:
         bool enabled = false;
     };
     void AddAxis(RectTransform& middle, int number);
+    float GetReach(int number) const;
     void Place(const Axis& axis) const;
 
     std::array<Axis, axisCount> axes;

@@ -8,7 +8,6 @@
 #include "game/map/MapSpace.h"
 #include "game/map/burns/AxisGizmo.h"
 #include "game/map/lines/OrbitDrawer.h"
-#include "game/map/marks/MapTextDrawer.h"
 #include "game/planning/Maneuvers.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/Make.h"
@@ -106,8 +105,6 @@ void ManeuverEditor::UpdateGizmoPosAndScale(const Camera& camera) {
     deltaVGizmo->UpdateVisibility(camera, place, LocalDeltaV::GetOrbitalFrame(node->cachedLocation));
     PlacePanel(middle);
     ShowTexts(*node);
-    // Unseen, but no text of the map stands between the handles.
-    MapTextDrawer::DrawPoint(2 * AxisGizmo::length, Look::ink.WithAlpha(0.001f), place, {6});
 }
 
 // To the left, or to the right where that is off the screen

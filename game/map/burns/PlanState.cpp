@@ -69,12 +69,15 @@ Json ApproachOf(Player& player) {
 Task<> Pull(DrivingScript& script, DrivingScript::Command command) {
     const auto middle = Canvas::Find("Burn Middle");
     if (!middle) throw DrivingScript::Wrong(command, "no burn is open on the map");
-    const Vector2 out = glm::normalize(script.Find(command, 1) - middle->centre);
-    const float unit = middle->element->GetAbove<Canvas>(true)->scale();
-    for (const float pulled : {0.f, float(DrivingScript::Number(command, 2))}) {
-        script.devices().Touch(1, middle->centre + out * (AxisGizmo::length + pulled) * unit);
+    const AxisGizmo& handles = *middle->element->GetBelow<AxisGizmo>();
+    if (!handles.holdingGizmo) {
+        script.devices().Touch(1, script.Find(command, 1));
         co_await NextFrame();
     }
+    const float unit = middle->element->GetAbove<Canvas>(true)->scale();
+    const Vector2 rest = handles.HeldTip(), further = glm::normalize(rest) * float(DrivingScript::Number(command, 2));
+    script.devices().Touch(1, middle->centre + (rest + further) * unit);
+    co_await NextFrame();
 }
 
 const bool known = [] {

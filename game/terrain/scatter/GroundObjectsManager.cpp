@@ -1,6 +1,7 @@
 #include "game/terrain/scatter/GroundObjectsManager.h"
 
 #include <atomic>
+#include <set>
 
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
@@ -18,31 +19,41 @@ namespace {
 constexpr double patchesInReach = 5.5;  // from the view to the end of what is filled
 constexpr float farWithoutCard = 900;   // metres: the processor draws no forests beyond it
 
-// One kind of object, with the patches that are filled or on their way.
-class ScatterType {
+// One kind of object around the view. When that has moved on, a worker fills the patches that came into reach, drops
+// the others and packs what there is; until it is done, the main thread only draws.
+class ScatterType : public std::enable_shared_from_this<ScatterType> {
 public:
-    ScatterType(GroundObjectScatter from, double planetRadius)
-        : scatter(std::make_shared<const GroundObjectScatter>(std::move(from))),
-          quadCount(std::max(1, int(2 * planetRadius * patchesInReach / scatter->loadDistance))) {
-        for (std::size_t mesh = 0; mesh < scatter->meshes.size(); ++mesh) renderers.emplace_back(*scatter, mesh);
+    ScatterType(GroundObjectScatter from, const Planet& planet, std::shared_ptr<const HeightSampler> ground)
+        : scatter(std::move(from)),
+          definition(planet.terrainData),
+          hasOceans(planet.hasOceans),
+          ground(std::move(ground)),
+          quadCount(std::max(1, int(2 * planet.radius * patchesInReach / scatter.loadDistance))),
+          stride(scatter.loadDistance / patchesInReach / 4) {
+        for (std::size_t mesh = 0; mesh < scatter.meshes.size(); ++mesh) renderers.emplace_back(scatter, mesh);
     }
 
-    void Follow(const Planet& planet, const std::shared_ptr<const HeightSampler>& ground, const Double3& view,
-                double altitudeOfView) {
-        if (!(view - lastView).IsLongerThan(scatter->loadDistance / patchesInReach / 8)) return;
-        lastView = view;
-        altitude = altitudeOfView;
-        FollowView(planet, ground);
+    void Follow(const Double3& newView, double newAltitude) {
+        if (isBusy || !(newView - view).IsLongerThan(stride)) return;
+        view = newView;
+        altitude = newAltitude;
+        isBusy = true;
+        Tasks::OnWorker([self = shared_from_this()]() mutable {
+            self->FillAround();
+            self->isDone = true;
+            Tasks::OnMainThread([self = std::move(self)] {});  // what it keeps on the card can only go there
+        });
     }
 
-    void Show(const Double3& view) {
-        for (auto& [id, patch] : patches)
-            if (patch->isReady && !patch->isShown) {
-                patch->isShown = true;
-                for (auto& renderer : renderers) renderer.AddQuad(id, {patch, &patch->objects});
-            }
-        for (auto& renderer : renderers) renderer.Render(view);
+    void Show() {
+        if (isDone.exchange(false)) {
+            for (auto& renderer : renderers) renderer.Send();
+            isBusy = false;
+        }
+        for (auto& renderer : renderers) renderer.Render();
     }
+
+    void Stop() { isUnwanted = true; }
 
     int Count() const {
         int count = 0;
@@ -51,68 +62,69 @@ public:
     }
 
 private:
-    struct Patch {
-        std::atomic<bool> isReady = false, isUnwanted = false;
-        bool isShown = false;
-        GroundObjects objects;
-    };
+    // On a worker
 
-    void FollowView(const Planet& planet, const std::shared_ptr<const HeightSampler>& ground) {
-        std::erase_if(patches, [&](const auto& entry) {
-            const auto& [id, patch] = entry;
-            if (IsInReach(*ground, id, 1.1)) return false;
-            patch->isUnwanted = true;
+    void FillAround() {
+        std::erase_if(filled, [&](const QuadID& id) {
+            if (IsInReach(id, 1.1)) return false;
             for (auto& renderer : renderers) renderer.RemoveQuad(id);
             return true;
         });
-        for (const PlaneBase& face : PlaneBase::All()) {
-            const Double3 p = face.ToPlaneSpace(lastView);
-            if (p.y <= 0) continue;
-            const double u = p.x / p.y, v = p.z / p.y;
-            const double atU = std::clamp(u, -1.0, 1.0), atV = std::clamp(v, -1.0, 1.0);  // what is nearest on the face
-            const double reach = scatter->loadDistance * 1.3 / planet.radius * (1 + atU * atU + atV * atV);
-            const auto cell = [this](double at) {
-                return std::clamp(int(std::floor((at + 1) / 2 * quadCount)), 0, quadCount - 1);
-            };
-            if (std::max(std::abs(u), std::abs(v)) > 1 + reach) continue;
-            for (int x = cell(u - reach); x <= cell(u + reach); ++x)
-                for (int y = cell(v - reach); y <= cell(v + reach); ++y) {
-                    const QuadID id{face.plane, face.dir, x, y};
-                    if (!patches.contains(id) && IsInReach(*ground, id, 1)) Fill(planet, ground, id);
-                }
-        }
+        for (const PlaneBase& face : PlaneBase::All()) FillOn(face);
+        for (auto& renderer : renderers) renderer.Rebuild(view);
     }
 
-    // By its real distance, to its nearest corner
-    bool IsInReach(const HeightSampler& ground, const QuadID& id, double factor) const {
+    void FillOn(const PlaneBase& face) {
+        const Double3 p = face.ToPlaneSpace(view);
+        if (p.y <= 0) return;
+        const double u = p.x / p.y, v = p.z / p.y;
+        const double atU = std::clamp(u, -1.0, 1.0), atV = std::clamp(v, -1.0, 1.0);  // what is nearest on the face
+        const double reach = scatter.loadDistance * 1.3 / ground->radius * (1 + atU * atU + atV * atV);
+        const auto cell = [this](double at) {
+            return std::clamp(int(std::floor((at + 1) / 2 * quadCount)), 0, quadCount - 1);
+        };
+        if (std::max(std::abs(u), std::abs(v)) > 1 + reach) return;
+        for (int x = cell(u - reach); x <= cell(u + reach); ++x)
+            for (int y = cell(v - reach); y <= cell(v + reach); ++y) {
+                const QuadID id{face.plane, face.dir, x, y};
+                if (!isUnwanted && !filled.contains(id) && IsInReach(id, 1)) Fill(id);
+            }
+    }
+
+    // By its real distance, to its nearest corner, until the view has moved on
+    bool IsInReach(const QuadID& id, double factor) const {
         const QuadCoords quad = id.GetCoords(quadCount);
         const Double3 middle = quad.trPosition.normalized();
-        const double half = quad.size * std::sqrt(2.0) * ground.radius / quad.trPosition.magnitude();
-        const double height = lastView.magnitude() - altitude;
-        return (middle * height - lastView).IsShorterThan(scatter->loadDistance * factor + half);
+        const double half = quad.size * std::sqrt(2.0) * ground->radius / quad.trPosition.magnitude();
+        const double height = view.magnitude() - altitude;
+        return (middle * height - view).IsShorterThan(scatter.loadDistance * factor + half + stride);
     }
 
-    void Fill(const Planet& planet, const std::shared_ptr<const HeightSampler>& ground, const QuadID& id) {
-        const auto patch = patches[id] = std::make_shared<Patch>();
-        Tasks::OnWorker([patch, ground, scatter = scatter, definition = planet.terrainData, sea = planet.hasOceans,
-                         quad = id.GetCoords(quadCount)] {
-            if (patch->isUnwanted) return;
-            patch->objects = GroundObjectPlacement::PlaceObjects(*ground, *definition, sea, *scatter, quad);
-            patch->isReady = true;
-        });
+    void Fill(const QuadID& id) {
+        filled.insert(id);
+        const auto patch = std::make_shared<const GroundObjects>(
+            GroundObjectPlacement::PlaceObjects(*ground, *definition, hasOceans, scatter, id.GetCoords(quadCount)));
+        for (auto& renderer : renderers) renderer.AddQuad(id, patch);
     }
 
-    const std::shared_ptr<const GroundObjectScatter> scatter;
+    const GroundObjectScatter scatter;
+    const std::shared_ptr<const TerrainGlobalData> definition;
+    const bool hasOceans;
+    const std::shared_ptr<const HeightSampler> ground;
     const int quadCount;  // along each edge of a face
-    std::map<QuadID, std::shared_ptr<Patch>> patches;
-    std::vector<GroundObjectBatchRenderer> renderers;
-    Double3 lastView;
+    const double stride;  // metres that the view moves before anybody looks again
+
+    Double3 view;
     double altitude = 0;  // of the view above the ground, metres
+    std::set<QuadID> filled;
+    std::vector<GroundObjectBatchRenderer> renderers;
+    bool isBusy = false;  // a worker has all of the above
+    std::atomic<bool> isDone = false, isUnwanted = false;
 };
 
 Ref<const Planet> shown;
 std::shared_ptr<const HeightSampler> ground;
-std::vector<std::unique_ptr<ScatterType>> types;
+std::vector<std::shared_ptr<ScatterType>> types;
 
 void SetPlanet(const Planet& planet) {
     shown = planet;
@@ -120,7 +132,7 @@ void SetPlanet(const Planet& planet) {
     try {
         for (GroundObjectScatter& scatter : GroundObjectScatter::ReadPlanet(Files::ReadText(file), planet.name))
             if (Quality::hasCard || scatter.loadDistance <= farWithoutCard)
-                types.push_back(std::make_unique<ScatterType>(std::move(scatter), planet.radius));
+                types.push_back(std::make_shared<ScatterType>(std::move(scatter), planet, ground));
     } catch (const std::exception& problem) { Log::Error(file.string() + ": " + problem.what()); }
 }
 }
@@ -136,12 +148,13 @@ void GroundObjectsManager::RunUpdate() {
         SetPlanet(*view.planet);
     }
     const double altitude = heights->GetAltitudeAboveTerrain(view.pos);
-    for (const auto& type : types) type->Follow(*view.planet, ground, view.pos, altitude);
-    if (Window::IsHidden()) Tasks::FinishWork();  // a script wants its picture now
-    for (const auto& type : types) type->Show(view.pos);
+    for (const auto& type : types) type->Follow(view.pos, altitude);
+    if (Window::IsHidden() && waitsWithoutWindow) Tasks::FinishWork();
+    for (const auto& type : types) type->Show();
 }
 
 void GroundObjectsManager::Clear() {
+    for (const auto& type : types) type->Stop();
     types.clear();
     shown = nullptr;
     ground = nullptr;

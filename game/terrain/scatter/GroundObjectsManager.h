@@ -6,4 +6,7 @@ struct GroundObjectsManager {
     static void Clear();      // bare ground, until the next update
 
     static int Count();  // objects that are there now
+
+    // Without a window a script wants its picture now: then all stands in its place in the same frame.
+    static inline bool waitsWithoutWindow = true;
 };

@@ -1,6 +1,7 @@
 // People thrown onto flat ground, slopes, rocks and rockets, from fixed seeds.
 #pragma once
 
+#include <algorithm>
 #include <random>
 
 #include "game/planets/Planet.h"
@@ -9,7 +10,7 @@
 class Falls {
 public:
     static constexpr int atOnce = 16;
-    static constexpr double longest = 16;  // seconds until everybody stands: one may slip and fall a second time
+    static constexpr double longest = 60;  // seconds until everybody stands
 
     explicit Falls(int seed, double gravity = 9.8) : dice(std::uint32_t(seed)) {
         world.earth().gravity = gravity;
@@ -28,18 +29,15 @@ public:
         }
     }
 
-    // Who doesn't stand in the end, with the reason
+    // Who doesn't stand in the end, with the reason. On a slope one may slip and fall again.
     std::vector<std::string> Run() {
-        world.Fly(longest);
+        world.FlyUntil([this] { return std::ranges::none_of(people, IsLost); }, longest);
         std::vector<std::string> lost;
-        for (const Ref<Astronaut_EVA>& one : people) {
-            if (!one) continue;
-            const double height = one->location->Height(), speed = one->location->vel.magnitude();
-            const bool rests = one->State().ragdollState == RagdollState::None ? one->IsGrounded() : speed < 0.1;
-            if (!one->IsAlive() || (rests && speed < 1 && height > 0.1 && height < 60)) continue;
-            lost.push_back(one->CustomName() + ": state " + std::to_string(int(one->State().ragdollState)) + ", " +
-                           std::to_string(height) + " m up, " + std::to_string(speed) + " m/s");
-        }
+        for (const Ref<Astronaut_EVA>& one : people)
+            if (IsLost(one))
+                lost.push_back(one->CustomName() + ": state " + std::to_string(int(one->State().ragdollState)) + ", " +
+                               std::to_string(one->location->Height()) + " m up, " +
+                               std::to_string(one->location->vel.magnitude()) + " m/s");
         return lost;
     }
 
@@ -47,6 +45,14 @@ public:
     std::vector<Ref<Astronaut_EVA>> people;
 
 private:
+    // The dead are out of it.
+    static bool IsLost(const Ref<Astronaut_EVA>& one) {
+        if (!one || !one->IsAlive()) return false;
+        const double height = one->location->Height();
+        const bool stands = one->State().ragdollState == RagdollState::None && one->IsGrounded();
+        return !stands || one->location->vel.IsLongerThan(0.5) || height < 0.1 || height > 60;
+    }
+
     double Between(double least, double most) { return std::uniform_real_distribution(least, most)(dice); }
     Double3 At(const Double3& place, double height) {
         return WorldView::FromPlanet_Pos(world.padPosition() + place - Double3(0, 0, height));

@@ -273,11 +273,14 @@ TEST_F(FlightUITest, APlannedBurnIsFlownAndFinished) {
     rocket.throttle.throttleOn = true;
     EXPECT_TRUE(world.FlyUntil([&] { return left() < 0.5; }, 20)) << left();
     rocket.throttle.throttleOn = false;
+    ManeuverNode& later = rocket.maneuvers.InsertNode(*rocket.GetTrajectory().GetOrbit(time), time + 900, nullptr);
     world.Fly(0.1);
     Tap("confirm");
     MapManeuvers::RunUpdate();
+    ASSERT_EQ(rocket.maneuvers.maneuvers.size(), 1u);
+    EXPECT_EQ(rocket.maneuvers.maneuvers.front().get(), &later) << "though it comes first in the list";
+    rocket.maneuvers.RemoveNode(later);
     world.Fly(0.1);
-    EXPECT_TRUE(rocket.maneuvers.maneuvers.empty());
     EXPECT_EQ(rocket.inputs->sas_Mode, StabilizationMode::Stabilize);
     EXPECT_THAT(Canvas::VisibleTexts(), Not(Contains(HasSubstr("DeltaV"))));
 }

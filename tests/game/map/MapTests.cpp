@@ -1,4 +1,6 @@
 // The map over a small solar system, looked at and tapped without a window.
+#include <gmock/gmock.h>
+
 #include "engine/canvas/Canvas.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/textures/RenderTexture.h"
@@ -124,6 +126,20 @@ TEST_F(MapTest, WhoLeavesTheSolarSystemIsSeenOnHisWay) {
     const Bounds& drawn = OrbitDrawer::main->solidLine.mesh->bounds();
     EXPECT_GT(drawn.size().magnitude(), 50e9 * MapSpace::scale);
     EXPECT_LT(drawn.size().magnitude(), 1e13 * MapSpace::scale);
+}
+
+TEST_F(MapTest, WhereTwoWaysCrossStandsHowFarTheyAreInclined) {
+    const double radius = world.earth().radius + low, speed = std::sqrt(world.earth().mass / radius);
+    const auto put = [&](Rocket& one, double inclination) {
+        const Double3 way{0, std::sin(inclination * degrees), std::cos(inclination * degrees)};
+        one.physics->SetLocationAndState({world.time.worldTime, &world.earth(), false, {radius, 0, 0}, way * speed}, {},
+                                         {}, PhysicsLoadState::Unloaded);
+    };
+    put(rocket, 0);
+    put(world.Launch("Orbit"), 30);
+    navigation.SetTarget(&rocket);
+    LookAt(world.earth(), 200);
+    EXPECT_THAT(Canvas::VisibleTexts(), testing::IsSupersetOf({"30.0°", "-30.0°"}));
 }
 
 TEST_F(MapTest, WhereTextsMeetTheLessImportantOneFades) {

@@ -44,8 +44,8 @@ TEST(Minimap, ShowsWhatMattersOfTheWay) {
         {"high and long", OrbitBetween(earth, ground + 90e3, ground + 900e3), "90.0km", "900.0km", false},
         {"up and down again", OrbitBetween(earth, ground - 200e3, ground + 9400), "", "9400m", true},
         {"away", PassingBy(earth, ground + 60e3, 1.4), "", "Escape", false},
-        {"to the moon", toMoon, "Encounter", "", false},
-        {"fast, to the moon", past, "Encounter", "", false},
+        {"to the moon", toMoon, "", "Encounter", false},
+        {"fast, to the moon", past, "", "Encounter", false},
     };
     for (const auto& [name, orbit, peri, apo, isFlipped] : cases) {
         SCOPED_TRACE(name);

@@ -1,9 +1,14 @@
 // Figures of the ground, as ratios of two things in one run.
 #include <benchmark/benchmark.h>
 
+#include "game/flight/cameras/WorldCameraController.h"
+#include "game/planning/TeleportTarget.h"
+#include "game/settings/DevToggles.h"
 #include "game/terrain/GroundPiece.h"
 #include "game/terrain/heights/TerrainProjection.h"
+#include "game/terrain/scatter/GroundObjectsManager.h"
 #include "tests/engine/physics/TestBodies.h"
+#include "tests/game/flight/FlownGame.h"
 #include "tests/game/terrain/GroundWorld.h"
 
 namespace {
@@ -11,6 +16,13 @@ template <class F> double SecondsFor(F act) {
     const auto begin = std::chrono::steady_clock::now();
     act();
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+}
+
+// Of this thread alone: others place things meanwhile
+double OwnSeconds() {
+    timespec now;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
 }
 
 // A walk over some kilometres: what a piece of ground asks for
@@ -98,3 +110,38 @@ static void terrain_low_flight_against_a_high_one(benchmark::State& state) {
     state.counters["ratio"] = low / high;
 }
 BENCHMARK(terrain_low_flight_against_a_high_one)->Unit(benchmark::kMillisecond);
+
+// A second at 10 m/s over grass and trees, with all that a frame does but the drawing itself
+static void terrain_meadow_against_bare_ground(benchmark::State& state) {
+    const Game game;
+    Frame::drawing = true;
+    Frame::services.draw = nullptr;
+    auto& rocket = dynamic_cast<Rocket&>(*PlayerController::ActivePlayer());
+    const auto fly = [&](bool withObjects) {
+        DevToggles::groundObjects.value = withObjects;
+        const TeleportTarget meadow{
+            .planet = rocket.location->planet, .latitude = 0.6, .longitude = -0.8, .surfaceHeight = 20};
+        Location place = meadow.GetLocation(TimewarpManager::WorldTime(), 0);
+        place.vel = Double3::Cross(meadow.SurfaceDirection(), Double3::up).normalized() * 10;
+        rocket.physics->SetLocationAndState(place, {}, {}, PhysicsLoadState::Unloaded);
+        for (int i = 0; i < 10; ++i) Frame::Run(1 / 60.0);
+        GroundObjectsManager::waitsWithoutWindow = false;
+        double seconds = 0;
+        for (int i = 0; i < 60; ++i) {
+            const double begin = OwnSeconds();
+            Frame::Run(1 / 60.0);
+            seconds += OwnSeconds() - begin;
+            Tasks::FinishWork();  // as they do in a sixtieth of a second
+        }
+        GroundObjectsManager::waitsWithoutWindow = true;
+        return seconds;
+    };
+    double meadow = 1e9, bare = 1e9;  // the least of several: what other programs take is not counted
+    for (auto _ : state) meadow = std::min(meadow, fly(true)), bare = std::min(bare, fly(false));
+    state.counters["ratio"] = meadow / bare;
+    state.counters["ms_a_frame"] = meadow / 60 * 1000;
+    fly(true);
+    state.counters["objects"] = GroundObjectsManager::Count();
+    GroundObjectsManager::Clear();
+}
+BENCHMARK(terrain_meadow_against_bare_ground)->Unit(benchmark::kMillisecond)->Iterations(10);
