@@ -44,11 +44,11 @@ void SumLamps(vec3 place, float size, out vec3 way, out vec3 light) {
         float fade = (1 - part * part) * (1 - part * part) / (1 + 25 * part), edge = lamps[i].direction.w;
         if (edge >= -1) fade *= smoothstep(edge, mix(edge, 1, 0.35), -dot(towards, lamps[i].direction.xyz));
         vec3 shine = lamps[i].light.rgb * fade;
+        shine /= 1 + max(shine.r, max(shine.g, shine.b)) / 2;  // right beside a fire, smoke still has a shape
         way += towards * (shine.r + shine.g + shine.b);
         light += shine;
     }
     way = normalize(way + vec3(0, 1e-5, 0));
-    light /= 1 + max(light.r, max(light.g, light.b)) / 3.5;  // right beside a fire, smoke still has a shape
 }
 
 void main() {

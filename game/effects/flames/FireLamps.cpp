@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/graphics/Graphics.h"
 #include "engine/graphics/Light.h"
 #include "engine/scene/Scene.h"
 
@@ -12,10 +13,8 @@ constexpr double together = 0.2;  // of its range: fires that are nearer burn as
 constexpr double byDay = 0.45;    // what is left of them for eyes that are used to sunlight
 
 double Seen() {
-    double sun = 0;
-    for (const Light* light : Light::All())
-        if (light->kind == LightKind::Sun) sun = std::max(sun, light->strength);
-    return 1 + (byDay - 1) * std::min(sun, 1.0);
+    static const PropertyName night("_Night");  // as the lamps of the launch site see it
+    return Graphics::globals.Number(night) > 0.5f ? 1 : byDay;
 }
 
 float Power(const Vector3& light) { return light.x + light.y + light.z; }
