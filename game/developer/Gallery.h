@@ -1,5 +1,5 @@
 // The place to look at shapes, materials and lights: ./play --scene Gallery.
-// Keys 1 to 7 choose a view, the last one plays the effects; P shows where parts can join; W A S D and the mouse with
+// Keys 1 to 8 choose a view, the last one plays the effects; P shows where parts can join; W A S D and the mouse with
 // its button held move freely.
 #pragma once
 
@@ -22,7 +22,7 @@ private:
     void Show(const View& view);
     void Fly(double seconds);
 
-    Ref<SceneObject> outside, bay, shelves;
+    Ref<SceneObject> outside, bay, shelves, ball;
     bool showsPoints = false;
     Ref<GalleryEffects> effects;
     Ref<Daylight> daylight;
