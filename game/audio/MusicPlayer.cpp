@@ -4,6 +4,7 @@
 
 #include "engine/files/Files.h"
 #include "engine/frame/Clock.h"
+#include "engine/frame/Frame.h"
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "engine/sound/Sound.h"
@@ -15,6 +16,8 @@ COMPONENT(MusicPlayer)
 
 namespace {
 constexpr int skipKey = 'k';
+bool MayPlay() { return MusicPlayer::main && Sound::IsRunning() && !Frame::quitting; }
+
 constexpr std::string_view modes[] = {"Random", "Sequential_Loop", "Sequential_LoopLastTrack"};
 
 const MusicPlaylist* FindPlaylist(const std::string& name) {
@@ -39,7 +42,7 @@ PlaylistPlayMode TextForm<PlaylistPlayMode>::Read(std::string_view text) {
 }
 
 void MusicPlayer::PlayMusicPlaylist(const std::string& name) {
-    if (!main || !Sound::IsRunning()) return;
+    if (!MayPlay()) return;
     StopMusic();
     const MusicPlaylist* playlist = FindPlaylist(name);
     if (!playlist) return;
@@ -65,6 +68,7 @@ std::vector<MusicPlayer::Piece> MusicPlayer::Load(const MusicPlaylist& playlist)
 }
 
 void MusicPlayer::StopMusic() {
+    if (Frame::quitting) return;
     currentPlaylist.clear();
     if (main) main->Silence();
 }
@@ -122,7 +126,7 @@ Task<> MusicPlayer::PlaySequential(std::vector<Piece> pieces, bool loopLast) {
 }
 
 void MusicPlayer::PlayLaunchStarted() {
-    if (!main || !Sound::IsRunning()) return;
+    if (!MayPlay()) return;
     StopMusic();
     const auto first = [](const char* playlist) {
         const MusicPlaylist* found = FindPlaylist(playlist);
