@@ -187,3 +187,13 @@ TEST_F(SoundNames, AllLeadToASound) {
     });
     EXPECT_GT(count, 60);
 }
+
+TEST_F(SoundNames, NoSoundIsForgotten) {
+    std::set<std::string> silent;
+    for (std::string name : All(recipes, R"rx(\nsound (\w+))rx"))
+        silent.insert(name.substr(0, std::min(name.find("_Bay"), name.find("_Flight"))));
+    ForEachText([&](const std::string&, const std::string& text) {
+        for (const std::string& word : All(text, R"rx("(\w+)")rx")) silent.erase(word);
+    });
+    EXPECT_THAT(silent, testing::IsEmpty());
+}
