@@ -53,7 +53,8 @@ void MusicPlayer::PlayMusicPlaylist(const std::string& name) {
 void MusicPlayer::Play(const MusicPlaylist& playlist) {
     Silence();
     const std::vector<Piece> pieces = Load(playlist);
-    if (pieces.empty()) return Log::Warning("No music tracks in playlist");
+    if (playlist.tracks.empty()) Log::Warning("No music tracks in playlist");
+    if (pieces.empty()) return;                                // missing files are in the log already
     if (pieces.size() == 1) return PlayClip(pieces[0], true);  // has no seam
     const bool loopLast = playlist.playMode == PlaylistPlayMode::Sequential_LoopLastTrack;
     const bool isRandom = playlist.playMode == PlaylistPlayMode::Random;
@@ -128,14 +129,14 @@ Task<> MusicPlayer::PlaySequential(std::vector<Piece> pieces, bool loopLast) {
 void MusicPlayer::PlayLaunchStarted() {
     if (!MayPlay()) return;
     StopMusic();
-    const auto first = [](const char* playlist) {
+    const auto first = [](const char* playlist, const char* none) {
         const MusicPlaylist* found = FindPlaylist(playlist);
+        if (!found || found->tracks.empty()) Log::Warning(none);
         const std::vector<Piece> pieces = found ? Load(*found) : std::vector<Piece>();
         return pieces.empty() ? nullptr : pieces[0];
     };
-    const Piece intro = first("launchIntro"), loop = first("launchLoop");
-    if (!intro) Log::Warning("No launch intro music tracks in config");
-    if (!loop) Log::Warning("No launch loop music tracks in config");
+    const Piece intro = first("launchIntro", "No launch intro music tracks in config"),
+                loop = first("launchLoop", "No launch loop music tracks in config");
     currentPlaylist = "launch";
     if (intro) main->playlistRoutine = main->Start(main->LaunchSequence(intro, loop));
     else if (loop) main->PlayClip(loop, true);
