@@ -37,7 +37,7 @@ Task<> Astronaut_EVA::Die() {
     if (PostProcessPasses* picture = Picture()) picture->AddPass(deathFade);
     co_await Fade(3, 0, 0.3);
     co_await Fade(3, 0.3, 1);
-    co_await Seconds(1);
+    if (IsPlayer()) co_await Seconds(1);
     rb->object().SetActive(false);
     co_await Fade(1.5, 1, 0);
     EVASpawner::DestroyAstronaut(*this, true);

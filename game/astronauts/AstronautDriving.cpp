@@ -7,6 +7,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/physics/Physics.h"
 #include "game/astronauts/AstronautManager.h"
 #include "game/astronauts/EVASpawner.h"
 #include "game/astronauts/JetpackThrusters.h"
@@ -39,6 +40,17 @@ Player& Flown(const Command& command) {
     return *player;
 }
 
+// Of whatever can be stood on there: a launch pad, the ground, the sea
+double GroundRadius(const Location& place) {
+    constexpr double above = 30;  // metres
+    const Double3 up = place.pos.normalized(), eye = WorldView::FromPlanet_Pos(place.pos + up * above);
+    const double sea = place.planet->hasOceans ? 0 : -1e9;
+    const auto hit = Physics::FirstRayHit(eye, -up, 10 * above);
+    return std::max(
+        hit ? WorldView::ToPlanet_Pos(hit->point).magnitude() : place.planet->radius + place.GetTerrainHeight(),
+        place.planet->radius + sea);
+}
+
 // Over ground he stands on it, in space he floats at the player's speed.
 Task<> PutOutside(DrivingScript&, Command command) {
     const Player& from = Flown(command);
@@ -54,9 +66,7 @@ Task<> PutOutside(DrivingScript&, Command command) {
     place.pos += ahead * number(2) + Double3::Cross(up, ahead) * number(3);
     if (place.surfaceRelative) {
         place.vel = {};
-        const double sea = place.planet->hasOceans ? 0 : -1e9;
-        const double ground = place.planet->radius + std::max(place.GetTerrainHeight(), sea);
-        place.pos = place.pos.normalized() * (ground + 1.05 + number(4));
+        place.pos = place.pos.normalized() * (GroundRadius(place) + 1.05 + number(4));
     }
     Astronaut_EVA* made = EVASpawner::CreateAstronaut(command.words[1], place, ToEuler(LookRotation(ahead, up)), {}, 1,
                                                       0, StationaryData::New());

@@ -5,6 +5,7 @@
 #include "engine/graphics/effects/BloomColorGrading.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
+#include "game/developer/AnchoredUvTester.h"
 #include "game/developer/GalleryStands.h"
 #include "game/environment/light/Daylight.h"
 #include "game/environment/site/LaunchSite.h"
@@ -34,6 +35,8 @@ const Gallery::View Gallery::views[] = {
     {Key::Digit0 + 5, &Gallery::shelves, {0, 46.2, -116.5}, 0, -24, 8, Studio, 222, 55},
     // Grown, pulled and painted ones
     {Key::Digit0 + 6, &Gallery::shelves, {0, 43.4, -120.5}, 0, -24, 8, Studio, 222, 55},
+    // How fine ground is laid out
+    {Key::Digit0 + 7, &Gallery::ball, {0, 0, -12}, 0, 0, 60.9, Studio, 222, 55},
 };
 
 namespace {
@@ -65,6 +68,9 @@ void Gallery::Build(Scene& scene) {
         gallery.shelves = scene.Add("Shelves");
         GalleryStands::AddShelves(*gallery.shelves);
 
+        gallery.ball = scene.Add("Ball");
+        AnchoredUvTester::AddTo(*gallery.ball, 5);
+
         AddRocket(*gallery.outside, {640, 8, -165});
         AddRocket(*gallery.bay, {0, 0, 0});
     });
@@ -81,7 +87,7 @@ void Gallery::OnFrame() {
 }
 
 void Gallery::Show(const View& view) {
-    for (const Ref<SceneObject>& place : {outside, bay, shelves}) place->SetActive(place == this->*view.place);
+    for (const Ref<SceneObject>& place : {outside, bay, shelves, ball}) place->SetActive(place == this->*view.place);
     Camera& camera = *Camera::All().front();
     camera.transform().SetPose(view.camera, Facing(view.heading, view.height));
     camera.fieldOfView = view.fieldOfView;

@@ -1,5 +1,5 @@
 // The place to look at shapes, materials and lights: ./play --scene Gallery.
-// Keys 1 to 5 choose a view, P shows where parts can join; W A S D and the mouse with its button held move freely.
+// Keys 1 to 7 choose a view, P shows where parts can join; W A S D and the mouse with its button held move freely.
 #pragma once
 
 #include "engine/scene/Component.h"
@@ -20,7 +20,7 @@ private:
     void Show(const View& view);
     void Fly(double seconds);
 
-    Ref<SceneObject> outside, bay, shelves;
+    Ref<SceneObject> outside, bay, shelves, ball;
     bool showsPoints = false;
     Ref<Daylight> daylight;
     Vector2 mouseBefore{0};
