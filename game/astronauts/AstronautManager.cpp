@@ -54,8 +54,7 @@ AstronautState AstronautManager::GetAstronautState(const std::string& name) cons
         return AstronautState::CrewBuild;
     const bool inWorld = SceneState::IsWorldScene();
     if (FindByName(inWorld ? saved->crew_World : saved->crewWorld_ReadOnly, name)) return AstronautState::CrewWorld;
-    if (inWorld ? IsOutside(name) : bool(FindByName(saved->astronauts_EVA_ReadOnly, name)))
-        return AstronautState::EVA;
+    if (inWorld ? IsOutside(name) : bool(FindByName(saved->astronauts_EVA_ReadOnly, name))) return AstronautState::EVA;
     const Entry entry = GetAstronautByName(name);
     return entry && entry->alive ? AstronautState::Available : AstronautState::Deceased;
 }
@@ -107,7 +106,7 @@ void AstronautManager::DischargeAstronaut(const std::string& name) {
 bool AstronautManager::SaveRegistry() {
     const auto save = PersistentSaves::main->TryLoadWorldPersistent(false);
     if (!save) return TextPopupMenu::ShowText(Loc::Roster_Not_Saved), false;
-    save->astronautRegistry = Registry();
+    AddTo(*save);
     PersistentSaves::main->SaveWorldPersistent(std::move(*save), true, false, true);
     return true;
 }
@@ -145,14 +144,8 @@ void AstronautManager::Load(const GameSave& save) {
 }
 
 void AstronautManager::AddTo(GameSave& save) const {
-    save.astronautRegistry = Registry();
-    save.crewWorld_ReadOnly = saved->crew_World;
-}
-
-std::vector<AstronautRegisterEntry> AstronautManager::Registry() const {
-    std::vector<AstronautRegisterEntry> entries;
-    for (const Entry& entry : astronautRegistry) entries.push_back(*entry);
-    return entries;
+    save.astronautRegistry.clear();
+    for (const Entry& entry : astronautRegistry) save.astronautRegistry.push_back(*entry);
 }
 
 std::vector<CrewWorldSave_ReadOnly>& AstronautManager::crew_World() { return saved->crew_World; }

@@ -47,14 +47,13 @@ public:
 
     // Saves
     void LoadPersistentState_ForBuild();
-    void Load(const GameSave& save);   // a flight begins
-    void AddTo(GameSave& save) const;  // of the running flight
+    void Load(const GameSave& save);  // a flight begins
+    void AddTo(GameSave& save) const;
 
     // Astronauts seated in the vessels of the running world
     std::vector<CrewWorldSave_ReadOnly>& crew_World();
 
 private:
-    std::vector<AstronautRegisterEntry> Registry() const;  // as files keep it
-    struct Saved;                                          // what the building bay knows of the world
+    struct Saved;  // what the building bay knows of the world
     std::unique_ptr<Saved> saved;
 };

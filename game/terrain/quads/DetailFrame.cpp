@@ -1,6 +1,6 @@
 #include "game/terrain/quads/DetailFrame.h"
 
-void DetailFrame::MoveTo(const Double3& eye) {
+void DetailFrame::MoveTo(const Double3& eye, double radius) {
     const Double3 up = eye.normalized();
     Double3 flat = along - up * Double3::Dot(along, up);
     if (flat.magnitude() < 1e-6) flat = Double3::Cross(up, Double3::Cross(up, Double3::right + Double3::up));
@@ -8,7 +8,7 @@ void DetailFrame::MoveTo(const Double3& eye) {
     along = flat.normalized();
     across = Double3::Cross(up, along);
     detailOffset = detailOffset + Project(anchor) - before;
-    anchor = eye;
+    anchor = up * radius;
 }
 
 Double2 DetailFrame::PlaceOf(const Double3& point) const { return Project(point) - detailOffset; }

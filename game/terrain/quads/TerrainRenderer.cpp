@@ -125,7 +125,7 @@ void TerrainRenderer::PrepareDrawing(const SkyView& view, const Rotation& turn) 
 
 // Shaders count from the eye, and get what is left over whole tiles: small numbers, so nothing blurs on long ways.
 void TerrainRenderer::PlaceDetails(const Double3& eye, const Rotation& turn) {
-    details.MoveTo(eye);
+    details.MoveTo(eye, planet->radius);
     const Double2 place = details.PlaceOf(eye);
     std::vector<glm::vec4> rest;
     for (const double scale : GroundRuntime::LodScales()) {
