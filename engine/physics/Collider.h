@@ -26,6 +26,7 @@ public:
 
     std::optional<SurfaceMaterial> surface;
     ContactFilter filter;  // of two filtered colliders, one is asked
+    bool feelsGround = true;  // else it passes through ground, which costs nothing
 
     void Reshape();  // after its measures were changed by code
 

@@ -14,7 +14,7 @@ const std::vector<BakeStep> steps = {
     {"icons", ".svg", ".icon", BakeIcon},
     {"fonts", ".font", ".font", BakeFont},
     {"terrain/grounds", ".json", "", BakeGrounds, 1, NoMoreInputs},
-    {"terrain/heights", ".json", "", BakeHeightTiles, 1, NoMoreInputs},
+    {"terrain/heights", ".json", "", BakeHeightTiles, 2, NoMoreInputs},
     {"terrain/planets", ".json", "", BakePlanet, 1, PlanetInputs},  // read the heights: after them
     {"effects", ".json", ".json", BakeEffects},
     {"clouds", ".json", ".texture", BakeClouds},

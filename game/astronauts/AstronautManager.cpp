@@ -137,6 +137,7 @@ void AstronautManager::LoadPersistentState_ForBuild() {
 }
 
 void AstronautManager::Load(const GameSave& save) {
+    saved->crew_World.clear();  // seats fill it as their rockets come back
     astronautRegistry.clear();
     for (const AstronautRegisterEntry& entry : save.astronautRegistry)
         astronautRegistry.push_back(std::make_shared<AstronautRegisterEntry>(entry));

@@ -7,7 +7,8 @@
 //   AstronautFlying.cpp    with the jetpack
 //   AstronautImpacts.cpp   what he touches
 //   AstronautRagdoll.cpp   falling and getting up
-//   AstronautDeath.cpp
+//   AstronautDeath.cpp     how he dies before the player's eyes
+//   FlagPlanting.cpp       when and where he plants a flag
 #pragma once
 
 #include "engine/physics/RigidBody.h"

@@ -5,8 +5,10 @@
 #include "game/astronauts/AstronautSuitModel.h"
 #include "game/astronauts/JetpackThrusters.h"
 #include "game/flight/RevertMenu.h"
+#include "game/saves/LoadedWorld.h"
 #include "game/world/DestroyReason.h"
 #include "game/world/ObjectPhysics.h"
+#include "game/world/WorldView.h"
 
 namespace {
 AstronautManager::Entry EntryOf(const std::string& name) {
@@ -18,6 +20,14 @@ AstronautManager::Entry EntryOf(const std::string& name) {
     roster.astronautRegistry.push_back(made);
     return made;
 }
+
+// While a world is loading, nobody is there yet. Who joins one that runs is there at once: on an orbit the ship he
+// leaves flies 30 m from frame to frame.
+PhysicsLoadState StateAt(Astronaut_EVA& astronaut, const Location& place) {
+    if (!LoadedWorld::OfFlight()) return PhysicsLoadState::Unloaded;
+    astronaut.location->SetValue(place);
+    return astronaut.physics->loader->GetNewState(WorldView::main->viewLocation);
+}
 }
 
 Astronaut_EVA* EVASpawner::CreateAstronaut(const std::string& name, const Location& location, const Double3& rotation,
@@ -26,7 +36,7 @@ Astronaut_EVA* EVASpawner::CreateAstronaut(const std::string& name, const Locati
     Astronaut_EVA& astronaut = Astronaut_EVA::New(EntryOf(name));
     astronaut.bodyModel->SetSuitAndColor(*astronaut.astronaut);
     astronaut.physics->stationaryData = stationaryData;
-    astronaut.physics->SetLocationAndState(location, rotation, angularVelocity, PhysicsLoadState::Unloaded);
+    astronaut.physics->SetLocationAndState(location, rotation, angularVelocity, StateAt(astronaut, location));
     astronaut.Set_EVA_State(std::move(state));
     astronaut.jetpack->fuelPercent = std::clamp(fuel, 0.0, 1.0);
     astronaut.heat->temperature = temperature;

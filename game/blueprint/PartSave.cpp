@@ -71,7 +71,9 @@ Part& PartSave::CreatePart() const {
 }
 
 void PartSave::ApplyVariables(Part& part, bool placeholder) const {
-    if (!d && !placeholder) return;
+    if (!d && !placeholder)
+        return part.object().ForEachBelow<I_PartVariables>([](I_PartVariables& module) { module.ValuesMissing(); },
+                                                           true);
     if (auto* module = placeholder ? part.object().Get<PlaceholderModule>() : nullptr) {
         module->partName = n;
         if (d) module->saveVariables = *d;
@@ -83,7 +85,7 @@ void PartSave::ApplyVariables(Part& part, bool placeholder) const {
             std::vector<std::string> values;
             for (const std::string& name : module.Keys()) {
                 const auto saved = d->find(keys.Take(name));
-                if (saved == d->end()) return;  // it keeps what its template says
+                if (saved == d->end()) return module.ValuesMissing();  // it keeps what its template says
                 values.push_back(saved->second);
             }
             module.SetValues(values);

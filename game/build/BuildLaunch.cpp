@@ -5,11 +5,14 @@
 #include "game/build/PartBuilder.h"
 #include "game/build/menus/BuildStats.h"
 #include "game/build/menus/LaunchLocationMenu.h"
+#include "game/build/menus/PartSideMenu.h"
 #include "game/core/numbers/Units.h"
 #include "game/environment/site/LaunchSite.h"
 #include "game/flight/GameManager.h"
+#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
+#include "game/parts/crew/CrewModule.h"
 #include "game/planets/Planet.h"
 #include "game/planets/Planetarium.h"
 #include "game/rockets/HasControlSwitch.h"
@@ -17,6 +20,7 @@
 #include "game/saves/PersistentSaves.h"
 #include "game/ui/dialogs/ConfirmMenu.h"
 #include "game/ui/dialogs/MenuGenerator.h"
+#include "game/ui/screens/PopupManager.h"
 
 namespace {
 constexpr float freeAroundRocket = 5, freeAroundAstronaut = 20;  // metres
@@ -47,7 +51,26 @@ bool IsObstructed(const GameSave& world, const LaunchLocation& location) {
 std::string Line(const std::string& label, const std::string& value) { return "\n" + label + ": " + value; }
 }
 
+// Who has seats but nobody on board is asked for a crew.
+bool BuildManager::AskForCrew() {
+    Part* cabin = nullptr;
+    for (Part* part : builder->build_Holder.parts()) {
+        const auto* control = part->GetModule<HasControlSwitch>();
+        if (control && control->HasControl()) return false;
+        if (!cabin && control && part->GetModule<CrewModule>()) cabin = part;
+    }
+    if (!cabin) return false;
+    MsgDrawer::ShowMsg(Loc::Add_An_Astronaut_To());
+    PopupManager::CloseAllPopups();
+    SetStagingMode(false);
+    builder->ClearSelected();
+    builder->SetPartSelected(*cabin);
+    PartSideMenu::main->SetSubMenu(SideMenuState::CrewMenu, -1, false);
+    return true;
+}
+
 void BuildManager::OnLaunchButton() {
+    if (AskForCrew()) return;
     const std::string problems = FindProblems();
     if (problems.empty()) return OpenLaunchLocationMenu();
     ConfirmMenu::Open({.text = " - " + Loc::Warning().ToString() + " - \n\n" + problems,
@@ -56,7 +79,6 @@ void BuildManager::OnLaunchButton() {
                        .cancelText = Caption(Loc::Cancel_Launch)});
 }
 
-// Who has seats but nobody on board will be asked for a crew here, once there is one.
 std::string BuildManager::FindProblems() const {
     bool hasControl = false;
     for (const Part* part : builder->build_Holder.parts())

@@ -205,6 +205,7 @@ void BuildManager::ClearBuildArea() {
     builder->staging->Clear();
     SetToolMode(ToolMode::None);
     builder->Clear();
+    crew_Build.clear();
     SetStagingMode(false);
     warnings->Clear();
     PopupManager::CloseAllPopups();

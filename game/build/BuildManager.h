@@ -84,6 +84,7 @@ private:
     void RunAutosave();
 
     // The launch
+    bool AskForCrew();  // true: it was needed
     std::string FindProblems() const;
     void OpenLaunchLocationMenu();
     static void CheckLaunchpadAndLaunch(const LaunchLocation& location);

@@ -1,5 +1,5 @@
-// Astronauts to look at: --scene Astronauts. Keys 1 to 3 show the suits from near, from all sides and from afar,
-// the letters from a on eight moments of each clip.
+// Astronauts to look at: --scene Astronauts. Keys 1 to 4 show the suits from near, from all sides, from afar and
+// seated, the letters from a on eight moments of each clip.
 #include "engine/animation/Animator.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/effects/BloomColorGrading.h"
@@ -29,6 +29,7 @@ public:
         if (Input::WentDown(Key::Digit0 + 1)) ShowSuits();
         if (Input::WentDown(Key::Digit0 + 2)) ShowSides();
         if (Input::WentDown(Key::Digit0 + 3)) ShowFar();
+        if (Input::WentDown(Key::Digit0 + 4)) ShowSeated();
         for (std::size_t i = 0; i < std::size(clips); ++i)
             if (Input::WentDown(Key::A + int(i))) ShowClip(*(Clips::Get().*clips[i]));
     }
@@ -42,10 +43,11 @@ private:
         camera.fieldOfView = fieldOfView;
     }
 
-    AstronautSuitModel& Add(const SuitsData::Suit& suit, const Double3& place, double heading) {
+    AstronautSuitModel& Add(const SuitsData::Suit& suit, const Double3& place, double heading,
+                            bool useBackpack = true) {
         SceneObject& stand = people->AddChild(suit.suitID);
         stand.transform.SetLocalPose(place, FromEuler({0, heading, 0}));
-        AstronautSuitModel& model = AstronautFigure::AddTo(stand, true);
+        AstronautSuitModel& model = AstronautFigure::AddTo(stand, useBackpack);
         model.SetSuitAndColor(suit, suit.defaultPrimaryColor, suit.defaultSecondaryColor);
         return model;
     }
@@ -70,6 +72,12 @@ private:
         for (std::size_t i = 0; i < suits.suits.size(); ++i)
             for (const double away : {0, 9, 26})
                 Add(suits.suits[i], {(double(i) - 1) * (1.3 + away / 8) + away / 18, 0, away}, 150);
+    }
+
+    void ShowSeated() {
+        Clear({0, 1.1, -11}, {2, 0, 0}, 11);
+        for (std::size_t i = 0; i < suits.suits.size(); ++i)
+            Add(suits.suits[i], {(double(i) - 1) * 1.1, -0.35, 0}, 165, false);
     }
 
     void ShowClip(const BoneClip& clip) {

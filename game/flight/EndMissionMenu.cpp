@@ -10,6 +10,7 @@
 #include "game/logbook/FlightLogs.h"
 #include "game/logbook/MissionSummary.h"
 #include "game/map/MapFocusManager.h"
+#include "game/parts/crew/CrewModule.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
@@ -24,6 +25,18 @@ constexpr double restTime = 2;  // seconds of rest before the button comes
 std::string SummaryOf(const FlightLogs& logs) {
     const auto history = BranchManager::OfFlight().branches.GetLogs(logs.branch);
     return MissionSummary::ToText(MissionSummary::Choose(history));
+}
+
+// Who comes home with the vessel
+std::string CrewText(const std::vector<std::string>& names) {
+    if (names.empty()) return "";
+    if (names.size() == 1) return "\n\n- " + Loc::Safely_Recovered_Astronaut().Inject(names.front(), "name").ToString();
+    std::string all;
+    for (const std::string& name : names) all += (all.empty() ? "" : ", ") + name;
+    return "\n\n- " + Loc::Safely_Recovered_All_Astronauts()
+                          .Inject(std::to_string(names.size()), "count")
+                          .Inject(all, "astronaut_names")
+                          .ToString();
 }
 }
 
@@ -79,10 +92,12 @@ void EndMissionMenu::Open(const std::string& words) {
     screen->Open();
 }
 
-// Below it stand those who come home with the vessel, as soon as there are crews.
 std::string EndMissionMenu::Describe(const Player* player) {
     const auto* logs = player ? player->object().Get<FlightLogs>() : nullptr;
-    return logs ? SummaryOf(*logs) : Loc::Unimplemented_Feature().ToString();
+    if (!logs) return Loc::Unimplemented_Feature();
+    if (const auto* rocket = dynamic_cast<const Rocket*>(player))
+        return SummaryOf(*logs) + CrewText(CrewModule::NamesAboard(*rocket));
+    return SummaryOf(*logs) + CrewText({player->DisplayName()});
 }
 
 void EndMissionMenu::OnRecoverClicked() {
@@ -91,13 +106,15 @@ void EndMissionMenu::OnRecoverClicked() {
     if (exitAfterRecover) GameManager::ExitToSpaceCenter();
 }
 
-// Crews go back to the roster before the vessel goes.
 void EndMissionMenu::Recover(Player* player) {
     if (!player) return;
     if (MapFocusManager::main && MapFocusManager::main->focusTarget.Value() == player)
         MapFocusManager::main->SetFocusTarget(player->location->planet);
     if (player->IsPlayer()) PlayerController::SetPlayer(nullptr);
-    if (auto* rocket = dynamic_cast<Rocket*>(player))
+    if (auto* rocket = dynamic_cast<Rocket*>(player)) {
+        CrewModule::SendHome(*rocket);
         RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
-    else if (auto* astronaut = dynamic_cast<Astronaut_EVA*>(player)) EVASpawner::DestroyAstronaut(*astronaut, false);
+    } else if (auto* astronaut = dynamic_cast<Astronaut_EVA*>(player)) {
+        EVASpawner::DestroyAstronaut(*astronaut, false);
+    }
 }

@@ -12,6 +12,7 @@
 
 #include "engine/graphics/Camera.h"
 #include "game/developer/DrivingScript.h"
+#include "game/environment/WorldEnvironment.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/GameCamera.h"
 #include "game/flight/cameras/WorldCameraController.h"
@@ -57,6 +58,11 @@ Task<> PutOver(DrivingScript&, Command command) {
                                 .latitude = DrivingScript::Number(command, 2),
                                 .longitude = DrivingScript::Number(command, 3),
                                 .surfaceHeight = DrivingScript::Number(command, 4)};
+    WorldEnvironment& environment = *GameManager::main->worldEnvironment;
+    if (!environment.IsPlanetLoaded(*target.planet)) {  // its ground isn't known yet
+        const Location there = target.GetLocation(TimewarpManager::WorldTime(), 0);
+        co_await environment.InstantLoadTerrainIE(there.GetSolarSystemPosition(), {});
+    }
     rocket.throttle.throttleOn = false;
     rocket.physics->SetLocationAndState(target.GetLocation(TimewarpManager::WorldTime(), 0), {}, {},
                                         PhysicsLoadState::Unloaded);
@@ -87,7 +93,7 @@ Task<> AddCompanion(DrivingScript&, Command command) {
     const LaunchLocation pad = GameManager::main->spaceCenter->GetLaunchLocation(LaunchLocationId::LaunchPad_1);
     Rocket* other = build ? RocketAssembly::CreateRocketFromBlueprint(*build, pad) : nullptr;
     if (!other) throw DrivingScript::Wrong(command, "the building bay holds no rocket");
-    Location place = own.GetLocation();
+    Location place = own.physics->GetLocation();
     place.pos += own.GetControlTransform()->transform.up() * DrivingScript::Number(command, 1);
     const Rotation turned = AngleAxis(180, own.GetControlTransform()->transform.forward());  // nose to nose
     other->physics->SetLocationAndState(place, ToEuler(turned * own.rb->transform().rotation()), {},

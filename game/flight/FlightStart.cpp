@@ -1,6 +1,7 @@
 // How a flight begins: the world as it was left, or a new rocket on the pad.
 #include "engine/log/Log.h"
 #include "game/app/SceneLoader.h"
+#include "game/astronauts/EVASpawner.h"
 #include "game/audio/MusicPlayer.h"
 #include "game/blueprint/BuildSave.h"
 #include "game/environment/WorldEnvironment.h"
@@ -31,6 +32,7 @@
 namespace {
 constexpr double nearestCamera = 4, farthestCamera = 200000;  // metres from the rocket
 constexpr double freeAroundLaunch = 5;                        // metres that a launch needs beside others
+constexpr double freeAroundPeople = 20;
 
 // For the pad; in flight, EnvironmentAudio chooses.
 void StartMusic() {
@@ -113,12 +115,16 @@ void GameManager::LaunchFromPad(const GameSave& world) {
 
 void GameManager::ClearLaunchPad() {
     const Double3 place = WorldView::ToPlanet_Pos(spaceCenter->GetLaunchLocation(launchLocationId).position);
-    for (Rocket* rocket : WorldSimulation::main->rockets()) {
-        const Location& view = WorldView::main->viewLocation;
-        const Double3 way = rocket->location->ToTargetRelative_Pos(view.surfaceRelative) - place;
-        if (rocket->location->planet == view.planet && way.IsShorterThan(rocket->radius + freeAroundLaunch))
+    const Location& view = WorldView::main->viewLocation;
+    const auto isWithin = [&](const Player& player, double reach) {
+        const Double3 way = player.location->ToTargetRelative_Pos(view.surfaceRelative) - place;
+        return player.location->planet == view.planet && way.IsShorterThan(reach);
+    };
+    for (Rocket* rocket : WorldSimulation::main->rockets())
+        if (isWithin(*rocket, rocket->radius + freeAroundLaunch))
             RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
-    }
+    for (Astronaut_EVA* astronaut : WorldSimulation::main->astronauts())
+        if (isWithin(*astronaut, freeAroundPeople)) EVASpawner::DestroyAstronaut(*astronaut, false);  // he goes home
 }
 
 void GameManager::Launch() {

@@ -5,6 +5,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "game/astronauts/Astronaut_EVA.h"
+#include "game/core/scene/SceneState.h"
 #include "game/flight/FlightUI.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/GameCamera.h"
@@ -14,6 +15,8 @@
 #include "game/flight/controls/StageList.h"
 #include "game/flight/targets/TargetQueries.h"
 #include "game/map/SelectionMenu.h"
+#include "game/parts/crew/AirlockModule.h"
+#include "game/parts/crew/CrewModule.h"
 #include "game/parts/menu/PartMenu.h"
 #include "game/rockets/Rocket.h"
 #include "game/ui/screens/ScreenInputs.h"
@@ -25,6 +28,12 @@ COMPONENT(WorldPartSelection)
 namespace {
 constexpr double reach = 3000;  // metres
 constexpr double nearTap = 3;   // degrees beside it
+
+// Whoever is outside chooses hatches and seats of any rocket.
+bool CanBoard(const Part* part) {
+    return part && SceneState::IsPlayerOnEva() &&
+           (part->object().Get<CrewModule>() || part->object().Get<AirlockModule>());
+}
 }
 
 WorldPartSelection& WorldPartSelection::AddTo(RectTransform& hud) {
@@ -50,8 +59,9 @@ bool WorldPartSelection::TrySelectAtTap(const ClickData& tap) {
     if (const auto hit = Physics::FirstRayHit(ray.origin, ray.direction, reach, clickMask)) {
         SceneObject& object = hit->collider->object();
         if (auto* rocket = object.GetAbove<Rocket>(true)) {
-            // Astronauts who are outside choose hatches and seats of any rocket here.
-            if (rocket->IsPlayer()) ToggleSelectedPart(object.GetAbove<Part>(true), false);
+            Part* part = object.GetAbove<Part>(true);
+            const bool boards = CanBoard(part);
+            if (rocket->IsPlayer() || boards) ToggleSelectedPart(part, boards);
             else ToggleWorldSelection(*rocket);
             return true;
         }
@@ -95,7 +105,8 @@ void WorldPartSelection::UpdateSelectedPartOwnership() {
     if (!selection || !selection->selectedPart) return;
     const Part& part = *selection->selectedPart;
     const Rocket* rocket = part.object().GetAbove<Rocket>(true);
-    if (part.destroyed || !rocket || !rocket->IsPlayer()) selection->ToggleSelectedPart(nullptr, false);
+    if (part.destroyed || !rocket || !(rocket->IsPlayer() || CanBoard(&part)))
+        selection->ToggleSelectedPart(nullptr, false);
 }
 
 // The world

@@ -4,7 +4,7 @@
 #include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Material.h"
-#include "engine/graphics/Renderer.h"
+#include "engine/graphics/SkinnedRenderer.h"
 #include "engine/log/Log.h"
 #include "game/icons/IconLight.h"
 #include "game/icons/PartPose.h"
@@ -81,7 +81,7 @@ void IconRenderer::PositionCamera(SceneObject& subject, const Double3& cameraTur
 
     Bounds bounds;
     for (const Renderer* renderer : renderers) {
-        if (!renderer->IsEnabled()) continue;
+        if (!renderer->IsEnabled() || dynamic_cast<const SkinnedRenderer*>(renderer)) continue;  // people sit inside
         if (renderer->mesh) AddMeshBounds(bounds, *renderer, cam->transform().worldToLocal());
         else Log::Error("Mesh is null on " + subject.name);
     }

@@ -14,6 +14,7 @@ void Part::DestroyPart(bool playEffect, bool splitJointGroup, bool immediate, De
     if (playEffect) EffectManager::PlayPartDestroyVFX(*this);
     if (destroyed) return;
     destroyed = true;
+    for (I_PartDestroyed* module : GetModules<I_PartDestroyed>()) module->PartDestroyed();
 
     Rocket* rocket = FindRocket();
     if (rocket) rocket->OnPartDestroyed(*this);

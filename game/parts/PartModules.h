@@ -23,6 +23,7 @@ public:
     virtual std::vector<std::string> Keys() const = 0;
     virtual std::vector<std::string> Values() const = 0;
     virtual void SetValues(const std::vector<std::string>& values) = 0;
+    virtual void ValuesMissing() {}  // the record was written before the module existed
 
 protected:
     ~I_PartVariables() = default;
@@ -61,6 +62,15 @@ public:
 
 protected:
     ~I_PartLoadListener() = default;
+};
+
+// Told at once when its part breaks or is taken out of the building bay.
+class I_PartDestroyed {
+public:
+    virtual void PartDestroyed() = 0;
+
+protected:
+    ~I_PartDestroyed() = default;
 };
 
 // Told when parts were attached to its part or came off.

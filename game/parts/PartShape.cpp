@@ -1,7 +1,7 @@
 // What a part is to wind, water and other bodies.
 #include <algorithm>
 
-#include "engine/graphics/Renderer.h"
+#include "engine/graphics/SkinnedRenderer.h"
 #include "engine/physics/Collider.h"
 #include "game/aero/DragModule.h"
 #include "game/aero/reentry/ReentryColliders.h"
@@ -37,6 +37,9 @@ float Part::GetPartSize() const {
 
 std::vector<Renderer*> Part::visualMeshes() const {
     std::vector<Renderer*> meshes = object().GetAllBelow<Renderer>(true);
-    std::erase_if(meshes, [](const Renderer* mesh) { return mesh->object().layer == Layer::ColliderMesh; });
+    // Whoever sits in it is no part of it.
+    std::erase_if(meshes, [](const Renderer* mesh) {
+        return mesh->object().layer == Layer::ColliderMesh || dynamic_cast<const SkinnedRenderer*>(mesh);
+    });
     return meshes;
 }

@@ -12,10 +12,7 @@ COMPONENT(PartsLoader)
 
 namespace {
 // Modules that templates name already. Their parts are plain shapes until the modules have code.
-const std::vector<std::string> modulesToCome = {
-    "AirlockModule",   "ControlSurfaceModule", "CrewModule",       "DockingPort",       "DragCoverArea",
-    "FairingModule",   "HatchModule",          "InterstageModule", "LandingLegModule",  "ParachuteModule",
-    "PlainWingModule", "SkinModule",           "SuspensionModule", "TraversableModule", "WheelModule"};
+const std::vector<std::string> modulesToCome = {"ControlSurfaceModule", "ParachuteModule", "WheelModule"};
 
 bool IsForPlayers(const Part& part) {
     const std::string& name = part.object().name;

@@ -30,3 +30,12 @@ inline std::string SavedFlag(bool value) { return value ? "1" : "0"; }
 inline void ReadSavedFlag(const std::vector<std::string>& values, std::size_t index, bool& flag) {
     if (index < values.size()) flag = values[index] == "1";
 }
+
+// Other switches are saved as words.
+inline std::string SavedWord(bool value) { return value ? "True" : "False"; }
+inline void ReadSavedWord(const std::vector<std::string>& values, std::size_t index, bool& flag) {
+    if (index >= values.size()) return;
+    std::string word = values[index];
+    std::ranges::transform(word, word.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
+    if (word == "true" || word == "false") flag = word == "true";
+}

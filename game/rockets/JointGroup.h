@@ -41,8 +41,6 @@ public:
     // The first rocket that came off, or none when everything still hangs together.
     static Rocket* BreakJoint(const Joint& joint, Rocket& rocket);
     static void DestroyPart(Part& part, Rocket& rocket, DestroyReason reason);
-
-private:
-    // The rocket keeps the first group; each other one flies on as a rocket of its own.
+    // After its joints have changed: the rocket keeps the first group, each other one flies on as a rocket of its own.
     static std::vector<Rocket*> SplitRocket(Rocket& rocket);
 };

@@ -4,6 +4,7 @@
 #include "game/flight/RevertMenu.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/logbook/FlightLogs.h"
+#include "game/parts/crew/CrewModule.h"
 #include "game/parts/fuel/ResourceManager.h"
 #include "game/parts/heat/HeatManager.h"
 #include "game/planets/Planet.h"
@@ -143,6 +144,7 @@ void RocketAssembly::RenumberSymmetryGroups(const Rocket& a, const Rocket& b) {
 }
 
 void RocketAssembly::DestroyRocket(Rocket& rocket, DestroyReason reason) {
+    for (CrewModule* crew : rocket.GetModules<CrewModule>()) crew->PartDestroyed();
     if (rocket.IsPlayer()) {
         RevertMenu::OnPlayerDestroyed(rocket, reason);
         PlayerController::SetPlayer(nullptr);

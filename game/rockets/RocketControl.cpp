@@ -4,6 +4,7 @@
 #include "game/parts/mechanisms/ReactionWheelModule.h"
 #include "game/planning/Navigation.h"
 #include "game/rockets/Rocket.h"
+#include "game/settings/Platform.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(RocketControl)
@@ -15,6 +16,7 @@ constexpr double matchedSpeed = 0.05;  // m/s: close enough to the target's
 void RocketControl::RunFixedUpdate() {
     isPhysicsStep = true;
     driven = false;
+    rover = {};
     deltaTime = Clock::stepLength;
     RunControl();
     if (!driven) DriveGimbalsAndThrusters({}, 0, {}, 0);
@@ -33,10 +35,13 @@ void RocketControl::RunControl() {
         totalTorque += wheel->torqueAmount;
     if (!rocket->IsPlayer()) return KillRotation(1);
     switch (control_Mode) {
-        case Control_Mode::Direct: return ApplyDirectControl();
+        case Control_Mode::Direct:
+            ApplyDirectControl();
+            if (Platform::IsPC()) ApplyRoverControl();
+            return;
         case Control_Mode::Docking: return ApplyDockingControl();
         case Control_Mode::Aircraft: return ApplyAircraftControl();
-        case Control_Mode::Rover:  // drives its wheels, once it has some
+        case Control_Mode::Rover: return ApplyRoverControl();
         case Control_Mode::None:
         case Control_Mode::Astronaut: return;
     }
@@ -49,6 +54,8 @@ void RocketControl::ApplyDirectControl() {
     if (axis.sqrMagnitude() < 1e-10) ApplyStabilization(1, true);
     else RotateAroundAxis(axis);
 }
+
+void RocketControl::ApplyRoverControl() { rover = {inputAxis_Rover.x, inputAxis_Rover.y}; }
 
 void RocketControl::ApplyAircraftControl() {
     const Double3 axis = ControlFrom()->transform.DirectionToWorld(Double3(Normalized(inputAxis_Aircraft)));

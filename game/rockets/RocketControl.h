@@ -19,6 +19,11 @@ public:
     void RunFixedUpdate();                // every physics step, in physics
     void RunRailsUpdate(double seconds);  // every frame, on rails: wheels only
 
+    // What its wheels are asked for in this step: -1 to 1, to the right and ahead
+    struct Rover {
+        double steering = 0, drive = 0;
+    } rover;
+
     // Up on the player's screen, kept by the camera: thrusters push as the pilot sees it.
     static inline Double3 viewUp = Double3::up;
 
@@ -28,6 +33,7 @@ private:
     void ApplyDirectControl();
     void ApplyAircraftControl();
     void ApplyDockingControl();
+    void ApplyRoverControl();
     void ApplyStabilization(double strength, bool dampInStabilize);
     void RemoveVelocityDirectionTargeting();
     Double3 StabilizationDirection() const;

@@ -1,11 +1,70 @@
-// A rocket's legs, wheels, parachutes and docking ports. First form: their modules are still to come.
+// A rocket's legs, wheels, parachutes and docking ports.
+#include "engine/frame/Clock.h"
+#include "game/aero/AirflowData.h"
+#include "game/parts/gear/DockingPort.h"
+#include "game/parts/gear/LandingLegModule.h"
+#include "game/parts/gear/ParachuteModule.h"
+#include "game/parts/gear/SuspensionModule.h"
+#include "game/parts/gear/WheelModule.h"
 #include "game/rockets/Rocket.h"
+#include "game/saves/WorldSession.h"
+#include "game/world/SafeForce.h"
+#include "game/world/WorldView.h"
 
-bool Rocket::Update_TryDock() { return false; }  // ports, one after the other
+void Rocket::RunGear(const AirflowData&, const Double3& gravity) {
+    SuspensionModule::RunFixedUpdate_For_Suspensions(*this, gravity);
+    WheelModule::RunFixedUpdate_ForWheels(*this, gravity);
+    for (LandingLegModule* leg : GetModules<LandingLegModule>()) leg->RunFixedUpdate(*this, gravity);
+    for (DockingPort* port : GetModules<DockingPort>()) port->Pull();
+}
 
-void Rocket::RunGear(const AirflowData&, const Double3&) {}  // suspensions, wheels, legs, in this order
-void Rocket::OpenParachutes(const AirflowData&, const Double3&) {}
+bool Rocket::Update_TryDock() {
+    return std::ranges::any_of(GetModules<DockingPort>(), [](DockingPort* port) { return port->TryDock(); });
+}
 
-void Rocket::OnEnterPhysics() {}                  // open parachutes take their places here
-void Rocket::OnPositionOffset(const Double3&) {}  // and follow here
-void Rocket::OnVelocityOffset(const Double3&) {}
+// Parachutes
+
+namespace {
+struct RopePull {
+    Double3 force, point;
+};
+}
+
+void Rocket::OpenParachutes(const AirflowData& airflow, const Double3& gravity) {
+    if (airflow.density <= 0) return;
+    const Location place = location->Value();
+    std::vector<RopePull> pulls;
+    for (ParachuteModule* parachute : GetModules<ParachuteModule>()) {
+        const Double3 point = parachute->AttachPoint();
+        parachute->TryAutoDeploy(place);
+        parachute->RunFixedUpdate({.gravity = gravity,
+                                   .pointVelocity = rb->VelocityAt(point),
+                                   .airDensity = airflow.density,
+                                   .applyForce =
+                                       [&](const Double3& force) {
+                                           pulls.push_back({force, point});
+                                       },
+                                   .getAirflowSpeed =
+                                       [&](const Double3& velocity) {
+                                           return AirflowData::GetAirRelativeVelocity(
+                                               place, WorldView::ToPlanet_Vel(velocity));
+                                       }});
+    }
+    if (pulls.empty() || WorldSession::Cheats().noAtmosphericDrag) return;
+    // In a step they take at most the whole speed: a light probe must hang, not be flung back up.
+    Double3 together;
+    for (const RopePull& pull : pulls) together += pull.force;
+    const double most = rb->mass() * airflow.speed / Clock::stepLength, force = together.magnitude();
+    const double share = force > most ? most / force : 1;
+    for (const RopePull& pull : pulls) SafeForce::AddForceAtPosition(*rb, pull.force * share, pull.point);
+}
+
+void Rocket::OnEnterPhysics() {
+    for (ParachuteModule* parachute : GetModules<ParachuteModule>()) parachute->ResetPosition(rb->velocity());
+}
+void Rocket::OnPositionOffset(const Double3& shift) {
+    for (ParachuteModule* parachute : GetModules<ParachuteModule>()) parachute->OnPosVelOffset(shift, false);
+}
+void Rocket::OnVelocityOffset(const Double3& change) {
+    for (ParachuteModule* parachute : GetModules<ParachuteModule>()) parachute->OnPosVelOffset(change, true);
+}

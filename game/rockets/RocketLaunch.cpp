@@ -2,6 +2,8 @@
 #include "engine/log/Log.h"
 #include "engine/physics/Collider.h"
 #include "game/logbook/FlightLogs.h"
+#include "game/parts/crew/HatchModule.h"
+#include "game/parts/gear/WheelModule.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
 #include "game/rockets/RocketControl.h"
@@ -67,6 +69,7 @@ Double3 OffsetToGround(const Tree& tree) {
                              ", Must have some wrong configuration");
             all.Add(box);
         });
+        for (const WheelModule* wheel : part->GetModules<WheelModule>()) all.Add(wheel->LowestPoint());
     }
     if (all.IsEmpty()) return {};
     return {-all.centre().x, -all.lowest.y, -all.centre().z};
@@ -109,6 +112,7 @@ Rocket& StandUp(JointGroup group, const LaunchLocation& launch) {
     rocket.object().Get<FlightLogs>()->NewSpawn(launch.id);
     rocket.rotation->control_Mode = launch.runway ? Control_Mode::Aircraft : Control_Mode::Direct;
     rocket.rotation->sas_Mode = StabilizationMode::Stabilize;
+    for (HatchModule* hatch : rocket.GetModules<HatchModule>()) hatch->SetOpen(false, true);
     return rocket;
 }
 

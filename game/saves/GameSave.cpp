@@ -5,12 +5,13 @@
 #include <tuple>
 
 #include "engine/log/Log.h"
-#include "game/astronauts/Astronaut_EVA.h"
 #include "game/astronauts/AstronautDesign.h"
 #include "game/astronauts/AstronautManager.h"
+#include "game/astronauts/Astronaut_EVA.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/logbook/BranchManager.h"
+#include "game/parts/crew/CrewModule.h"
 #include "game/planets/Planetarium.h"
 #include "game/rockets/Rocket.h"
 #include "game/saves/LoadedWorld.h"
@@ -63,7 +64,12 @@ GameSave GameSave::Create() {
     save.viewLocation_Backup = LocationSave(WorldView::main->viewLocation);
     save.playerAddress = PlayerAddress::FromPlayer(PlayerController::ActivePlayer());
     save.terrainMip = Settings::graphicsSettings.terrainTextures;
-    for (const Rocket* rocket : WorldSimulation::main->rockets()) save.rocketSaves.emplace_back(*rocket);
+    save.crewWorld_ReadOnly.clear();
+    for (const Rocket* rocket : WorldSimulation::main->rockets()) {
+        save.rocketSaves.emplace_back(*rocket);
+        for (const std::string& name : CrewModule::NamesAboard(*rocket))
+            save.crewWorld_ReadOnly.push_back({name, save.rocketSaves.back().trackerState});
+    }
     for (const Astronaut_EVA* astronaut : WorldSimulation::main->LivingAstronauts())
         save.astronauts_EVA.emplace_back(*astronaut);
     for (const Flag* flag : WorldSimulation::main->flags()) save.flags.emplace_back(*flag);

@@ -6,6 +6,7 @@
 #include "game/astronauts/EVASpawner.h"
 #include "game/effects/ExplosionManager.h"
 #include "game/flight/GameManager.h"
+#include "game/parts/crew/CrewModule.h"
 #include "game/parts/heat/HeatManager.h"
 #include "game/planets/Planetarium.h"
 #include "game/rockets/Rocket.h"
@@ -203,9 +204,10 @@ void WorldSimulation::MoveView_FrameChange(const Location& oldView, const Locati
 }
 
 void WorldSimulation::ClearWorld() {
-    // Seated astronauts go back to the roster first.
-    ForEachFromTheLast<Rocket>(
-        rockets(), [](Rocket& rocket) { RocketAssembly::DestroyRocket(rocket, DestroyReason::Intentional); });
+    ForEachFromTheLast<Rocket>(rockets(), [](Rocket& rocket) {
+        CrewModule::SendHome(rocket);
+        RocketAssembly::DestroyRocket(rocket, DestroyReason::Intentional);
+    });
     ForEachFromTheLast<Astronaut_EVA>(astronauts(),
                                       [](Astronaut_EVA& astronaut) { EVASpawner::DestroyAstronaut(astronaut, false); });
     ForEachFromTheLast<Flag>(flags(), [](Flag& flag) { EVASpawner::DestroyFlag(flag); });

@@ -1,5 +1,5 @@
 // The ground of a planet as it is seen. Its colours are baked (TerrainGeneration.glsl); near the eye it is made of tiles.
-#keywords CLOSE IncludeWater Map DEBUG_VIEW
+#keywords CLOSE SHORE IncludeWater Map DEBUG_VIEW
 #property texture _Diffuse white
 #property float _Radius 300000
 #property int _DebugView 0
@@ -84,13 +84,13 @@ void main() {
         paint *= detail.shade * detail.open;
         normal = normalize(normal + detail.slope);
         smoothness = detail.smoothness;
-#ifdef IncludeWater
+#ifdef SHORE
         paint *= mix(0.7, 1, smoothstep(0, wetBelow, relief.height));
 #endif
     }
 #endif
     float sunHeight = dot(up, dirToSun.xyz);
-    vec3 sun = Sunlight(sunHeight) * sunShare, sky = Skylight(sunHeight, 1), light;
+    vec3 sun = Sunlight(sunHeight) * sunShare, sky = Skylight(sunHeight, 1) * mix(0.1, 1, sunShare), light;
     vec3 plain = paint * (sun * max(dot(normal, dirToSun.xyz), 0) + sky * open);
 #ifdef Map
     light = plain;

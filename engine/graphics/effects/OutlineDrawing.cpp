@@ -28,8 +28,8 @@ void Add(Rectangle& rectangle, const Bounds& box, const Camera& camera) {
 }
 
 void DrawSilhouettes(const Camera& camera, RenderTexture& mask, Rectangle& touched) {
-    static const Material silhouette("Silhouette");
-    static const PropertyName colour("_Color");
+    static const Material silhouette("Silhouette"), bent("SilhouetteBent");
+    static const PropertyName colour("_Color"), bones("_Bones");
     const Double3 eye = camera.transform().position();
     mask.Clear();
     DirectDrawing drawing({{mask}}, camera.projection() * glm::mat4_cast(Inverse(camera.transform().rotation())));
@@ -41,11 +41,13 @@ void DrawSilhouettes(const Camera& camera, RenderTexture& mask, Rectangle& touch
             const bool isGlow =
                 !renderer.materials.empty() && renderer.materials.front() && renderer.materials.front()->queue() > 3000;
             if (!renderer.IsRunning() || !renderer.mesh || isGlow ||
-                !(Layer::Mask(renderer.object().layer) & camera.layers))
+                !(Layer::Mask(renderer.object().layer) & camera.layers) || !renderer.IsShownTo(camera))
                 return;
             Matrix4 place = renderer.transform().localToWorld();
             place[3] -= glm::dvec4(ToGlm(eye), 0);
-            drawing.Draw(*renderer.mesh, silhouette, 0, place, own);
+            const PropertyValue* pose = renderer.block().Find(bones);
+            if (pose) own.Set(bones, std::get<std::vector<glm::vec4>>(*pose));
+            drawing.Draw(*renderer.mesh, pose ? bent : silhouette, 0, place, own);
             Add(touched, renderer.bounds(), camera);
         });
     }

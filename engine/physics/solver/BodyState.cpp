@@ -54,6 +54,7 @@ void BodyState::Add(ColliderState& collider) {
     collider.body = this;
     collider.index = int(colliders.size());
     colliders.push_back(&collider);
+    collider.solid.shape->setUserPointer(&collider);
     pieces.addChildShape(collider.PlaceIn(*this), collider.solid.shape.get());
     Fit(collider);
 }

@@ -36,6 +36,7 @@ const GroundShape* ColliderState::Surface() {
 }
 
 bool ColliderState::PassesThrough(const ColliderState& other) const {
+    if ((!owner.feelsGround && !other.body) || (!other.owner.feelsGround && !body)) return true;
     return std::find(ignored.begin(), ignored.end(), other.owner.id()) != ignored.end();
 }
 

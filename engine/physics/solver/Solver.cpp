@@ -1,5 +1,6 @@
 #include "engine/physics/solver/Solver.h"
 
+#include <BulletCollision/CollisionDispatch/btCompoundCollisionAlgorithm.h>
 #include <BulletCollision/CollisionDispatch/btInternalEdgeUtility.h>
 
 #include "engine/physics/contacts/ContactFinder.h"
@@ -15,6 +16,12 @@ bool SmoothInnerEdge(btManifoldPoint& point, const btCollisionObjectWrapper* a, 
     else btAdjustInternalEdgeContacts(point, b, a, partB, indexB);
     return true;
 }
+
+// Spares the search for contacts that nobody is to feel. Only pieces of bodies know their collider.
+bool MayTouch(const btCollisionShape* other, const btCollisionShape* piece) {
+    const auto* collider = static_cast<const ColliderState*>(piece->getUserPointer());
+    return !collider || collider->owner.feelsGround || !other->isConcave();
+}
 }
 
 SolverParts::SolverParts() : dispatcher(&configuration) {
@@ -23,6 +30,7 @@ SolverParts::SolverParts() : dispatcher(&configuration) {
                                   ~btCollisionDispatcher::CD_USE_RELATIVE_CONTACT_BREAKING_THRESHOLD);
     dispatcher.setNearCallback(FindContacts);
     gContactAddedCallback = SmoothInnerEdge;
+    gCompoundChildShapePairCallback = MayTouch;
 }
 
 Solver::Solver() : btDiscreteDynamicsWorld(&dispatcher, &broadphase, &impulses, &configuration) {

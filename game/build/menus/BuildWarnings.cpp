@@ -1,14 +1,20 @@
 #include "game/build/menus/BuildWarnings.h"
 
+#include <algorithm>
+
 #include "engine/graphics/Camera.h"
 #include "game/build/BuildManager.h"
 #include "game/build/symmetry/SymmetryOrigin.h"
 #include "game/flight/cameras/GameCamera.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
+#include "game/parts/crew/AirlockModule.h"
+#include "game/parts/crew/CrewModule.h"
+#include "game/parts/crew/TraversableModule.h"
 #include "game/parts/engines/BoosterModule.h"
 #include "game/parts/engines/EngineModule.h"
 #include "game/parts/fuel/ResourceModule.h"
+#include "game/parts/gear/DockingPort.h"
 #include "game/parts/mechanisms/DetachModule.h"
 #include "game/ui/Make.h"
 
@@ -27,9 +33,18 @@ bool IsObstructed(const BuildNode& node, const std::string& nozzle) {
     if (!below && node.clusterMagnet) below = node.parent->TryGetChildOnMagnet(*node.clusterMagnet);
     return below && !below->part->GetModule<DetachModule>();
 }
+
+// A free docking port is a way out, too.
+bool HasNoWayOut(const CrewModule& crew) {
+    if (crew.HasAccessibleHatch()) return false;
+    TraversableModule* inside = crew.object().Get<TraversableModule>();
+    return !inside || std::ranges::none_of(inside->GetInteriorallyConnectedModulesInNetwork(), [](const auto* room) {
+        const DockingPort* port = room->part->template GetModule<DockingPort>();
+        return port && !port->isOccupied();
+    });
+}
 }
 
-// Hatches, airlocks and docking ports will have their warnings here.
 std::vector<std::string> BuildWarnings::GetWarnings(const BuildNode& node) {
     std::vector<std::string> warnings;
     if (const auto* engine = node.part->GetModule<EngineModule>()) {
@@ -39,6 +54,11 @@ std::vector<std::string> BuildWarnings::GetWarnings(const BuildNode& node) {
     if (const auto* booster = node.part->GetModule<BoosterModule>())
         if (IsObstructed(node, booster->nozzleMagnetRef))
             warnings.push_back(Loc::Booster_Obstructed().ToString() + "!");
+    if (const auto* airlock = node.part->GetModule<AirlockModule>())
+        if (airlock->GetAccessibleCrewModules().empty())
+            warnings.push_back(Loc::Airlock_Inaccessible().ToString() + "!");
+    if (const auto* crew = node.part->GetModule<CrewModule>())
+        if (HasNoWayOut(*crew)) warnings.push_back(Loc::No_Crew_Airlock().ToString() + "!");
     return warnings;
 }
 

@@ -12,6 +12,7 @@
 #include "game/paint/ColorPreviewShader.h"
 #include "game/paint/ColorSwatchButton.h"
 #include "game/parts/Part.h"
+#include "game/parts/crew/CrewModule.h"
 #include "game/parts/menu/PartMenu.h"
 #include "game/parts/shapes/CoverModule.h"
 #include "game/parts/shapes/SkinModule.h"
@@ -43,6 +44,8 @@ void PartSideMenu::AddKeys(RectTransform& bay) {
     keys->keyHeight = Look::touch;
     partMenuButton = keys->Add("part-info");
     partMenuButton->onClick.Add(this, [this] { ToggleSubMenu(SideMenuState::PartMenu); });
+    crewMenuButton = keys->Add("crew");
+    crewMenuButton->onClick.Add(this, [this] { ToggleSubMenu(SideMenuState::CrewMenu); });
     coverToggleButton = keys->Add("cover");
     coverToggleButton->onClick.Add(this, &PartSideMenu::CycleCover);
     patternButton = AddKey("Pattern", SideMenuState::Pattern);
@@ -134,6 +137,7 @@ void PartSideMenu::UpdateSelectMenu(const std::vector<Part*>& left) {
     const std::vector<Part*> parts = SelectedWithCopies();
     selectedSkins = SkinsOf(parts);
     keys->Show(*partMenuButton, !parts.empty());
+    keys->Show(*crewMenuButton, SelectedCrew());
     keys->Show(*coverToggleButton, !parts.empty() && parts.front()->GetModule<CoverModule>());
 
     const auto first = [&](bool (SkinModule::*uses)() const) {
@@ -162,9 +166,14 @@ bool PartSideMenu::CanOpen(SideMenuState state) const {
         case SideMenuState::Color1: return any(&SkinModule::UsesColor1);
         case SideMenuState::Color2: return any(&SkinModule::UsesColor2);
         case SideMenuState::PartMenu: return !BuildManager::main->builder->selectedParts().empty();
-        case SideMenuState::CrewMenu: return false;  // until there is a crew
+        case SideMenuState::CrewMenu: return SelectedCrew();
     }
     return false;
+}
+
+CrewModule* PartSideMenu::SelectedCrew() {
+    const std::vector<Part*>& selected = BuildManager::main->builder->selectedParts();
+    return selected.empty() ? nullptr : selected.front()->GetModule<CrewModule>();
 }
 
 // Copies join the undo step of the first part.
@@ -201,7 +210,9 @@ void PartSideMenu::SetSubMenu(SideMenuState state, int swatch, bool isRebuild) {
     selectedSkins = SkinsOf(SelectedWithCopies());
     subMenuState = CanOpen(state) ? state : SideMenuState::Closed;
     partMenuButton->SetOutline(subMenuState == SideMenuState::PartMenu);
+    crewMenuButton->SetOutline(subMenuState == SideMenuState::CrewMenu);
     if (subMenuState == SideMenuState::PartMenu) OpenPartMenu();
+    if (subMenuState == SideMenuState::CrewMenu) OpenCrewMenu();
     patternButton->SetOutline(subMenuState == SideMenuState::Pattern);
     if (subMenuState == SideMenuState::Pattern) OpenPatterns();
     for (ColorKey& key : colorKeys) {
@@ -210,11 +221,20 @@ void PartSideMenu::SetSubMenu(SideMenuState state, int swatch, bool isRebuild) {
     }
 }
 
-// It also closes by itself, when one of its parts is gone.
 void PartSideMenu::OpenPartMenu() {
     partInfoMenu->Open(SelectedWithCopies(), false);
-    partInfoMenu->menu->onClose.push_back([this] {
+    NoticeItsEnd(*partMenuButton);
+}
+
+void PartSideMenu::OpenCrewMenu() {
+    SelectedCrew()->OpenSeatMenu(*partInfoMenu);
+    NoticeItsEnd(*crewMenuButton);
+}
+
+// It also closes by itself, when one of its parts is gone.
+void PartSideMenu::NoticeItsEnd(UIButton& key) {
+    partInfoMenu->menu->onClose.push_back([this, &key] {
         subMenuState = SideMenuState::Closed;
-        partMenuButton->SetOutline(false);
+        key.SetOutline(false);
     });
 }

@@ -11,6 +11,7 @@
 
 class ColorPicker;
 class ColorSwatchButton;
+class CrewModule;
 class KeyGroup;
 class ImageElement;
 class Part;
@@ -59,7 +60,10 @@ private:
     bool CanOpen(SideMenuState state) const;
     void Change(const std::function<void(SkinModule&)>& change);  // of all selected skins, in one undo step
     void CycleCover();
+    static CrewModule* SelectedCrew();  // none: the first selected part has no seats
     void OpenPartMenu();
+    void OpenCrewMenu();
+    void NoticeItsEnd(UIButton& key);
 
     // Patterns and colours
     void OpenPatterns();
@@ -83,7 +87,8 @@ private:
 
     Ref<KeyGroup> keys;
     Ref<PartMenu> partInfoMenu;
-    Ref<UIButton> partMenuButton, coverToggleButton, patternButton, createButton, editButton, deleteButton;
+    Ref<UIButton> partMenuButton, crewMenuButton, coverToggleButton, patternButton, createButton, editButton,
+        deleteButton;
     Ref<ImageElement> patternPreview;
     ColorKey colorKeys[2];
     Ref<RectTransform> texturesMenu, texturesHolder, colorMenu, builtInColorsHolder, customColorsHolder;

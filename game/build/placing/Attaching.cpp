@@ -7,9 +7,10 @@
 #include "game/build/tools/MaterialSets.h"
 #include "game/build/tools/WeldEffect.h"
 #include "game/build/undo/UndoManager.h"
-#include "game/parts/shapes/SkinModule.h"
 #include "game/parts/Part.h"
+#include "game/parts/gear/WheelModule.h"
 #include "game/parts/shapes/InterstageModule.h"
+#include "game/parts/shapes/SkinModule.h"
 #include "game/settings/Settings.h"
 #include "game/world/DestroyReason.h"
 
@@ -30,6 +31,7 @@ BuildNode& PartBuilder::Attach(const MagnetConnection& connection, std::unique_p
     BuildNode& node = build_Holder.AttachNode(*connection.parent, std::move(branch), connection.parentMagnet,
                                               connection.childMagnet, first ? std::optional(0) : std::nullopt);
     OnAttach(node);
+    if (WheelModule* wheel = node.part->GetModule<WheelModule>()) wheel->UpdateDirectionsInBuild(node.GetRoot());
     UndoManager::RecordAddBranch(node, true);
     if (connection.childMagnet || connection.parentMagnet) weldEffect->Play(connection);
     return node;

@@ -4,6 +4,7 @@
 #include "game/build/PartBuilder.h"
 #include "game/flight/cameras/InteriorView.h"
 #include "game/parts/Part.h"
+#include "game/parts/crew/CrewModule.h"
 #include "game/parts/shapes/CoverModule.h"
 
 namespace {
@@ -37,7 +38,9 @@ void AddBranch::Apply(bool undo) const {
 
 void ChangePart::Apply(bool undo) const {
     const PartSave& state = undo || !newState ? oldState : *newState;
-    Builder().ReplacePart(*path.Resolve(), state.CreatePart());
+    BuildNode& node = *path.Resolve();
+    for (CrewModule* crew : node.part->GetModules<CrewModule>()) crew->PartDestroyed();  // they change over
+    Builder().ReplacePart(node, state.CreatePart());
 }
 
 void MoveBranch::Apply(bool undo) const { path.Resolve()->MoveBy(undo ? -totalOffset : totalOffset, true); }

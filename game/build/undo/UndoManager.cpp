@@ -98,7 +98,8 @@ void UndoManager::Replay(const Step& step, bool undo) {
     (undo ? step.before : step.after).Restore();
     midUndo = false;
     BuildManager::main->warnings->UpdateWarnings(BuildManager::main->builder->build_Holder.nodes());
-    if (open == SideMenuState::PartMenu) PartSideMenu::main->SetSubMenu(open, -1, false);
+    if (open == SideMenuState::PartMenu || open == SideMenuState::CrewMenu)
+        PartSideMenu::main->SetSubMenu(open, -1, false);
 }
 
 // What is recorded

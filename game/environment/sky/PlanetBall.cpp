@@ -3,8 +3,8 @@
 #include "engine/graphics/Renderer.h"
 #include "game/environment/site/BoxMesh.h"
 #include "game/environment/sky/AtmosphereSettings.h"
-#include "game/environment/sky/SkyMaterials.h"
 #include "game/planets/Planet.h"
+#include "game/terrain/heights/TerrainGlobalData.h"
 
 COMPONENT(PlanetBall)
 
@@ -15,9 +15,8 @@ PlanetBall& PlanetBall::AddTo(SceneObject& parent, Planet& planet, int layer) {
     PlanetBall& made = object.Add<PlanetBall>();
     made.planet = &planet;
     made.look = std::make_shared<Material>("Planet");
-    made.look->SetKeyword("WATER", planet.hasOceans);
     made.look->Set("_Radius", planet.radius);
-    made.look->Set("_Color", planet.mapData.textColor);
+    made.look->Set("_Color", planet.terrainData ? planet.terrainData->placeholderColor : planet.mapData.textColor);
     object.Add<Renderer>([&](Renderer& renderer) {
         renderer.mesh = BoxMesh();
         renderer.materials = {made.look};
@@ -28,11 +27,9 @@ PlanetBall& PlanetBall::AddTo(SceneObject& parent, Planet& planet, int layer) {
 
 void PlanetBall::LookFrom(const SkyView& view, int order) {
     object().Get<Renderer>()->sortingOrder = order;
-    if (planet->hasOceans && !look->Find("_DeepDepth")) WaterMaterials::ApplyOceanProperties(*look, *planet, view.map);
     const Double3 up = view.camera - view.planetCentre;
     look->Set("_Up", up.normalized());
     look->Set("_Height", std::max((up.magnitude() / view.planetRadius - 1) * planet->radius, 0.5));
-    look->Set("_Turn", glm::mat4(glm::mat4_cast(Inverse(transform().rotation()))));  // to the axes of the ground
     look->Set("_LightColorGradient", AtmosphereSettings::LightFor(*planet, false, view.map));
     view.SetLight(*look);
     AtmosphereSettings::SetPropertiesOf(*planet, *look, view);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "game/parts/crew/CrewModule.h"
 #include "game/parts/gear/DockingPort.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
@@ -50,10 +51,13 @@ Double3 TargetPositions::GetTargetPosition(const Player& player, const ISelectab
     if (!TargetUtility::IsSamePlanet(player, target)) return WorldView::FromSolar_Pos(place.GetSolarSystemPosition());
     const auto* rocket = dynamic_cast<const Rocket*>(&target);
     if (rocket && rocket->IsLoaded()) {
-        // An astronaut aims at the nearest seat that is free.
-        if (dynamic_cast<const Rocket*>(&player))
-            if (const DockingPort* port = DockingQueries::GetBestDockingPort(*rocket, InScene(player.GetLocation())))
-                return port->transform().position();
+        const Double3 here = InScene(player.GetLocation());
+        if (!dynamic_cast<const Rocket*>(&player)) {
+            if (const CrewModule* cabin = DockingQueries::GetNearestFreeCrewModule(*rocket, here))
+                return cabin->transform().position() + cabin->transform().up();
+        } else if (const DockingPort* port = DockingQueries::GetBestDockingPort(*rocket, here)) {
+            return port->transform().position();
+        }
     }
     return InScene(place);
 }
@@ -87,4 +91,16 @@ DockingPort* DockingQueries::GetFreeDockingPort(const Rocket& rocket) {
     for (DockingPort* port : rocket.GetModules<DockingPort>())
         if (!port->isOccupied()) return port;
     return nullptr;
+}
+
+// Seats
+
+CrewModule* DockingQueries::GetNearestFreeCrewModule(const Rocket& rocket, const Double3& place) {
+    CrewModule* nearest = nullptr;
+    double shortest = std::numeric_limits<double>::max();
+    for (CrewModule* crew : rocket.GetModules<CrewModule>()) {
+        const double distance = Double3::Distance(crew->transform().position(), place);
+        if (crew->AnySeatsAvailable() && distance < shortest) nearest = crew, shortest = distance;
+    }
+    return nearest;
 }

@@ -1,9 +1,11 @@
 // Where the player's target is, how far away and how fast, and which point of it to aim at: a docking port when a
-// rocket comes near a rocket. Targets are planets and whatever the player could fly; anything else throws.
+// rocket comes near a rocket, a cabin with a free seat when an astronaut does. Targets are planets and whatever the
+// player could fly; anything else throws.
 #pragma once
 
 #include "game/orbits/Location.h"
 
+class CrewModule;
 class DockingPort;
 class ISelectable;
 class Planet;
@@ -32,4 +34,6 @@ namespace DockingQueries {
 // The one that a ship there would reach best: near, and not far off the port's axis
 DockingPort* GetBestDockingPort(const Rocket& rocket, const Double3& shipInScene);
 DockingPort* GetFreeDockingPort(const Rocket& rocket);  // the first one
+// The nearest; none: every seat is taken
+CrewModule* GetNearestFreeCrewModule(const Rocket& rocket, const Double3& placeInScene);
 }

@@ -5,7 +5,6 @@
 #include "game/parts/menu/MenuRows.h"
 
 COMPONENT(ToggleModule)
-COMPONENT(AnimationModule)
 
 void ToggleModule::SetOn(bool on) {
     if (animateModule) animateModule->targetTime = on;

@@ -1,11 +1,10 @@
 // How a fairing opens in flight.
-#include "engine/frame/Clock.h"
-#include "engine/physics/Collider.h"
 #include "game/aero/DragManager.h"
 #include "game/audio/SoundPlayer.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
+#include "game/parts/mechanisms/LoosePiece.h"
 #include "game/parts/menu/MenuRows.h"
 #include "game/parts/shapes/FairingModule.h"
 #include "game/rockets/Rocket.h"
@@ -18,16 +17,6 @@ constexpr float fullForce = 500;  // kN on each tonne, for one physics step
 float PercentOf(const FairingModule& fairing) {
     const FairingForce* force = fairing.object().Get<FairingForce>();
     return force ? force->detachForcePercent : 1;
-}
-
-// What filled the shell to its wall stands in the way of the pieces: they pass through it until they are clear.
-void LetPass(const Part& piece) {
-    constexpr double clear = 1;  // seconds
-    for (Collider* collider : piece.object().GetAllBelow<Collider>(true))
-        collider->filter = [until = Clock::time + clear](ContactCandidates& pair) {
-            if (Clock::time > until) return;
-            for (ContactCandidates::Point& point : pair.points) point.dropped = true;
-        };
 }
 }
 
@@ -59,7 +48,7 @@ Part& FairingModule::DetachSegment(int number) {
     piece.object().SetParent(part->object().parent(), Keep::LocalPose);
     piece.transform().SetLocalPose(own.localPosition(), own.localRotation());
     piece.transform().SetLocalScale(own.localScale());
-    LetPass(piece);
+    LoosePiece::LetPass(piece);  // what filled the shell to its wall stands in its way
     RocketAssembly::CreateSplitRocket(JointGroup({}, {&piece}), *rocket);
     return piece;
 }

@@ -150,9 +150,10 @@ HeightTile Craters(int size) {
     std::sort(craters.begin(), craters.end(), [](const Crater& a, const Crater& b) { return a.radius > b.radius; });
     for (const Crater& crater : craters) {
         const double depth = 0.34 * crater.radius * (1 - 0.65 * crater.age);
+        const float before = tile.heights[int(crater.middle.y * size) * size + int(crater.middle.x * size)];
         Around(tile, crater.middle, crater.radius, craterReach, [&](int at, double t) {
             float& height = tile.heights[at];
-            const double levelled = Mix(0.25 * height, height, Smooth(0.55, 1.05, t));
+            const double levelled = Mix(Mix(before, height, 0.25), height, Smooth(0.55, 1.05, t));
             height = float(levelled + depth * CraterShape(t, 0, crater.age));
         });
     }

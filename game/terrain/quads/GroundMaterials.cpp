@@ -29,6 +29,7 @@ GroundMaterials::GroundMaterials(Planet& planet, bool map) {
             const auto material = std::make_shared<Material>(start);
             if (includeWater) enable(*material, "IncludeWater");
             material->SetKeyword("CLOSE", !far && !map);
+            material->SetKeyword("SHORE", planet.hasOceans);
             variants.push_back({far, includeWater, material});
         }
     planet.terrainData->groundRuntimeData->SetGroundProperties([&](const auto& set) { ForEachMaterial(set); });

@@ -122,7 +122,7 @@ void TerrainQuad::UpdateEdgeLods() {
     }
     if (found == edgeLods) return;
     edgeLods = found;
-    renderer.ApplyTriangles(found);
+    renderer.meshData().ApplyTriangles(found, level - tree.closeLevel + 1);
 }
 
 void TerrainQuad::UpdateShown() { renderer.SetShown(!IsBelowHorizon()); }

@@ -17,13 +17,20 @@ struct QuadFrame {
     static QuadFrame Of(const QuadCoords& quad);
 };
 
+// How a quad shows the sea: none there, as the surface of its ground, or as water over its floor.
+enum class SeaLook { None, Painted, Water };
+
 struct TerrainQuadMeshData {
-    // What lies below the sea is drawn as its surface. Any thread.
-    TerrainQuadMeshData(const QuadCoords& quad, const HeightSampler& ground, bool hasSea, double slopeStrength);
+    TerrainQuadMeshData(const QuadCoords& quad, const HeightSampler& ground, SeaLook sea, double slopeStrength);
+
+    // Fits the sides to coarser neighbours. Those from `farFrom` levels on paint their sea: there a strip closes the
+    // gap between it and our sea floor.
+    void ApplyTriangles(const EdgeLods& lods, int farFrom) const;
 
     Double3 origin;                     // what the corners count from: metres from the planet's middle
     std::shared_ptr<Mesh> terrainMesh;  // normals point straight up; coordinates: place on the quad, biomes A to D, E F
     EdgeDecimator edgeDecimator;
+    std::shared_ptr<Mesh> waterMesh;         // none: no water here
     int biomes = 0;                          // that there are: bits
     QuadFrame frame;                         // the quad's own axes
     std::shared_ptr<Texture> normalTexture;  // how far normals lean along and across; blue: hollows; alpha: HeightCode
@@ -35,7 +42,13 @@ struct TerrainQuadMeshData {
     static constexpr double seaLevel = 1;       // where things float
 
 private:
-    void BuildTerrain(const QuadCoords& quad, const HeightSampler& ground, bool hasSea);
-    void BuildRelief(const QuadCoords& quad, const HeightSampler& ground, bool hasSea, double slopeStrength);
-    void ComputeHorizonPoint(const QuadCoords& quad, const HeightSampler& ground, bool hasSea);
+    void BuildTerrain(const QuadCoords& quad, const HeightSampler& ground);
+    void BuildWater(const QuadCoords& quad, const HeightSampler& ground, const QuadHeightSampler::Cells& cells);
+    void AddSeaSkirt(MeshData& mesh, std::size_t side, int lod) const;
+    void BuildRelief(const QuadCoords& quad, const HeightSampler& ground, double slopeStrength);
+    void ComputeHorizonPoint(const QuadCoords& quad, const HeightSampler& ground);
+
+    const SeaLook sea;
+    std::vector<Vector3> seaPositions;  // the same corners, raised to the sea
+    EdgeDecimator waterDecimator;
 };

@@ -3,6 +3,7 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/log/Log.h"
 #include "engine/tasks/Task.h"
+#include "game/environment/sky/SkyMaterials.h"
 #include "game/planets/Planet.h"
 #include "game/settings/DevToggles.h"
 #include "game/terrain/heights/TerrainGlobalData.h"
@@ -17,11 +18,12 @@ TerrainQuadRenderer::~TerrainQuadRenderer() {
 void TerrainQuadRenderer::BuildMeshDataAsync(const QuadCoords& quad) {
     build = std::make_shared<Build>();
     const Planet& planet = *terrain.planet;
-    Tasks::OnWorker([build = build, quad, ground = terrain.ground(), hasSea = planet.hasOceans,
+    const SeaLook sea = !planet.hasOceans ? SeaLook::None : far || terrain.isOfMap ? SeaLook::Painted : SeaLook::Water;
+    Tasks::OnWorker([build = build, quad, ground = terrain.ground(), sea,
                      strength = planet.terrainData->globalHeightNormalStrength] {
         if (build->isUnwanted) return;
         try {
-            build->data.emplace(quad, *ground, hasSea, strength);
+            build->data.emplace(quad, *ground, sea, strength);
             build->state = State::Ready;
         } catch (const std::exception& problem) {
             Log::Error(std::string("A piece of ground can't be made: ") + problem.what());
@@ -44,12 +46,6 @@ const Bounds& TerrainQuadRenderer::bounds() const {
     return box;
 }
 
-void TerrainQuadRenderer::ApplyTriangles(const EdgeLods& lods) {
-    MeshData mesh = meshData().terrainMesh->data();
-    mesh.subMeshes = {meshData().edgeDecimator.GetTriangles(lods)};
-    meshData().terrainMesh->SetData(std::move(mesh));
-}
-
 void TerrainQuadRenderer::CreateObject() {
     sceneObject = terrain.quadsHolder->AddChild("Quad");
     sceneObject->layer = terrain.layer;
@@ -59,12 +55,26 @@ void TerrainQuadRenderer::CreateObject() {
         renderer.castsShadows = false;
     });
     ApplyMaterials();
+    if (meshData().waterMesh) CreateWater();
+}
+
+void TerrainQuadRenderer::CreateWater() {
+    SceneObject& water = sceneObject->AddChild("Water");
+    water.layer = terrain.layer;
+    water.Add<Renderer>([&](Renderer& renderer) {
+        renderer.mesh = meshData().waterMesh;
+        renderer.materials = {terrain.waterMaterials->material};
+        renderer.castsShadows = false;
+        PropertyBlock block;
+        meshData().SetRelief(block);
+        renderer.SetBlock(std::move(block));
+    });
 }
 
 void TerrainQuadRenderer::ApplyMaterials() {
     if (!sceneObject) return;
     Renderer& renderer = *sceneObject->Get<Renderer>();
-    renderer.materials = {terrain.groundMaterials->Get(far, terrain.planet->hasOceans)};
+    renderer.materials = {terrain.groundMaterials->Get(far, (far || terrain.isOfMap) && terrain.planet->hasOceans)};
     PropertyBlock block;
     meshData().SetRelief(block);
     if (diffuseTexture) block.Set("_Diffuse", diffuseTexture);
@@ -77,5 +87,7 @@ void TerrainQuadRenderer::SetShown(bool shown) {
 }
 
 void TerrainQuadRenderer::SetLayer(int layer) {
-    if (sceneObject) sceneObject->layer = layer;
+    if (!sceneObject) return;
+    sceneObject->layer = layer;
+    for (SceneObject* water : sceneObject->children()) water->layer = layer;
 }

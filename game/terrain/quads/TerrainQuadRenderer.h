@@ -24,7 +24,6 @@ public:
 
     const TerrainQuadMeshData& meshData() const { return *build->data; }  // once it is built
     const Bounds& bounds() const;                                         // metres from the planet's middle
-    void ApplyTriangles(const EdgeLods& lods);
 
     std::shared_ptr<const Texture> diffuseTexture;  // its colours, once they are baked
     void ApplyMaterials();
@@ -38,6 +37,7 @@ private:
         std::optional<TerrainQuadMeshData> data;
     };
     void CreateObject();
+    void CreateWater();
 
     const TerrainRenderer& terrain;
     const bool far;  // too far away for what lies at one's feet

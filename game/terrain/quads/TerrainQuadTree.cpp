@@ -60,9 +60,9 @@ void TerrainQuadTree::PullViewToGround() {
     lodViewPosition = viewPosition - up * ((length - planet.radius - ground) * pulledToGround);
 }
 
-bool TerrainQuadTree::Update(const Double3& view) {
+bool TerrainQuadTree::Update(const Double3& view, bool isLoading) {
     viewPosition = view;
-    bakeBatcher.RunUpdate();
+    bakeBatcher.RunUpdate(isLoading);
     if (!isDrawn && !FinishBaseQuads()) return !quads.empty();
     PullViewToGround();
     buildLimiter.ClearWaiting();

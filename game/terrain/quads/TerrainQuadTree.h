@@ -18,8 +18,9 @@ public:
     void BuildBaseQuads();
     bool IsDrawn() const { return isDrawn; }  // all six faces are there
 
-    // Once a frame. Returns whether something is still to come from there.
-    bool Update(const Double3& viewPosition);
+    // Once a frame, or again and again while nothing is drawn: then there is no need to spare a frame's time.
+    // Returns whether something is still to come from there.
+    bool Update(const Double3& viewPosition, bool isLoading = false);
     void ForEachQuad(const std::function<void(TerrainQuad&)>& action) const;
     int QuadCount() const { return int(quadsById.size()); }
     const std::vector<std::unique_ptr<TerrainQuad>>& baseQuads() const { return quads; }

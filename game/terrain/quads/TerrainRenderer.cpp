@@ -27,6 +27,7 @@ COMPONENT(TerrainRenderer)
 namespace {
 constexpr double longestStep = 0.05;  // seconds that a blocking load takes from each frame
 
+constexpr double wavesRepeat = 7 * 23 * 110;  // metres: whole tiles of all three
 std::vector<TerrainRenderer*> instances;
 
 // For scripts: how much ground is drawn of each planet, and how.
@@ -107,7 +108,7 @@ std::array<TerrainPicture, 6> TerrainRenderer::RootPictures() const {
 }
 
 void TerrainRenderer::PrepareDrawing(const SkyView& view, const Rotation& turn) {
-    if (!IsDrawn()) return;
+    if (!terrainTree) return;
     Planet& body = *planet;
     const auto light = [&](Material& material) {
         AtmosphereSettings::SetPropertiesOf(body, material, view);
@@ -137,6 +138,12 @@ void TerrainRenderer::PlaceDetails(const Double3& eye, const Rotation& turn) {
         material.Set("_Forward", forward);
         material.Set("_Offset", rest);
     });
+    if (!waterMaterials) return;
+    Material& water = *waterMaterials->material;
+    water.Set("_Right", right);
+    water.Set("_Forward", forward);
+    water.Set("_Offset",
+              Vector2(float(std::remainder(place.x, wavesRepeat)), float(std::remainder(place.y, wavesRepeat))));
 }
 
 void TerrainRenderer::RunUpdate(const Double3& position, const Double3&, double) {
@@ -151,7 +158,7 @@ void TerrainRenderer::RunUpdate(const Double3& position, const Double3&, double)
 bool TerrainRenderer::LoadOn(double seconds) {
     using Clock = std::chrono::steady_clock;
     const auto start = Clock::now();
-    while (terrainTree->Update(viewPosition)) {
+    while (terrainTree->Update(viewPosition, true)) {
         Tasks::FinishWork();
         if (std::chrono::duration<double>(Clock::now() - start).count() > seconds) return true;
     }

@@ -22,8 +22,8 @@ void TextureBakeBatcher::Remove(const TerrainQuadRenderer& quad) {
 }
 
 // Those whose heights aren't there yet are passed over.
-void TextureBakeBatcher::RunUpdate() {
-    int left = GetBinCount();
+void TextureBakeBatcher::RunUpdate(bool all) {
+    int left = all ? int(pending.size()) : GetBinCount();
     std::erase_if(pending, [&](const Request& request) {
         if (!request.quad->isBuilt()) return request.quad->state() == TerrainQuadRenderer::State::Failed;
         if (left == 0) return false;

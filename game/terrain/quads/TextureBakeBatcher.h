@@ -13,10 +13,10 @@ class TextureBakeBatcher {
 public:
     explicit TextureBakeBatcher(const TerrainRenderer& terrain) : terrain(terrain) {}
 
-    static int GetBinCount();  // how many a frame, as the settings say
+    static int GetBinCount();  // how many a frame
     void Enqueue(TerrainQuadRenderer& quad, const QuadCoords& place) { pending.push_back({&quad, &place}); }
     void Remove(const TerrainQuadRenderer& quad);  // it is going
-    void RunUpdate();
+    void RunUpdate(bool all);  // or as many as the settings say
 
 private:
     struct Request {

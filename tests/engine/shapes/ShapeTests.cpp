@@ -15,9 +15,9 @@ TEST(Shapes, CapsuleHasItsJointsDoorAndHull) {
     EXPECT_EQ(capsule.joints[0].radius, .75);
     EXPECT_EQ(capsule.joints[1].kind, ShapeJoint::Foot);
 
-    ASSERT_EQ(capsule.pieces.size(), 1u);
-    EXPECT_EQ(capsule.pieces[0].name, "door");
-    EXPECT_EQ(capsule.pieces[0].position, Double3(-.4, 1.1, .95));
+    ASSERT_EQ(capsule.pieces.size(), 3u);
+    EXPECT_EQ(capsule.pieces[1].name, "door");
+    EXPECT_EQ(capsule.pieces[1].position, Double3(-.4, 1.1, .95));
 
     ASSERT_EQ(capsule.colliders.size(), 1u);
     double widest = 0, highest = 0;

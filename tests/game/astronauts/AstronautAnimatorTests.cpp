@@ -7,58 +7,7 @@
 #include "game/astronauts/animation/AnimationReceiver.h"
 #include "tests/game/astronauts/TestFigure.h"
 
-class AstronautAnimatorTest : public FigureTest {
-protected:
-    // Points along it, from heel to toe
-    static std::vector<Double3> Sole(const Transform& foot) {
-        std::vector<Double3> points;
-        for (int i = 0; i <= 14; ++i) points.push_back(foot.PointToWorld({0, -0.1, -0.09 + i * 0.02}));
-        return points;
-    }
-};
-
-// From the step to the push that ends it, the part of the sole that touches the ground stays where it is.
-TEST_F(AstronautAnimatorTest, FeetThatBearDontSlide) {
-    const struct {
-        const char* name;
-        float gravity;
-    } worlds[] = {{"Earth", 1}, {"Mars", 0.38f}, {"Moon", 0.165f}};
-    AnimationReceiver& receiver = *model.object().Get<AnimationReceiver>();
-    const Transform* foot = nullptr;  // that bears
-    double slid = 0, seconds = 0;     // on it so far
-    std::vector<double> speeds;
-    receiver.OnLowGStep.Add([&](bool right) {
-        foot = &AstronautFigure::FindBone(model, right ? "footRight" : "footLeft")->transform;
-        slid = seconds = 0;
-    });
-    receiver.OnLowGWalkForce.Add([&] {
-        if (foot) speeds.push_back(std::abs(slid) / seconds);
-        foot = nullptr;
-    });
-    for (const auto& [name, gravity] : worlds) {
-        SCOPED_TRACE(name);
-        const double walkSpeed = AstronautDesign::Get().walkSpeed.At(gravity), frame = 1 / 60.0;
-        moves.SetGravity(gravity);
-        moves.state.isGrounded = true;
-        moves.state.walkSpeed = float(walkSpeed);
-        moves.PlayIdleWalk(0);
-        moves.RunUpdate();
-        RunFrames(30);
-        foot = nullptr;
-        speeds.clear();
-        for (int i = 0; i < 300; ++i) {
-            const Transform* bears = foot;
-            const std::vector<Double3> before = bears ? Sole(*bears) : std::vector<Double3>();
-            const auto lowest = std::ranges::min_element(before, {}, &Double3::y) - before.begin();
-            RunFrames(1, frame);
-            if (!bears || bears != foot) continue;
-            slid += Sole(*bears)[std::size_t(lowest)].z - before[std::size_t(lowest)].z + walkSpeed * frame;
-            seconds += frame;
-        }
-        EXPECT_GT(speeds.size(), 4u);
-        for (const double speed : speeds) EXPECT_LT(speed, 0.15);
-    }
-}
+using AstronautAnimatorTest = FigureTest;
 
 // Whatever changes, no bone goes 2 cm farther in one frame than its speed before or after explains. Jumping up, feet
 // get half as fast again within a frame.

@@ -171,6 +171,22 @@ TEST_F(AstronautTest, TheJetpackMatchesTheSpeedOfAShipNearby) {
     EXPECT_NEAR(used, std::hypot(3, 2), 0.5);
 }
 
+TEST_F(AstronautTest, WhoLeavesAShipInOrbitIsBesideIt) {
+    Outside world;
+    Rocket& rocket = world.Launch("Orbit");
+    rocket.physics->SetLocationAndState(world.RoundOrbit(), {}, {}, PhysicsLoadState::Unloaded);
+    world.Fly(0.5);
+    const auto leave = [](Rocket& rocket) -> Task<> {
+        co_await NextPhysicsStep();
+        Location place = rocket.physics->GetLocation();
+        place.pos = WorldView::ToPlanet_Pos(rocket.Position() + Double3(0, 10, 0));  // its hatch
+        EVASpawner::CreateAstronaut("Amara", place, {}, {}, 1, 0, StationaryData::New());
+    };
+    GameManager::main->Start(leave(rocket));
+    world.Fly(1);
+    EXPECT_NEAR((Outside::astronaut().Position() - rocket.Position()).magnitude(), 10, 0.1);
+}
+
 TEST_F(AstronautTest, TheJetpackTellsWhenItRunsLow) {
     Outside world;
     Astronaut_EVA& astronaut = world.PutOnGround();

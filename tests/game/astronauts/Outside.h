@@ -24,11 +24,11 @@ public:
         const Location place{time.worldTime, &earth(), true, padPosition() + Double3(aside, 0, -(1 + height)), {}};
         return Put(name, place, {270, 0, 0});
     }
-    // On a round way around the planet
-    Astronaut_EVA& PutInOrbit(const Double3& aside = {}) {
+    Location RoundOrbit() {
         const double radius = earth().radius + 60000, speed = std::sqrt(earth().mass / radius);
-        return Put("Amara", {time.worldTime, &earth(), false, Double3(0, 0, -radius) + aside, {speed, 0, 0}}, {});
+        return {time.worldTime, &earth(), false, {0, 0, -radius}, {speed, 0, 0}};
     }
+    Astronaut_EVA& PutInOrbit() { return Put("Amara", RoundOrbit(), {}); }
     Astronaut_EVA& Put(const std::string& name, const Location& place, const Double3& rotation) {
         Astronaut_EVA& made = *EVASpawner::CreateAstronaut(name, place, rotation, {}, 1, 0, StationaryData::New());
         made.flightLogs->Load(-1);

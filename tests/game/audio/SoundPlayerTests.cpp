@@ -121,13 +121,17 @@ TEST(SoundNames, AllLeadToASound) {
     const std::filesystem::path root = SOURCE_FOLDER;
     const std::string recipes = Files::ReadText(root / "content/sound/sounds.txt");
     const std::regex calls(R"rx((?:Play\w+Clip\(\{|"(?:audioConfig|outOfFuelAudio|deploy_SFX|clip)": )"(\w+)")rx");
+    const auto has = [&](const std::string& name) {
+        return recipes.find("\nsound " + name + " ") != std::string::npos;
+    };
     int count = 0;
     for (const char* folder : {"game", "content/parts", "content/planets"})
         for (const auto& file : std::filesystem::recursive_directory_iterator(root / folder)) {
             if (!file.is_regular_file()) continue;
             const std::string text = Files::ReadText(file.path());
             for (std::sregex_iterator found(text.begin(), text.end(), calls), end; found != end; ++found, ++count)
-                EXPECT_NE(recipes.find("\nsound " + (*found)[1].str() + " "), std::string::npos)
+                EXPECT_TRUE(has((*found)[1].str()) ||
+                            (has((*found)[1].str() + "_Bay") && has((*found)[1].str() + "_Flight")))
                     << file.path() << ": " << (*found)[1];
         }
     EXPECT_GT(count, 20);

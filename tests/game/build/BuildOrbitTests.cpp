@@ -26,6 +26,12 @@ TEST_F(BuildOrbit, ByMouseThenFlownFromTheSecondPadAndTheBayIsAsItWasLeft) {
     std::string flight = DrivenRun::Read("game/app/FirstFlight.drive");
     flight.resize(flight.rfind("quit"));
     const DrivenRun run = DrivenRun::Play(build + R"(
+tap Launch                      # asks for a crew
+wait 1
+tap "Add Astronaut"
+wait 1
+tap Assign
+wait 0.5
 tap Launch
 wait 0.2
 tap "--- Launchpad B ---"

@@ -15,7 +15,7 @@ protected:
     PartsLoader& loader = scene.Add("base").Add<PartsLoader>();
 };
 
-TEST_F(PartTemplateTest, AllPartsOfTheGameAreSound) { EXPECT_EQ(loader.parts().size(), 40u); }
+TEST_F(PartTemplateTest, AllPartsOfTheGameAreSound) { EXPECT_EQ(loader.parts().size(), 41u); }
 
 TEST_F(PartTemplateTest, BrokenTemplatesAreRefusedWithAReason) {
     const struct {

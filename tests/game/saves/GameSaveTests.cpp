@@ -109,7 +109,7 @@ TEST_F(GameSaveTest, WhatNobodyOwnsYetPassesThrough) {
     world.reset(), world.emplace();
     ASSERT_TRUE(world->saves.SaveRunningWorld(false, false));
     const Json after = ParseJson(world->file().ReadText());
-    for (const char* key : {"flags", "branches", "astronautRegistry", "crewWorld_ReadOnly", "astronauts_EVA"})
+    for (const char* key : {"flags", "branches", "astronautRegistry", "astronauts_EVA"})
         EXPECT_EQ(after[key], before[key]) << key;
     EXPECT_EQ(after["rocketSaves"][0]["branch"], 7);
     EXPECT_EQ(after["rocketSaves"][0]["trackerState"], logged);

@@ -1,6 +1,6 @@
+#include "game/environment/sky/AtmosphereSettings.h"
 #include "game/settings/DevToggles.h"
 #include "game/settings/Settings.h"
-#include "game/terrain/quads/GroundMaterials.h"
 #include "game/terrain/quads/TerrainQuadTree.h"
 #include "game/terrain/quads/TerrainRenderer.h"
 #include "tests/engine/graphics/TestPicture.h"
@@ -80,19 +80,13 @@ TEST_F(QuadTree, ClosesTheGroundWhereverTheViewGoes) {
     EXPECT_LT(fewest, 40) << "from afar, few are left";
 }
 
-// Behind the ground all is magenta. The flight is too fast for new ground to be ready in time.
+// Behind the ground all is magenta. Over an edge of the cube, and over a shore.
 TEST_F(QuadTree, ShowsNoHoleOnTheWayDownAndUpAgain) {
-    SeenGround moon("Moon");
-    moon.LookFrom({0, 1, 0.3}, 1e5);
     const glm::vec4 loud(1, 0, 1, 1);
     camera.background = Colour::FromLinear(loud);
-    camera.nearPlane = 0.3;
     camera.farPlane = 1e7;
-    const double hidden = moon.planet.radius + GroundOf("Moon").minTerrainHeight;
-    const auto holes = [&] {
+    const auto holes = [&](double hidden) {
         const Double3 eye = camera.transform().position();
-        moon.terrain->groundMaterials->ForEachMaterial(
-            [&](Material& material) { material.Set("planetRadius", moon.planet.radius); });
         camera.Render();
         const auto pixels = camera.target->ReadNumbers();
         int count = 0;
@@ -104,20 +98,25 @@ TEST_F(QuadTree, ShowsNoHoleOnTheWayDownAndUpAgain) {
             }
         return count;
     };
-    const double heights[] = {1e5, 5e4, 2e4, 8000, 3000, 1000, 300, 50, 2, 2, 2, 100, 2000, 3e4, 2e5};
-    double along = 0;
-    for (const double height : heights) {
-        SCOPED_TRACE(height);
-        along += 0.3 * std::min(height, 2000.0) / moon.planet.radius;
-        const Double3 up = Double3(along, 1, 0.3 + along).normalized();
-        const Double3 eye = up * (moon.planet.radius + GroundOf("Moon").GetTerrainHeight(up) + height);
-        Tasks::FinishWork();
-        moon.FlyTo(eye);
-        for (const double down : {90.0, 25.0}) {
-            const Double3 ahead = Double3::Cross(up, Double3::right).normalized();
-            camera.transform().SetPose(
-                eye, LookRotation(ahead * std::cos(down * degrees) - up * std::sin(down * degrees), ahead));
-            EXPECT_EQ(holes(), 0) << down << " degrees down";
+    for (const auto& [name, start] : {std::pair("Moon", Double3(0, 1, 0.3)), std::pair("Earth", PlaceAt(0.5, 0.2))}) {
+        SeenGround ground(name);
+        const HeightSampler& heights = GroundOf(name);
+        const double radius = ground.planet.radius;
+        ground.LookFrom(start, 1e5);
+        Double3 up = start.normalized();
+        const Double3 ahead = Double3::Cross(up, Double3::right).normalized();
+        for (const double height : {1e5, 5e4, 2e4, 8000.0, 3000.0, 1000.0, 300.0, 50.0, 3.0, 3.0, 100.0, 2000.0, 2e5}) {
+            SCOPED_TRACE(name + std::string(" from ") + std::to_string(height));
+            up = (up + ahead * (0.3 * std::min(height, 2000.0) / radius)).normalized();
+            const Double3 eye = up * (radius + std::max(heights.GetTerrainHeight(up), 1.0) + height);
+            Tasks::FinishWork();
+            ground.FlyTo(eye);
+            ground.terrain->PrepareDrawing({.planetRadius = radius, .camera = eye, .dirToSun = up}, NoRotation());
+            for (const double down : {90.0, 25.0}) {
+                const Double3 way = ahead * std::cos(down * degrees) - up * std::sin(down * degrees);
+                camera.transform().SetPose(eye, LookRotation(way, ahead));
+                EXPECT_EQ(holes(radius + std::min(heights.minTerrainHeight, 0.0)), 0) << down << " degrees down";
+            }
         }
     }
 }

@@ -40,6 +40,10 @@ void main() {
     sunOnClouds = Sunlight(dot(vertexNormal, _LightDir.xyz)) * sunShare;
     skyOnClouds = Skylight(dot(vertexNormal, _LightDir.xyz), 1) * sunShare;
     gl_Position = worldToScreen * vec4(worldPosition, 1);
+    // Half of the layer lies well beyond the horizon.
+    vec3 glance = normalize(worldPosition);
+    if (_Above > 0 ? dot(worldNormal, glance) > 0.1 : dot(glance, dirUp.xyz) < up_horizon - 0.1)
+        gl_Position = vec4(0, 0, -2, 1);
 }
 
 #fragment

@@ -1,23 +1,23 @@
-// The sea of a planet with terrain. Corners lie on the water; the second coordinates carry the place in metres, and
-// _DepthTex the root of depth ÷ _DeepDepth.
+// The sea near the eye, over its floor. What is far has it painted on the ground.
 #queue transparent
 #blend alpha
 #depth test
-#property texture _DepthTex white
 #property vector _LightDir_World
+#property vector _Right 1 0 0
+#property vector _Forward 0 0 1
+#property vector _Offset
 #include "Air.glsl"
 #include "GroundLight.glsl"
+#include "Relief.glsl"
 
 #vertex
 out vec3 worldPosition;
 out vec3 worldNormal;
 out vec2 coordinates;
-out vec2 place;
 void main() {
     worldPosition = ObjectToWorld(vertexPosition);
     worldNormal = NormalToWorld(vertexNormal);
     coordinates = vertexCoordinates0.xy;
-    place = vertexCoordinates1.xy;
     gl_Position = worldToScreen * vec4(worldPosition, 1);
 }
 
@@ -26,16 +26,16 @@ void main() {
 in vec3 worldPosition;
 in vec3 worldNormal;
 in vec2 coordinates;
-in vec2 place;
 out vec4 pixel;
 
 void main() {
-    float distance = length(worldPosition), root = texture(_DepthTex, coordinates).r;
-    vec3 way = worldPosition / distance, up = normalize(worldNormal), east = normalize(vec3(up.z, 0, -up.x) + 1e-6);
+    float distance = length(worldPosition), depth = max(-ReliefAt((coordinates * 256 - 0.5) / 255).height, 0);
+    vec3 way = worldPosition / distance, up = normalize(worldNormal);
+    vec2 place = vec2(dot(_Right.xyz, worldPosition), dot(_Forward.xyz, worldPosition)) + _Offset.xy;
     vec2 slope = Waves(place, distance);
-    vec3 normal = normalize(up + east * slope.x + cross(east, up) * slope.y);
+    vec3 normal = normalize(up + _Right.xyz * slope.x + _Forward.xyz * slope.y);
     float sunHeight = dot(up, _LightDir_World.xyz);
-    Water sea = SeaLight(way, normal, up, root * root * _DeepDepth, distance, place, Sunlight(sunHeight) * sunShare,
-                         Skylight(sunHeight, 1));
+    vec3 sun = Sunlight(sunHeight) * sunShare, sky = Skylight(sunHeight, 1) * mix(0.1, 1, sunShare);
+    Water sea = SeaLight(way, normal, up, depth, distance, place, sun, sky);
     pixel = vec4(ThroughAir(sea.light, worldPosition), sea.cover);
 }

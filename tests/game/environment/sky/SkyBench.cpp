@@ -1,10 +1,13 @@
 // What the sky costs, as ratios within one run: there may be no graphics card.
+#include <ctime>
+
 #include <benchmark/benchmark.h>
 
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
 #include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/Graphics.h"
+#include "engine/graphics/Quality.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/Scene.h"
 #include "engine/window/Window.h"
@@ -22,13 +25,19 @@
 namespace {
 constexpr glm::ivec2 full{1920, 1080};
 
+// Without a card the processor draws, on all cores: then its own time counts, whatever else runs.
+double Now() {
+    if (!Quality::hasCard) return double(std::clock()) / CLOCKS_PER_SEC;
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
 double Least(const std::function<void()>& work, int times = 6) {
     double least = 1e9;
     for (int i = 0; i < times; ++i) {
-        const auto start = std::chrono::steady_clock::now();
+        const double start = Now();
         work();
         Graphics::WaitForCard();
-        least = std::min(least, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+        least = std::min(least, Now() - start);
     }
     return least;
 }

@@ -1,0 +1,172 @@
+#include "game/parts/crew/CrewModule.h"
+
+#include <algorithm>
+
+#include "engine/log/Log.h"
+#include "engine/scene/SceneObject.h"
+#include "game/astronauts/AstronautManager.h"
+#include "game/astronauts/AstronautSuitModel.h"
+#include "game/core/scene/SceneState.h"
+#include "game/parts/Part.h"
+#include "game/parts/SavedNumber.h"
+#include "game/parts/crew/AirlockModule.h"
+#include "game/parts/crew/HatchModule.h"
+#include "game/parts/crew/TraversableModule.h"
+#include "game/rockets/HasControlSwitch.h"
+#include "game/rockets/Rocket.h"
+
+DEFINE_FIELDS(CrewModule, baseMass, seats, builtInHatch)
+DEFINE_FIELDS(CrewModule::Seat, astronautModel, externalSeat, fuelPercent, Astronaut)
+COMPONENT(CrewModule)
+
+namespace {
+constexpr float massOfOne = 0.2f;  // tonnes, with suit
+}
+
+std::vector<std::string> CrewModule::WhoIsFree() {
+    std::vector<std::string> names;
+    if (const AstronautManager* roster = AstronautManager::main.get())
+        for (const auto& entry : roster->astronautRegistry)
+            if (roster->GetAstronautState(entry->astronautName) == AstronautState::Available)
+                names.push_back(entry->astronautName);
+    return names;
+}
+
+// A seat
+
+void CrewModule::Seat::SetAstronaut(const std::string& name, double fuel) {
+    if (AstronautManager::main) AstronautManager::AddCrew(name);
+    Astronaut = name;
+    if (externalSeat) fuelPercent = fuel;
+    RefreshModel();
+    onChange();
+}
+
+void CrewModule::Seat::RemoveAstronaut() {
+    if (AstronautManager::main) AstronautManager::ReturnCrew(Astronaut);
+    Astronaut.clear();
+    RefreshModel();
+    onChange();
+}
+
+void CrewModule::Seat::Load(const std::string& name, double fuel) {
+    if (name.empty()) return;
+    const AstronautManager* roster = AstronautManager::main.get();
+    if (!roster || roster->GetAstronautState(name) == AstronautState::Available) return SetAstronaut(name, fuel);
+    Log::Info("Astronaut " + name + " is not available");
+}
+
+void CrewModule::Seat::RefreshModel() {
+    if (!astronautModel) return;
+    astronautModel->model->SetActive(HasAstronaut());
+    if (!HasAstronaut() || !AstronautManager::main) return;
+    if (const auto entry = AstronautManager::main->GetAstronautByName(Astronaut))
+        astronautModel->SetSuitAndColor(*entry);
+}
+
+// All seats
+
+void CrewModule::Initialize() {
+    for (Seat& seat : seats) {
+        seat.RefreshModel();
+        seat.onChange.Add(this, &CrewModule::OnSeatChanged);
+    }
+    OnSeatChanged();
+}
+
+void CrewModule::OnSeatChanged() {
+    if (!part) return;
+    // Where nobody keeps a roster, cabins fly themselves.
+    if (HasControlSwitch* control = object().Get<HasControlSwitch>(); control && (HasCrew() || AstronautManager::main))
+        control->SetHasControl(HasCrew());
+    part->mass = baseMass + massOfOne * float(CrewCount());
+}
+
+int CrewModule::CrewCount() const { return int(std::ranges::count_if(seats, &Seat::HasAstronaut)); }
+
+std::vector<std::string> CrewModule::CrewNames() const {
+    std::vector<std::string> names;
+    for (const Seat& seat : seats)
+        if (seat.HasAstronaut()) names.push_back(seat.Astronaut);
+    return names;
+}
+
+std::vector<std::string> CrewModule::NamesAboard(const Rocket& rocket) {
+    std::vector<std::string> names;
+    for (const CrewModule* crew : rocket.GetModules<CrewModule>())
+        for (const std::string& name : crew->CrewNames()) names.push_back(name);
+    return names;
+}
+
+void CrewModule::SendHome(const Rocket& rocket) {
+    for (CrewModule* crew : rocket.GetModules<CrewModule>())
+        for (Seat& seat : crew->seats)
+            if (seat.HasAstronaut()) seat.RemoveAstronaut();
+}
+
+void CrewModule::PartDestroyed() {
+    AstronautManager* roster = AstronautManager::main.get();
+    for (Seat& seat : seats) {
+        const std::string name = std::exchange(seat.Astronaut, "");
+        if (name.empty() || !roster) continue;
+        AstronautManager::ReturnCrew(name);
+        const auto entry = roster->GetAstronautByName(name);
+        if (entry && SceneState::IsWorldScene()) entry->alive = false;
+    }
+}
+
+// Ways on and out
+
+std::vector<HatchModule*> CrewModule::AllAccessibleHatches() const {
+    std::vector<HatchModule*> hatches;
+    const auto add = [&](const Ref<HatchModule>& hatch) {
+        if (hatch && std::ranges::find(hatches, hatch.get()) == hatches.end()) hatches.push_back(hatch.get());
+    };
+    add(builtInHatch);
+    TraversableModule* inside = object().Get<TraversableModule>();
+    if (!inside) return hatches;
+    for (const TraversableModule* room : inside->GetInteriorallyConnectedModulesInNetwork()) {
+        if (const AirlockModule* airlock = room->object().Get<AirlockModule>()) add(airlock->hatch);
+        if (const CrewModule* crew = room->object().Get<CrewModule>()) add(crew->builtInHatch);
+    }
+    return hatches;
+}
+
+std::vector<CrewModule*> CrewModule::GetWalkableCrewModules() const {
+    std::vector<CrewModule*> others;
+    if (TraversableModule* inside = object().Get<TraversableModule>())
+        for (const TraversableModule* room : inside->GetInteriorallyConnectedModulesInNetwork())
+            if (CrewModule* crew = room->object().Get<CrewModule>(); crew && crew != this) others.push_back(crew);
+    return others;
+}
+
+// Saved variables
+
+std::vector<std::string> CrewModule::Keys() const {
+    std::vector<std::string> keys;
+    for (std::size_t i = 0; i < seats.size(); ++i)
+        for (const char* what : {"_Astronaut", "_Fuel"}) keys.push_back("seat" + std::to_string(i) + what);
+    return keys;
+}
+
+std::vector<std::string> CrewModule::Values() const {
+    std::vector<std::string> values;
+    for (const Seat& seat : seats) {
+        values.push_back(seat.Astronaut);
+        values.push_back(seat.externalSeat ? SavedNumber(seat.fuelPercent) : "NaN");
+    }
+    return values;
+}
+
+void CrewModule::SetValues(const std::vector<std::string>& values) {
+    for (std::size_t i = 0; i < seats.size(); ++i) {
+        double fuel = 1;
+        ReadSavedShare(values, 2 * i + 1, fuel);
+        seats[i].Load(values[2 * i], fuel);
+    }
+}
+
+void CrewModule::ValuesMissing() {
+    const std::vector<std::string> free = WhoIsFree();
+    for (std::size_t i = 0; i < std::min(free.size(), seats.size()); ++i) seats[i].SetAstronaut(free[i], 1);
+}

@@ -1,0 +1,67 @@
+#include "game/parts/gear/ParachuteModule.h"
+
+#include <gtest/gtest.h>
+
+#include "game/parts/gear/ParachuteRig.h"
+#include "game/world/ObjectPhysics.h"
+#include "tests/game/world/TestWorld.h"
+
+namespace {
+struct Descent : TestWorld {
+    Descent() : TestWorld(true) {}
+    Rocket& Drop(const std::string& body, double height, double speed) {
+        BuildSave save;
+        save.parts.resize(2);
+        save.parts[0].n = body;
+        save.parts[1].n = "Parachute", save.parts[1].p = {0, body == "Capsule" ? 2.1f : 0.5f, 0};
+        save.nodes = {std::nullopt, BuildNodeSave{0, "N:0", "N:0"}};
+        Rocket& rocket = Launch(save);
+        const Double3 up = padPosition().normalized();
+        rocket.physics->SetLocationAndState({time.worldTime, &earth(), true, padPosition() + up * height, up * -speed},
+                                            ToEuler(FromTo(Double3::up, up)), {}, PhysicsLoadState::Unloaded);
+        Fly(0.1);
+        parachute = rocket.GetModules<ParachuteModule>().front();
+        return rocket;
+    }
+    ParachuteModule* parachute = nullptr;
+};
+}
+
+TEST(Parachute, OpensStepByStepAndNeverThrowsTheShipBackUp) {
+    for (const char* body : {"Capsule", "Probe_Core"}) {
+        SCOPED_TRACE(body);
+        Descent world;
+        Rocket& ship = world.Drop(body, 2700, 150);
+        world.parachute->armed = true;
+        std::vector<DeploymentState> states{DeploymentState::Packed};
+        double highest = -1e9;
+        const auto hasLanded = [&] {
+            if (world.parachute->deploymentState != states.back()) states.push_back(world.parachute->deploymentState);
+            highest = std::max(highest, ship.location->VerticalVelocity());
+            return ship.location->Height() < 3;
+        };
+        ASSERT_TRUE(world.FlyUntil(hasLanded, 300));
+        using enum DeploymentState;
+        EXPECT_EQ(states, std::vector({Packed, DrogueDeployed, MainPartiallyDeployed, MainFullyDeployed}));
+        EXPECT_LT(highest, 0);
+        EXPECT_GT(ship.location->VerticalVelocity(), -7);
+    }
+}
+
+TEST(Parachute, HangsAsBeforeAfterARestartAndFallsOffWhenCut) {
+    Descent world;
+    Rocket& ship = world.Drop("Capsule", 400, 5);
+    world.parachute->SetValues({"3", "True", "0.5", "9", "abc"});
+    world.parachute->Initialize();
+    ship.OnEnterPhysics();
+    const ParachuteRig& canopy = *world.parachute->parachutes.front().primary;
+    EXPECT_NEAR(canopy.WorldWidth(), 10, 0.1);
+    EXPECT_EQ(world.parachute->mainDeployHeight_Percent, 1) << "not more than all";
+    world.Fly(10);
+    EXPECT_GT(ship.location->VerticalVelocity(), -8);
+    world.parachute->Cut();
+    world.Fly(4);
+    EXPECT_LT(ship.location->VerticalVelocity(), -20);
+    world.parachute->SetValues({"9", "maybe", "0.5", "0.5", "0.1"});
+    EXPECT_EQ(world.parachute->deploymentState, DeploymentState::CutFalling) << "there is no such state";
+}

@@ -1,0 +1,118 @@
+// What painting and drawing the ground costs, as ratios of two things in one run.
+#include <benchmark/benchmark.h>
+
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/DirectDrawing.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/window/Window.h"
+#include "game/environment/sky/AtmosphereSettings.h"
+#include "game/terrain/quads/TerrainGenMaterials.h"
+#include "game/terrain/quads/TerrainQuadTree.h"
+#include "game/terrain/quads/TerrainRenderer.h"
+#include "game/terrain/quads/TerrainTextureBaker.h"
+#include "tests/engine/TestScene.h"
+#include "tests/game/terrain/TestGround.h"
+
+namespace {
+constexpr int width = 1920, height = 1080;
+
+template <class F> double SecondsFor(F act) {
+    Graphics::WaitForCard();
+    const auto begin = std::chrono::steady_clock::now();
+    act();
+    Graphics::WaitForCard();
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+}
+
+// The ground around the launch site, 20 m above it
+struct Pad {
+    Pad() {
+        Frame::Reset();
+        Window::Open({.size = {64, 64}, .hidden = true});
+        Graphics::Start();
+        SceneObject& object = Scenes::New("Planet").Add("Terrain");
+        terrain = object.Add<TerrainRenderer>();
+        terrain->quadsHolder = object;
+        terrain->Initialize(0, planet, false, nullptr);
+        tree = std::make_unique<TerrainQuadTree>(*terrain, planet);
+        tree->BuildBaseQuads();
+    }
+    ~Pad() {
+        tree = nullptr;
+        Frame::Reset();
+    }
+    void Load() {
+        do Tasks::FinishWork();
+        while (tree->Update(eye, true));
+    }
+    void Bake(TerrainQuad& quad) {
+        static RenderTexture target(TerrainTextureBaker::layout);
+        TerrainTextureBaker::Bake(quad.place, quad.renderer.meshData(), *terrain->terrainGenerationMaterials, planet,
+                                  target);
+    }
+
+    Planet& planet = RealGround().GetPlanet("Earth");
+    const Double3 eye = PlaceAt(0, 0) * (planet.radius + 25);
+    Ref<TerrainRenderer> terrain;
+    std::unique_ptr<TerrainQuadTree> tree;
+};
+}
+
+static void terrain_baking_a_quad_against_a_clear_and_copy(benchmark::State& state) {
+    Pad pad;
+    pad.Load();
+    RenderTexture from(width, height), to(width, height);
+    double bakes = 0, copies = 0;
+    int quads = 0;
+    for (auto _ : state)
+        pad.tree->ForEachQuad([&](TerrainQuad& quad) {
+            bakes += SecondsFor([&] { pad.Bake(quad); });
+            copies += SecondsFor([&] {
+                from.Clear();
+                FullScreen::Copy(from, to);
+            });
+            ++quads;
+        });
+    state.counters["ratio"] = bakes / copies;
+    state.counters["ms_a_quad"] = bakes / quads * 1000;
+}
+BENCHMARK(terrain_baking_a_quad_against_a_clear_and_copy)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+static void terrain_blocking_load_against_its_bakes(benchmark::State& state) {
+    double loads = 0, bakes = 0;
+    for (auto _ : state) {
+        Pad pad;
+        loads += SecondsFor([&] { pad.Load(); });
+        pad.tree->ForEachQuad([&](TerrainQuad& quad) { bakes += SecondsFor([&] { pad.Bake(quad); }); });
+    }
+    state.counters["ratio"] = loads / bakes;
+}
+BENCHMARK(terrain_blocking_load_against_its_bakes)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+static void terrain_picture_against_the_plain_shader(benchmark::State& state) {
+    Pad pad;
+    pad.Load();
+    Camera& camera = Scenes::New("View").Add("Camera").Add<Camera>();
+    camera.target = std::make_shared<RenderTexture>(width, height, PixelFormat::Rgba16F);
+    camera.farPlane = 1e6;
+    camera.transform().SetPose(pad.eye, LookRotation({1, 0, 0.15}, pad.eye.normalized()));
+    pad.terrain->PrepareDrawing(
+        {.planetRadius = pad.planet.radius, .camera = pad.eye, .dirToSun = pad.eye.normalized()}, NoRotation());
+    const auto plain = std::make_shared<Material>("Standard");
+    double own = 0, standard = 0;
+    for (auto _ : state) {
+        for (int i = 0; i < 6; ++i) {
+            const double seconds = SecondsFor([&] { camera.Render(); });
+            if (i > 0) own += seconds;  // the first one makes its programs
+        }
+        for (Renderer* renderer : pad.terrain->quadsHolder->GetAllBelow<Renderer>()) renderer->materials = {plain};
+        for (int i = 0; i < 6; ++i) {
+            const double seconds = SecondsFor([&] { camera.Render(); });
+            if (i > 0) standard += seconds;
+        }
+    }
+    state.counters["ratio"] = own / standard;
+    state.counters["ms_a_picture"] = own / 5 * 1000;
+}
+BENCHMARK(terrain_picture_against_the_plain_shader)->Unit(benchmark::kMillisecond)->Iterations(1);
