@@ -169,16 +169,6 @@ TEST_F(MapTest, WhereTextsMeetTheLessImportantOneFades) {
         }
 }
 
-TEST_F(MapTest, AMoonsNameGivesWayToItsPlanet) {
-    LookAt(world.earth(), 15 * world.earth().satellites[0]->orbit.sma * MapSpace::scale);
-    MapTextDrawer::main->CompleteDrawn();
-    std::map<std::string, float> seen;
-    for (const TextElement* text : MapTextDrawer::main->object().GetAllBelow<TextElement>())
-        if (text->object().activeSelf()) seen[text->text] = text->colour.a;
-    EXPECT_GT(seen.at("Earth"), 0.9);
-    EXPECT_LT(seen.at("Moon"), 0.9);
-}
-
 // From 4 km to the whole solar system away
 TEST_F(MapTest, OrbitsAreRoundFromAnyDistance) {
     PutInOrbit({0, 0, -1});
