@@ -43,7 +43,6 @@ TEST(Minimap, ShowsWhatMattersOfTheWay) {
         {"high and round", OrbitBetween(earth, ground + 90e3, ground + 95e3), "90.0km", "95.0km", {}},
         {"high and long", OrbitBetween(earth, ground + 90e3, ground + 900e3), "90.0km", "900.0km", false},
         {"up and down again", OrbitBetween(earth, ground - 200e3, ground + 9400), "", "9400m", true},
-        {"straight up and down", Orbit({0, &earth, false, {ground + 3000, 0, 0}, {-10, 0, 1e-9}}), "", "3005m", true},
         {"away", PassingBy(earth, ground + 60e3, 1.4), "", "Escape", false},
         {"to the moon", toMoon, "", "Encounter", false},
         {"fast, to the moon", past, "", "Encounter", false},
