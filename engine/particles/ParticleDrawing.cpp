@@ -24,6 +24,7 @@ ParticleLook::Moment ParticleLook::At(float age) const {
 }
 
 namespace {
+constexpr int cornersOfSprite = 18;             // six triangles
 constexpr float largest = 0.95f, fades = 0.5f;  // half widths that still show, in half heights of the screen
 
 // As the shader reads it: places from the camera.
@@ -128,7 +129,7 @@ void ParticleDrawing::Draw() {
             if (camera->layers >> system->object().layer & 1) eye.Take(*system);
         const std::vector<Sprite>& sprites = eye.Sorted();
         if (sprites.empty()) continue;
-        ExtraDrawing drawing{.material = material, .corners = int(sprites.size()) * 6, .camera = *camera};
+        ExtraDrawing drawing{.material = material, .corners = int(sprites.size()) * cornersOfSprite, .camera = *camera};
         drawing.values.Set("Sprites", BufferPointer(Fill(number++, sprites)));
         drawing.values.Set("_Sheet", TexturePointer(SpriteSheet::Get()));
         const Double3 up = -ParticleSystem::air.gravity.normalized();

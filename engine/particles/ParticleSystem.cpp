@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/frame/Clock.h"
+#include "engine/graphics/Quality.h"
 #include "engine/particles/ParticleDrawing.h"
 #include "engine/scene/SceneObject.h"
 
@@ -26,7 +27,7 @@ void ParticleSystem::OnLateFrame() {
     if (std::exchange(drawnIn, Clock::frame) == Clock::frame) return;
     for (ParticleSystem* system : std::vector(systems))
         if (system->advancesItself) system->Advance(Clock::frameStep);
-    ForgetOldest(most);
+    ForgetOldest(Quality::hasCard ? most : most * 3 / 4);
     ParticleDrawing::Draw();
 }
 
@@ -118,36 +119,48 @@ void ParticleSystem::Begin(double ago) {
     born.variant = Chance();
 }
 
-// How they fly. Gravity and air are the same for all of one step.
-void ParticleSystem::MoveParticles(double seconds) {
-    if (flying.empty()) return;
-    const Double3 fall = air.gravity * (seconds * (air.density < ParticleAir::vacuum ? 1.0 : double(weight)));
-    const double slowing =
-        drag > 0 ? air.density * drag * seconds / std::max(std::abs(transform().scale().x), 1e-3) : 0;
-    const Double3 wind = air.wind;
-    const float older = float(seconds);
-    const Floor ground = floor.value_or(Floor{});
-    const bool lands = floor.has_value();
-    std::size_t kept = 0;
+// How they fly. Gravity and air are the same for all of one step, so that the loop over thousands stays short.
+struct ParticleSystem::Step {
+    double seconds, slowing;
+    Double3 fall, wind;
+    Floor floor;
+    double floorHeight;  // along its normal
+};
+
+template <bool hasAir, bool hasFloor> bool ParticleSystem::MoveEach(const Step& step) {
+    const float older = float(step.seconds);
+    bool someEnd = false;
     for (Particle& one : flying) {
         one.age += older;
-        if (one.age >= one.lifetime) continue;
-        one.position += one.velocity * seconds;
-        one.velocity += fall;
-        if (slowing > 0) {
-            const Double3 past = one.velocity - wind;
-            one.velocity -= past * std::min(past.magnitude() * slowing, 1.0);
+        someEnd |= one.age >= one.lifetime;
+        one.position += one.velocity * step.seconds;
+        one.velocity += step.fall;
+        if constexpr (hasAir) {
+            const Double3 past = one.velocity - step.wind;
+            one.velocity -= past * std::min(double(std::sqrt(float(past.sqrMagnitude()))) * step.slowing, 1.0);
         }
-        if (lands) {
-            const double height = Double3::Dot(one.position - ground.point, ground.normal);
-            const double sinking = Double3::Dot(one.velocity, ground.normal);
-            if (height < 0) one.position -= ground.normal * height;
-            if (height < 0 && sinking < 0) one.velocity -= ground.normal * (sinking * (1 + rebound));
+        if constexpr (hasFloor) {
+            const Double3& up = step.floor.normal;
+            const double height = Double3::Dot(one.position, up) - step.floorHeight;
+            if (height >= 0) continue;
+            const double sinking = Double3::Dot(one.velocity, up);
+            one.position -= up * height;
+            if (sinking < 0) one.velocity -= up * (sinking * (1 + rebound));
         }
-        if (&flying[kept] != &one) flying[kept] = one;
-        ++kept;
     }
-    flying.resize(kept);
+    return someEnd;
+}
+
+void ParticleSystem::MoveParticles(double seconds) {
+    if (flying.empty()) return;
+    Step step{.seconds = seconds, .slowing = 0, .wind = air.wind, .floor = floor.value_or(Floor{})};
+    step.fall = air.gravity * (seconds * (air.density < ParticleAir::vacuum ? 1.0 : double(weight)));
+    if (drag > 0) step.slowing = air.density * drag * seconds / std::max(std::abs(transform().scale().x), 1e-3);
+    step.floorHeight = Double3::Dot(step.floor.point, step.floor.normal);
+    const bool hasAir = step.slowing > 0, hasFloor = floor.has_value();
+    const bool someEnd = hasAir ? (hasFloor ? MoveEach<true, true>(step) : MoveEach<true, false>(step))
+                                : (hasFloor ? MoveEach<false, true>(step) : MoveEach<false, false>(step));
+    if (someEnd) std::erase_if(flying, [](const Particle& one) { return one.age >= one.lifetime; });
 }
 
 void ParticleSystem::MoveAll(const Double3& shift, const Rotation& turn, const Double3& speed, const Double3& spin) {

@@ -23,11 +23,11 @@ struct Particle {
     float variant = 0;            // of the sprite, 0 to 1
 };
 
-// What surrounds all particles: gravity pulls, air carries along.
+// What surrounds all particles: gravity pulls, air carries along. Where nobody says more, it is a workshop on Earth.
 struct ParticleAir {
-    double density = 0;  // of the air; below `vacuum` there is none
-    Double3 gravity;     // m/s²
-    Double3 wind;        // how the air moves in the scene
+    double density = 0.001;       // tonnes per m³; below `vacuum` there is none
+    Double3 gravity{0, -9.8, 0};  // m/s²
+    Double3 wind;                 // how the air moves in the scene
     static constexpr double vacuum = 1e-5;
 };
 
@@ -91,7 +91,9 @@ public:
     void OnLateFrame() override;
 
 private:
+    struct Step;
     void MoveParticles(double seconds);
+    template <bool hasAir, bool hasFloor> bool MoveEach(const Step& step);  // whether some have ended
     void EmitDuring(double seconds);
     void Begin(double ago);
     void KeepWithLeader();

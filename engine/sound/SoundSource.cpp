@@ -6,6 +6,7 @@
 #include <AL/al.h>
 #include <AL/alext.h>
 
+#include "engine/frame/Clock.h"
 #include "engine/log/Log.h"
 #include "engine/sound/Sound.h"
 #include "engine/sound/SoundFile.h"
@@ -13,6 +14,7 @@
 namespace {
 constexpr float fullWithin = 100, goneAt = 5000;  // metres
 constexpr float fadeStep = 0.25f;                 // a frame
+constexpr double musicFade = 0.15;                // seconds: held notes tell each step of a shorter one
 constexpr std::size_t firstPortions = 8, portionsPerFrame = 2;
 }
 
@@ -116,7 +118,7 @@ void SoundSource::Play() {
             stream->Feed(source, loop, firstPortions);
         } catch (const std::exception& problem) { return Log::Error(problem.what()); }
     }
-    fade = loop && !stream ? 0 : 1;  // a loop begins in the middle of something
+    fade = loop ? -1 : 1;  // a loop begins in the middle of something: its first frame is silent
     Tell();
     alSourcePlay(source);
 }
@@ -145,7 +147,9 @@ void SoundSource::Refresh() {
     const bool isFaded = fade == 0;
     if (ending && isFaded) return SetClip(playing);
     if (paused && isFaded) return alSourcePause(source);
-    fade = std::clamp(fade + (ending || paused ? -fadeStep : fadeStep), 0.0f, 1.0f);
+    const float musicStep = float(std::clamp(Clock::unscaledFrameStep / musicFade, 0.1, 0.35));
+    const float step = path == SoundPath::Music ? musicStep : fadeStep;
+    fade = std::clamp(fade + (ending || paused ? -step : step), 0.0f, 1.0f);
     if (stream) {
         stream->Feed(source, loop, portionsPerFrame);
         ALint state = AL_PLAYING, queued = 0;
@@ -160,7 +164,7 @@ void SoundSource::Tell() {
     const Mixer::Tone tone = Mixer::ToneOf(path);
     const bool isNew = !told, isPlaced = place && !playing->IsStereo();
     const Told now{tone,
-                   std::clamp(volume, 0.0f, 1.0f) * tone.gain * fade,
+                   std::clamp(volume, 0.0f, 1.0f) * tone.gain * std::max(0.0f, fade),
                    std::max(0.01f, pitch),
                    loop && !stream,
                    isPlaced,

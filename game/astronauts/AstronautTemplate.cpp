@@ -18,7 +18,6 @@
 
 namespace {
 constexpr double bodyHeight = 1.8, bodyRadius = 0.45, bodyWidth = 0.36, bodyMass = 0.2;
-constexpr double nozzleRadius = 0.03;
 
 void AddBody(Astronaut_EVA& astronaut) {
     SceneObject& holder = astronaut.object().AddChild("rb");
@@ -74,7 +73,6 @@ void AddJetpack(Astronaut_EVA& astronaut) {
         SceneObject& flame = back.AddChild("nozzle");
         flame.transform.SetPose(astronaut.rb->transform().PointToWorld(nozzle.place),
                                 FromTo(-Double3::up, nozzle.exhaust));
-        flame.transform.SetLocalScale(Double3::one * nozzleRadius);
         jetpack.thrusters.push_back(
             {.position = nozzle.place, .direction = nozzle.exhaust, .effect = flame.Add<FlameModule>()});
     }

@@ -4,6 +4,7 @@
 
 #include "engine/files/Files.h"
 #include "engine/frame/Clock.h"
+#include "engine/frame/Frame.h"
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "engine/sound/Sound.h"
@@ -15,6 +16,8 @@ COMPONENT(MusicPlayer)
 
 namespace {
 constexpr int skipKey = 'k';
+bool MayPlay() { return MusicPlayer::main && Sound::IsRunning() && !Frame::quitting; }
+
 constexpr std::string_view modes[] = {"Random", "Sequential_Loop", "Sequential_LoopLastTrack"};
 
 const MusicPlaylist* FindPlaylist(const std::string& name) {
@@ -39,7 +42,7 @@ PlaylistPlayMode TextForm<PlaylistPlayMode>::Read(std::string_view text) {
 }
 
 void MusicPlayer::PlayMusicPlaylist(const std::string& name) {
-    if (!main || !Sound::IsRunning()) return;
+    if (!MayPlay()) return;
     StopMusic();
     const MusicPlaylist* playlist = FindPlaylist(name);
     if (!playlist) return;
@@ -50,7 +53,8 @@ void MusicPlayer::PlayMusicPlaylist(const std::string& name) {
 void MusicPlayer::Play(const MusicPlaylist& playlist) {
     Silence();
     const std::vector<Piece> pieces = Load(playlist);
-    if (pieces.empty()) return Log::Warning("No music tracks in playlist");
+    if (playlist.tracks.empty()) Log::Warning("No music tracks in playlist");
+    if (pieces.empty()) return;                                // missing files are in the log already
     if (pieces.size() == 1) return PlayClip(pieces[0], true);  // has no seam
     const bool loopLast = playlist.playMode == PlaylistPlayMode::Sequential_LoopLastTrack;
     const bool isRandom = playlist.playMode == PlaylistPlayMode::Random;
@@ -65,6 +69,7 @@ std::vector<MusicPlayer::Piece> MusicPlayer::Load(const MusicPlaylist& playlist)
 }
 
 void MusicPlayer::StopMusic() {
+    if (Frame::quitting) return;
     currentPlaylist.clear();
     if (main) main->Silence();
 }
@@ -122,16 +127,16 @@ Task<> MusicPlayer::PlaySequential(std::vector<Piece> pieces, bool loopLast) {
 }
 
 void MusicPlayer::PlayLaunchStarted() {
-    if (!main || !Sound::IsRunning()) return;
+    if (!MayPlay()) return;
     StopMusic();
-    const auto first = [](const char* playlist) {
+    const auto first = [](const char* playlist, const char* none) {
         const MusicPlaylist* found = FindPlaylist(playlist);
+        if (!found || found->tracks.empty()) Log::Warning(none);
         const std::vector<Piece> pieces = found ? Load(*found) : std::vector<Piece>();
         return pieces.empty() ? nullptr : pieces[0];
     };
-    const Piece intro = first("launchIntro"), loop = first("launchLoop");
-    if (!intro) Log::Warning("No launch intro music tracks in config");
-    if (!loop) Log::Warning("No launch loop music tracks in config");
+    const Piece intro = first("launchIntro", "No launch intro music tracks in config"),
+                loop = first("launchLoop", "No launch loop music tracks in config");
     currentPlaylist = "launch";
     if (intro) main->playlistRoutine = main->Start(main->LaunchSequence(intro, loop));
     else if (loop) main->PlayClip(loop, true);

@@ -7,5 +7,6 @@ COMPONENT(OneShotAudio)
 
 void OneShotAudio::Play() {
     if (audioConfig.name.empty()) return;
-    SoundPlayer::PlaySFXClip({audioConfig.name + (SceneState::IsBuildScene() ? "_Bay" : "_Flight")}, transform());
+    const char* place = SceneState::IsBuildScene() ? "_Bay" : "_Flight";
+    SoundPlayer::PlaySFXClip({audioConfig.name + place}, transform());
 }

@@ -1,6 +1,7 @@
 #include "game/audio/SoundPlayer.h"
 
 #include "engine/frame/Clock.h"
+#include "engine/frame/Frame.h"
 #include "engine/graphics/Camera.h"
 #include "engine/sound/Sound.h"
 #include "game/flight/GameManager.h"
@@ -14,7 +15,12 @@ constexpr std::size_t mostAtOnce = 3;   // equal one-shots within that time
 constexpr float mapVolume = 0.4f;
 constexpr double mapFadeTime = 0.3;
 
+// While the game closes, all sounds stay as they are.
+bool MayAct() { return SoundPlayer::main && !Frame::quitting; }
+bool MaySound() { return MayAct() && Sound::IsRunning(); }
+
 void SetMixerVolume(const char* name, float level) {
+    if (Frame::quitting) return;
     level = std::clamp(level, 0.0f, 1.0f);
     Mixer::SetLevel(name, level > 0 ? 20 * std::log10(level) : Mixer::silence);
 }
@@ -34,7 +40,7 @@ void SoundPlayer::OnCreated() {
 // Once
 
 AudioSourceHandle* SoundPlayer::PlayOnce(const AudioClip& clip, SceneObject* target) {
-    if (!main || main->isPaused || !Sound::IsRunning()) return nullptr;
+    if (!MaySound() || main->isPaused) return nullptr;
     const AudioClipConfig config = SoundLibrary::Find(clip);
     if (!config.clip || main->StartsTooOften(clip.name)) return nullptr;
     AudioSourceHandle& handle = main->oneShotPool.Take(++main->oneShots);
@@ -58,7 +64,7 @@ bool SoundPlayer::StartsTooOften(const std::string& name) {
 }
 
 void SoundPlayer::PlayUIClip(const AudioClip& clip, bool throttled) {
-    if (!main || !Sound::IsRunning()) return;
+    if (!MaySound()) return;
     if (throttled && main->lastUIClipTime >= 0 && Clock::unscaledTime - main->lastUIClipTime < shortestPause) return;
     main->uiSource.PlayOnSource(SoundLibrary::Find(clip), nullptr, 1);
     main->lastUIClipTime = Clock::unscaledTime;
@@ -67,7 +73,7 @@ void SoundPlayer::PlayUIClip(const AudioClip& clip, bool throttled) {
 // Loops. Those that begin in a pause wait for its end.
 
 void SoundPlayer::PlayContinuousSFX(const AudioClip& clip, SceneObject& owner, float volume) {
-    if (!main || !Sound::IsRunning()) return;
+    if (!MaySound()) return;
     if (AudioSourceHandle* handle = main->continuousPool.GetSource(owner.id())) {
         handle->source.volume = handle->ownVolume * volume;
         return;
@@ -80,11 +86,11 @@ void SoundPlayer::PlayContinuousSFX(const AudioClip& clip, SceneObject& owner, f
 }
 
 void SoundPlayer::StopContinuousSFX(const SceneObject& owner) {
-    if (main) main->continuousPool.Release(owner.id());
+    if (MayAct()) main->continuousPool.Release(owner.id());
 }
 
 void SoundPlayer::SetEnvironmentalClipPlaying(const AudioClip& clip, bool playing, float volume) {
-    if (!main || !Sound::IsRunning()) return;
+    if (!MaySound()) return;
     AudioSourcePool& pool = main->environmentPool;
     const std::uint64_t key = KeyOf(clip.name);
     if (!playing) return pool.Release(key);
@@ -133,7 +139,7 @@ void SoundPlayer::SetPaused(bool on) {
 }
 
 void SoundPlayer::StopAllSFX() {
-    if (!main) return;
+    if (!MayAct()) return;
     for (AudioSourcePool* pool : {&main->oneShotPool, &main->continuousPool, &main->environmentPool}) pool->StopAll();
     main->airflowSource.source.Stop();
     main->reentrySource.source.Stop();
@@ -154,7 +160,7 @@ void SoundPlayer::SetSFXVolume(float level) {
 
 void SoundPlayer::SetCameraMode(bool map) {
     const float now = std::pow(10.0f, Mixer::GetLevel("Volume_MapCamera") / 20);
-    if (main) main->mapCameraFade = {now, map ? mapVolume : 1, 0};
+    if (MayAct()) main->mapCameraFade = {now, map ? mapVolume : 1, 0};
 }
 
 void SoundPlayer::FadeMapCamera() {
@@ -166,7 +172,7 @@ void SoundPlayer::FadeMapCamera() {
 }
 
 void SoundPlayer::ApplyFilter(AudioFilterMode mode, float amount) {
-    if (!main || main->isPaused) return;
+    if (!MayAct() || main->isPaused) return;
     const bool none = mode == AudioFilterMode::None;
     SetMixerVolume("NoFilter_Volume", none ? 1 : 1 - std::clamp(amount, 0.0f, 1.0f));
     SetMixerVolume("SpaceFilter_Volume", mode == AudioFilterMode::Space ? amount : 0);

@@ -45,6 +45,7 @@ BuildCamera& AddCamera(Scene& scene) {
     BuildCamera& made = scene.Add("Build Camera").Add<BuildCamera>();
     made.cam = GameCamera::AddTo(scene, "Camera");
     Camera& lens = *made.cam->cam;
+    lens.showsDepth = true;
     lens.nearPlane = 0.2;
     lens.farPlane = 20000;
     lens.object().Add<CameraDiagonalFov>();

@@ -6,6 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 #include "game/developer/AnchoredUvTester.h"
+#include "game/developer/GalleryEffects.h"
 #include "game/developer/GalleryStands.h"
 #include "game/environment/light/Daylight.h"
 #include "game/environment/site/LaunchSite.h"
@@ -37,6 +38,8 @@ const Gallery::View Gallery::views[] = {
     {Key::Digit0 + 6, &Gallery::shelves, {0, 43.4, -120.5}, 0, -24, 8, Studio, 222, 55},
     // How fine ground is laid out
     {Key::Digit0 + 7, &Gallery::ball, {0, 0, -12}, 0, 0, 60.9, Studio, 222, 55},
+    // Effects, beside the pad
+    {Key::Digit0 + 8, &Gallery::outside, {671, 20, -214}, 300, -8, 50, Outdoors, 90, 26},
 };
 
 namespace {
@@ -54,7 +57,7 @@ const bool known = (Scenes::Register("Gallery", Gallery::Build), true);
 
 void Gallery::Build(Scene& scene) {
     SceneObject& camera = scene.Add("Camera");
-    camera.Add<Camera>([](Camera& camera) { camera.farPlane = 20000; });
+    camera.Add<Camera>([](Camera& camera) { camera.farPlane = 20000, camera.showsDepth = true; });
     camera.Add<BloomColorGrading>([](BloomColorGrading& film) {
         film.bloomThreshold = 2.2;
         film.bloomIntensity = 0.3;
@@ -70,6 +73,11 @@ void Gallery::Build(Scene& scene) {
 
         gallery.ball = scene.Add("Ball");
         AnchoredUvTester::AddTo(*gallery.ball, 5);
+        gallery.effects = gallery.object().Add<GalleryEffects>([&](GalleryEffects& effects) {
+            effects.site = gallery.outside;
+            effects.setNight = [&gallery](bool night) { gallery.daylight->Set(Outdoors, 90, night ? -20 : 26); };
+        });
+        gallery.effects->SetEnabled(false);
 
         AddRocket(*gallery.outside, {640, 8, -165});
         AddRocket(*gallery.bay, {0, 0, 0});
@@ -92,6 +100,7 @@ void Gallery::Show(const View& view) {
     camera.transform().SetPose(view.camera, Facing(view.heading, view.height));
     camera.fieldOfView = view.fieldOfView;
     camera.object().Get<BloomColorGrading>()->contrast = 1;
+    effects->SetEnabled(view.key == Key::Digit0 + 8);
     daylight->Set(view.light, view.sunHeading, view.sunHeight);
 }
 

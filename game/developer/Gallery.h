@@ -1,10 +1,12 @@
 // The place to look at shapes, materials and lights: ./play --scene Gallery.
-// Keys 1 to 7 choose a view, P shows where parts can join; W A S D and the mouse with its button held move freely.
+// Keys 1 to 8 choose a view, the last one plays the effects; P shows where parts can join; W A S D and the mouse with
+// its button held move freely.
 #pragma once
 
 #include "engine/scene/Component.h"
 
 class Daylight;
+class GalleryEffects;
 class Scene;
 
 class Gallery : public Component {
@@ -22,6 +24,7 @@ private:
 
     Ref<SceneObject> outside, bay, shelves, ball;
     bool showsPoints = false;
+    Ref<GalleryEffects> effects;
     Ref<Daylight> daylight;
     Vector2 mouseBefore{0};
 };

@@ -24,9 +24,11 @@ ParticleEffect* Shown(const Ref<ParticleEffect> EffectManager::*which) {
     return EffectManager::main ? (*EffectManager::main.*which).get() : nullptr;
 }
 
+constexpr double overTheSea = 0.8;  // metres: foam lies on the waves
+
 void Splash(const char* sound, const Double3& place, const Rotation& rotation, float size) {
     if (ParticleEffect* splash = Shown(&EffectManager::splash_VFX))
-        splash->Play(nullptr, {}, place, UpAlong(rotation), {}, EffectManager::main->splashScale * size);
+        splash->Play(nullptr, {}, place + rotation * Double3::forward * overTheSea, UpAlong(rotation), {}, EffectManager::main->splashScale * size);
     SoundPlayer::PlaySFXClip({sound}, place);
 }
 }

@@ -21,6 +21,12 @@ namespace {
 constexpr int stepsPerFloor = 10;
 constexpr double highestFloor = 300;  // metres above the ground from where smoke can still reach it
 constexpr double above = 1;           // metres: whoever stands on the ground looks for it from there
+
+Vector3 KnownColour(const std::string& ground) {
+    const auto& colours = EffectRecords::Main().groundColours;
+    const auto found = colours.find(ground);
+    return found != colours.end() ? found->second : Vector3(0.4f);
+}
 }
 
 EffectWorld::~EffectWorld() { ParticleSystem::air = {}; }
@@ -89,15 +95,13 @@ void EffectWorld::Step(double seconds) {
         if (!system->advancesItself) system->Advance(seconds);
     VfxInstance::StepAll(seconds);
     if (const auto cube = GroundLUT::GetTexture()) Graphics::globals.Set("_GroundLUT", TexturePointer(cube));
+    Graphics::globals.Set("_PlainGround", KnownColour(WorldView::main->viewLocation.planet->name));
     Graphics::globals.Set("_WorldOffset", WorldView::main->positionOffset);
 }
 
 std::optional<Vector3> EffectWorld::ColourOf(const Ground& ground) {
-    if (ground.isNatural && GroundLUT::GetTexture()) return {};
-    const auto& colours = EffectRecords::Main().groundColours;
-    const auto found =
-        colours.find(ground.isNatural && WorldView::main ? WorldView::main->viewLocation.planet->name : "concrete");
-    return found != colours.end() ? found->second : Vector3(0.4f);
+    if (ground.isNatural) return {};
+    return KnownColour("concrete");
 }
 
 void EffectWorld::FindFloors() {

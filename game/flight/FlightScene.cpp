@@ -3,6 +3,7 @@
 #include "engine/scene/Scene.h"
 #include "game/app/SceneLoader.h"
 #include "game/audio/EnvironmentAudio.h"
+#include "game/audio/SoundPlayer.h"
 #include "game/core/scene/CameraDiagonalFov.h"
 #include "game/effects/EffectManager.h"
 #include "game/effects/ExplosionManager.h"
@@ -61,6 +62,9 @@ void BuildFlightScene(Scene& scene) {
     managers.Add<WorldSimulation>();
     GameManager& manager = managers.Add<GameManager>();
     manager.instruments = managers.Add<FlightInstruments>();
+    manager.instruments->timewarp.onSpeedChanged.Add([](double before, double now) {
+        SoundPlayer::PlayUIClip({now > before ? "clockTickingFast" : "clockTickingSlow"});
+    });
     manager.cameras = WorldCameras::AddTo(scene);
     manager.cameras->scaledWorldCamera->object().Add<CameraDiagonalFov>();
     manager.worldCamera().cam->object().Add<CameraDiagonalFov>();

@@ -3,6 +3,7 @@
 #include "engine/physics/Physics.h"
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/audio/SoundPlayer.h"
+#include "game/effects/EffectManager.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
@@ -40,6 +41,11 @@ void Rocket::HandleImpact(const Contact& contact) {
     if (speed <= heardBump) return;
     SoundPlayer::PlaySFXClip({"bump"}, rb->transform());
     PlayerController::CreateShakeEffect(float(std::min(0.05 * speed, 0.5)), 0.6f, transform().position());
+    const bool onGround = contact.other && contact.other->object().layer == Layer::TerrainCollider;
+    if (!onGround || !location->planet || location->planet->name == "Earth") return;  // no bare dust there
+    const ContactPoint& point = contact.points[0];
+    EffectManager::PlayPartTerrainBump(point.position, point.normal, float(contact.own->worldBox().size().magnitude()),
+                                       float(speed));
 }
 
 // Breaking takes speed away along the way it flew; the impact itself is undone.

@@ -7,6 +7,7 @@
 #property vector _Up 0 1 0
 #property cube _GroundLUT
 #property vector _WorldOffset
+#property vector _PlainGround 0.4 0.4 0.4
 
 #vertex
 #include "Light.glsl"
@@ -33,16 +34,17 @@ flat out vec4 shape;  // cover, fading, evenness of sunlight, 1 for soft sprites
 flat out vec2 through;  // sunlight that comes through towards the eye; 1 when it only adds light
 
 // All lamps as one way and one light
-void SumLamps(vec3 place, out vec3 way, out vec3 light) {
+void SumLamps(vec3 place, float size, out vec3 way, out vec3 light) {
     way = vec3(0), light = vec3(0);
     for (int i = 0; i < lightCounts.x; ++i) {
         vec3 to = lamps[i].position.xyz - place;
-        float square = max(dot(to, to), 0.01), part = square * lamps[i].position.w * lamps[i].position.w;
+        float square = dot(to, to) + size * size, part = square * lamps[i].position.w * lamps[i].position.w;
         if (lamps[i].position.w == 0 || part >= 1) continue;
         vec3 towards = to * inversesqrt(square);
         float fade = (1 - part * part) * (1 - part * part) / (1 + 25 * part), edge = lamps[i].direction.w;
         if (edge >= -1) fade *= smoothstep(edge, mix(edge, 1, 0.35), -dot(towards, lamps[i].direction.xyz));
         vec3 shine = lamps[i].light.rgb * fade;
+        shine /= 1 + max(shine.r, max(shine.g, shine.b)) / 2;  // right beside a fire, smoke still has a shape
         way += towards * (shine.r + shine.g + shine.b);
         light += shine;
     }
@@ -50,8 +52,12 @@ void SumLamps(vec3 place, out vec3 way, out vec3 light) {
 }
 
 void main() {
-    Sprite sprite = sprites[gl_VertexID / 6];
-    vec2 corner = vec2[](vec2(-1, -1), vec2(1, -1), vec2(1, 1), vec2(-1, -1), vec2(1, 1), vec2(-1, 1))[gl_VertexID % 6];
+    // Eight corners: what is empty in all pictures costs nothing
+    const vec2 ring[8] = vec2[](vec2(-1, -0.5), vec2(-0.5, -1), vec2(0.5, -1), vec2(1, -0.5), vec2(1, 0.5), vec2(0.5, 1),
+                                vec2(-0.5, 1), vec2(-1, 0.5));
+    Sprite sprite = sprites[gl_VertexID / 18];
+    int triangle = gl_VertexID % 18 / 3, which = gl_VertexID % 3;
+    vec2 corner = ring[which == 0 ? 0 : triangle + which];
     vec3 place = sprite.place.xyz + sprite.across.xyz * corner.x + sprite.up.xyz * corner.y;
     gl_Position = worldToScreen * vec4(place, 1);
     away = dot(place, vec3(worldToView[0].z, worldToView[1].z, worldToView[2].z));
@@ -59,16 +65,20 @@ void main() {
     sheet = (vec2(cell & 3, cell >> 2) + 0.5 + corner * (0.5 - 0.5 / 128.0)) * 0.25;
 
     vec3 x = normalize(sprite.across.xyz), y = normalize(sprite.up.xyz), z = cross(x, y);
-    if (dot(z, sprite.place.xyz) > 0) z = -z;
+    if (kind != 3) {  // clouds look round from everywhere, however thin their picture lies
+        z = -normalize(sprite.place.xyz);
+        y = normalize(cross(z, x) * sign(dot(cross(z, x), y) + 1e-6));
+    } else if (dot(z, sprite.place.xyz) > 0) z = -z;
     mat3 toSprite = transpose(mat3(x, y, z));
 
     vec3 colour = sprite.colour.rgb;
     if (sprite.more.z > 0) {  // what lies towards (x, y, z) from the planet's middle is found at (-x, -y, z)
         vec3 from = sprite.place.xyz + cameraPosition.xyz + _WorldOffset.xyz;
-        colour *= textureLod(_GroundLUT, from * vec3(-1, -1, 1), 0).rgb * 1.75;
+        vec3 ground = textureLod(_GroundLUT, from * vec3(-1, -1, 1), 0).rgb * 1.75;
+        colour *= dot(ground, vec3(1)) > 0.01 ? ground : _PlainGround.rgb;  // black: its pictures are on their way
     }
     vec3 way, light;
-    SumLamps(sprite.place.xyz, way, light);
+    SumLamps(sprite.place.xyz, length(sprite.across.xyz), way, light);
     sunWay = toSprite * sunDirection.xyz;
     lampWay = toSprite * way;
     upWay = toSprite * _Up.xyz;

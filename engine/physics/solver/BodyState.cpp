@@ -73,7 +73,7 @@ void BodyState::Fit(ColliderState& collider) {
 
 void BodyState::Remove(ColliderState& collider) {
     if (inWorld) World::Get().solver.ForgetPairs(solved);  // known contacts count the pieces
-    pieces.removeChildShapeByIndex(collider.index);  // the last piece fills the gap
+    pieces.removeChildShapeByIndex(collider.index);        // the last piece fills the gap
     colliders.back()->index = collider.index;
     std::swap(colliders[collider.index], colliders.back());
     colliders.pop_back();

@@ -8,6 +8,7 @@
 #include "engine/scene/Scene.h"
 #include "game/audio/SoundPlayer.h"
 #include "game/build/tree/BuildNode.h"
+#include "game/effects/EffectRecords.h"
 #include "game/parts/Part.h"
 #include "game/ui/Look.h"
 
@@ -22,6 +23,15 @@ float SizeOf(const Magnet* magnet) {
     return std::isnan(magnet->width_Radius) ? 0.1f : magnet->width_Radius;
 }
 
+// They fly out around the joint, whose direction is the object's forward axis.
+ParticleSystem& AddParticles(SceneObject& weld, const char* name) {
+    SceneObject& object = weld.AddChild(name);
+    object.transform.SetLocalRotation(AngleAxis(90, Double3::right));
+    ParticleSystem& made = object.Add<ParticleSystem>();
+    if (const SystemRecord* record = EffectRecords::System(name)) record->SetUp(made);
+    return made;
+}
+
 const char* SoundFor(float tonnes) {
     if (tonnes <= 1) return "partSnapVeryLight";
     if (tonnes <= 20) return "partSnapLight";
@@ -32,7 +42,8 @@ const char* SoundFor(float tonnes) {
 WeldEffect& WeldEffect::AddTo(Scene& scene) {
     SceneObject& object = scene.Add("Weld");
     WeldEffect& effect = object.Add<WeldEffect>();
-    effect.weldSparks = object.Add<ParticleSystem>();
+    effect.weldSparks = AddParticles(object, "Weld_Sparks");
+    effect.weldGlare = AddParticles(object, "Weld_Glare");
     effect.weldGlow = object.AddChild("Glow").Add<Light>([](Light& light) {
         light.kind = LightKind::Point;
         light.colour = Look::amber;
@@ -50,8 +61,12 @@ void WeldEffect::Play(const MagnetConnection& connection) {
     transform().SetPose(part.transform().PointToWorld(Double3(magnet.position)), LookRotation(direction));
 
     const float size = std::min(SizeOf(connection.childMagnet), SizeOf(connection.parentMagnet));
-    transform().SetLocalScale(Double3::one * (0.25 * size + 0.75));
-    weldSparks->Emit(int(size * 10) + 30);
+    const float scale = 0.25f * size + 0.75f;
+    transform().SetLocalScale(Double3::one * double(scale));
+    for (const auto& emitter : {weldSparks, weldGlare}) emitter->source.radius = size * 1.25f / scale;
+    const int sparks = int(size * 10) + 30;
+    weldSparks->Emit(sparks);
+    weldGlare->Emit(5 * sparks);
     weldGlow->range = 3 + 3 * size;
     glowing = connection.child;
     ending.Stop();

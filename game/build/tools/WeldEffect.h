@@ -18,7 +18,7 @@ public:
 private:
     Task<> EndGlow();
 
-    Ref<ParticleSystem> weldSparks;
+    Ref<ParticleSystem> weldSparks, weldGlare;
     Ref<Light> weldGlow;
     BuildNode* glowing = nullptr;  // the newest weld
     Routine ending;

@@ -32,13 +32,15 @@ void EngineEffects::ResetEffects() {
 
 void EngineEffects::UpdateEffects(const WorldLocation* location, float throttle, float vacuum, double seconds) {
     heatGlow = float(MoveTowards(heatGlow, throttle, seconds / (throttle > 0 ? heating : cooling)));
-    for (const Ref<FlameModule>& flame : flames)
-        if (flame) flame->RunUpdate(location, throttle, vacuum);
-    ApplyHeatGlows(throttle);
+    if (throttle > 0 || burns)
+        for (const Ref<FlameModule>& flame : flames)
+            if (flame) flame->RunUpdate(location, throttle, vacuum);
+    burns = throttle > 0;
+    if (heatGlow != shownHeat || throttle != shownThrottle) ApplyHeatGlows(throttle);
 }
 
 void EngineEffects::ApplyHeatGlows(float throttle) {
-    if (flames.empty() || (heatGlow == shownHeat && throttle == shownThrottle)) return;
+    if (flames.empty()) return;
     shownHeat = heatGlow;
     shownThrottle = throttle;
     const EffectRecords& records = EffectRecords::Main();

@@ -31,5 +31,6 @@ public:
 private:
     void PutOut();
     void ApplyHeatGlows(float throttle);
+    bool burns = false;
     float shownHeat = 0, shownThrottle = 0;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/graphics/Graphics.h"
 #include "engine/graphics/Light.h"
 #include "engine/scene/Scene.h"
 
@@ -9,6 +10,13 @@ COMPONENT(FireLamps)
 
 namespace {
 constexpr double together = 0.2;  // of its range: fires that are nearer burn as one
+constexpr double byDay = 0.45;    // what is left of them for eyes that are used to sunlight
+
+double Seen() {
+    static const PropertyName night("_Night");  // as the lamps of the launch site see it
+    return Graphics::globals.Number(night) > 0.5f ? 1 : byDay;
+}
+
 float Power(const Vector3& light) { return light.x + light.y + light.z; }
 }
 
@@ -42,8 +50,11 @@ std::vector<FireLamps::Lamp> FireLamps::Together() {
         const double weight = Power(fire.light);
         lamp.place = (lamp.place * lamp.weight + place * weight) / (lamp.weight + weight);
         lamp.weight += weight;
-        lamp.light += fire.light;
-        lamp.range = std::max(lamp.range, fire.range);
+        // Light falls with the square of the way in ranges: who shines further needs less of it.
+        const double range = std::max(lamp.range, fire.range);
+        const auto part = [&](double own) { return float(own * own / (range * range)); };
+        lamp.light = lamp.light * part(lamp.range) + fire.light * part(fire.range);
+        lamp.range = range;
     }
     std::ranges::sort(found, std::greater(), &Lamp::weight);
     if (found.size() > most) found.resize(most);
@@ -52,6 +63,7 @@ std::vector<FireLamps::Lamp> FireLamps::Together() {
 
 void FireLamps::OnLateFrame() {
     const std::vector<Lamp> wanted = Together();
+    const double seen = wanted.empty() ? 0 : Seen();
     while (lamps.size() < wanted.size())
         lamps.emplace_back(object().AddChild("Lamp").Add<Light>([](Light& light) {
             light.kind = LightKind::Point;
@@ -64,7 +76,7 @@ void FireLamps::OnLateFrame() {
         const float brightest = std::max({lamp.light.x, lamp.light.y, lamp.light.z, 1e-6f});
         lamps[i]->transform().SetPosition(lamp.place);
         lamps[i]->colour = Colour::FromLinear(glm::vec4(lamp.light / brightest, 1));
-        lamps[i]->strength = brightest;
+        lamps[i]->strength = brightest * seen;
         lamps[i]->range = lamp.range;
     }
 }

@@ -57,10 +57,10 @@ void LandingLegModule::SampleClip() {
 
 void LandingLegModule::MovePiston(double seconds) {
     if (IsDeployed() && !SceneState::IsBuildScene()) {
-        if (!suspension->isEnabled) suspension->SwitchOn();
+        if (!suspension->isEnabled || suspension->IsLettingDown()) suspension->SwitchOn();
         return SetEnabled(false);
     }
-    suspension->isEnabled = false;
+    if (suspension->LetDown()) return;
     const float target = IsDeployed() ? 1 : 0;
     suspension->SetPistonPosition(
         float(MoveTowards(suspension->PistonPosition(), target, std::abs(animationSpeed) * seconds)));

@@ -25,6 +25,7 @@ public:
     float animationSpeed = -1;  // above 0: it goes out, or is out
 
     bool IsDeployed() const { return animationSpeed > 0; }
+    void Move(float speed);  // above 0: out
     void ExtendLeg(PartEventHolder&) { Move(1); }
     const char* StateName() const;  // for whoever asks from outside
 
@@ -46,7 +47,6 @@ public:
 private:
     enum class LegMotion { RotateLeg, MovePiston };
 
-    void Move(float speed);
     void SetDeployed(const std::vector<LandingLegModule*>& legs, bool deployed);
     void Advance(double seconds);
     void Swing(double seconds);

@@ -15,7 +15,8 @@ DEFINE_FIELDS(SuspensionModule, moving, colliders, maxMass, minDot, springStreng
 COMPONENT(SuspensionModule)
 
 namespace {
-constexpr double opening = 1.2;  // seconds in which a foot comes out all the way
+constexpr double opening = 1.2;      // seconds in which a foot comes out all the way
+constexpr double lettingDown = 0.5;  // m/s
 constexpr int mostHits = 10;
 constexpr double leastDamping = 1.4;  // where little weight leaves little, as on the Moon, ships would hop for long
 }
@@ -30,8 +31,14 @@ void SuspensionModule::Initialize() {
 
 void SuspensionModule::SwitchOn() {
     isEnabled = true;
+    letsDown = false;
     springCompression = 1;
     reach = reachAtStart = -1;  // from where there is ground
+}
+
+bool SuspensionModule::LetDown() {
+    letsDown = isEnabled;
+    return isEnabled;
 }
 
 void SuspensionModule::SetPistonPosition(float position) {
@@ -115,6 +122,10 @@ std::optional<SuspensionContact> SuspensionModule::FindContact(const RigidBody& 
 
 void SuspensionModule::ReachOut(const RigidBody& own) {
     const double whole = worldSpringStart + worldSpringLength;
+    if (letsDown) {
+        reach = reach.value_or(whole) - lettingDown * Clock::stepLength;
+        return;
+    }
     if (*reach < 0) {
         const auto ground = FindContact(own, worldSpringStart);
         reach = reachAtStart = worldSpringStart + (ground ? ground->distance : 0);
@@ -127,7 +138,7 @@ void SuspensionModule::ReachOut(const RigidBody& own) {
 
 void SuspensionModule::Step(const RigidBody& own, double gravity, double massOnIt) {
     UpdateRayGeometry();
-    if (reach) ReachOut(own);
+    if (reach || letsDown) ReachOut(own);
     const double whole = worldSpringStart + worldSpringLength, length = reach.value_or(whole);
     const std::optional<SuspensionContact> found = pendingContact ? pendingContact : FindContact(own, length);
     pendingContact.reset();
@@ -145,6 +156,8 @@ void SuspensionModule::Step(const RigidBody& own, double gravity, double massOnI
         const double free = std::min(1.0, (whole - length) / worldSpringLength);
         springCompression = float(MoveTowards(springCompression, free, Clock::stepLength / opening));
     }
+    unburdened = found ? 0 : unburdened + Clock::stepLength;
+    if (letsDown && unburdened > 0.2) isEnabled = letsDown = false;
     SetPistonPosition(1 - springCompression);
 }
 

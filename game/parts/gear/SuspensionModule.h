@@ -36,6 +36,9 @@ public:
     void SetPistonPosition(float position);
     // From now on it works. It reaches out in about a second: what already stands on the ground is lifted, not thrown.
     void SwitchOn();
+    // Lets the rocket down until something else bears it, then works no more. False: it doesn't work.
+    bool LetDown();
+    bool IsLettingDown() const { return letsDown; }
 
     // Every physics step, before wheels and legs. World axes, m/s².
     static void RunFixedUpdate_For_Suspensions(Rocket& rocket, const Double3& gravity);
@@ -67,6 +70,8 @@ private:
     float pistonPosition = 0;
     std::optional<double> reach;  // metres along the ray that the foot already comes; none: all the way
     double reachAtStart = 0;
+    bool letsDown = false;
+    double unburdened = 0;  // seconds that nothing has pressed on it
     bool hasContact = false;
     SuspensionContact contact;
     std::optional<SuspensionContact> pendingContact;  // the foot's collider touched something in the last step

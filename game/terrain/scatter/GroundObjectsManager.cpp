@@ -29,7 +29,7 @@ public:
           hasOceans(planet.hasOceans),
           ground(std::move(ground)),
           quadCount(std::max(1, int(2 * planet.radius * patchesInReach / scatter.loadDistance))),
-          stride(scatter.loadDistance / patchesInReach / 4) {
+          stride(scatter.loadDistance / patchesInReach / 2) {
         for (std::size_t mesh = 0; mesh < scatter.meshes.size(); ++mesh) renderers.emplace_back(scatter, mesh);
     }
 

@@ -60,7 +60,11 @@ RectTransform& InfoMenu::AddRow(float height) {
 
 // Texts
 
-void InfoMenu::DrawTitle(const std::string& text) { Make::Text(AddRow(60), text, Look::name); }
+void InfoMenu::DrawTitle(const std::string& text) {
+    RectTransform& row = Keep(Make::Area(*object().Get<RectTransform>()));
+    Make::InColumn(row).padding = {0, 5, 0, 5};
+    Make::Text(row, text, Look::name);
+}
 
 void InfoMenu::DrawSection(const std::string& text) { Make::Text(AddRow(statHeight), text, Look::body); }
 

@@ -105,7 +105,7 @@ TEST_F(SoundTest, LongClipsLoopAndFollowEachOtherWithoutASeam) {
     EXPECT_LT(steepest, 0.012);  // the tone's own is 0.0065
     EXPECT_TRUE(source.IsPlaying());
     source.Stop();
-    Hear(0.1);
+    Hear(0.2);
     EXPECT_LT(Loudness(Hear(0.1)), -100);
 }
 

@@ -68,6 +68,27 @@ TEST_F(AstronautManagerTest, KnowsWhoIsWhere) {
     EXPECT_EQ(roster->GetAstronautState(name), AstronautState::Deceased) << "whoever dies stays dead";
 }
 
+TEST_F(AstronautManagerTest, SaysWhereTheyAre) {
+    TrackerState onMoon, inOrbit;
+    onMoon.planetName = "Moon";
+    onMoon.landed = true;
+    inOrbit.planetName = "Earth";
+    inOrbit.orbitState = OrbitState::Low;
+    const struct {
+        AstronautState state;
+        const TrackerState& tracker;
+        std::string text;
+    } cases[] = {
+        {AstronautState::EVA, onMoon, "Performing a spacewalk on Moon"},
+        {AstronautState::EVA, inOrbit, "Performing a spacewalk in Low Earth orbit"},
+        {AstronautState::CrewWorld, onMoon, "In flight on Moon"},
+        {AstronautState::CrewWorld, inOrbit, "In flight in Low Earth orbit"},
+        {AstronautState::Deceased, {}, "Deceased"},
+    };
+    for (const auto& [state, tracker, text] : cases)
+        EXPECT_EQ(AstronautManager::GetAstronautStateText(state, false, tracker), text);
+}
+
 TEST_F(AstronautManagerTest, LivesWithOddRosters) {
     GameSave save = *world->saves.TryLoadWorldPersistent(false);
     AstronautRegisterEntry twin = save.astronautRegistry.front();

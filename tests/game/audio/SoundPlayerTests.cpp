@@ -1,10 +1,14 @@
 #include "game/audio/SoundPlayer.h"
 
-#include <fstream>
 #include <regex>
+#include <set>
+
+#include <gmock/gmock.h>
 
 #include "game/audio/ContinuousAudio.h"
 #include "game/audio/MusicPlayer.h"
+#include "game/audio/OneShotAudio.h"
+#include "game/core/scene/SceneState.h"
 #include "tests/engine/TestScene.h"
 #include "tests/engine/sound/HeardSound.h"
 
@@ -116,23 +120,80 @@ TEST_F(SoundPlayerTest, PlaylistsGoOnAsTheirModeSays) {
     Files::UseContent(before);
 }
 
-// Names in the code and in the content have their sounds.
-TEST(SoundNames, AllLeadToASound) {
+TEST_F(SoundPlayerTest, ADoorSoundsOtherwiseInTheBuildingBay) {
+    OneShotAudio& door =
+        scene.Add("door").Add<OneShotAudio>([](OneShotAudio& door) { door.audioConfig = {"hatchOpen"}; });
+    const auto hear = [&] {
+        door.Play();
+        const std::vector<float> heard = Run(0.5);
+        Run(2);
+        return Loudness(heard);
+    };
+    const double outside = hear();
+    SceneState::buildManager = &door;  // any component of that scene
+    const double inBay = hear();
+    SceneState::buildManager = nullptr;
+    EXPECT_GT(outside, -60);
+    EXPECT_GT(inBay, -60);
+    EXPECT_GT(std::abs(outside - inBay), 0.2);
+}
+
+TEST_F(SoundPlayerTest, NothingBeginsOrEndsWhileTheGameCloses) {
+    ContinuousAudio& engine = Engine();
+    engine.SetPlaying(true, 1);
+    Run(0.2);
+    const double before = Loudness(Run(0.3));
+    Frame::AskToQuit();
+    engine.SetPlaying(false, 0);
+    SoundPlayer::StopAllSFX();
+    SoundPlayer::PlaySFXClip({"explosion"}, Double3::zero);
+    EXPECT_NEAR(Loudness(Run(0.3)), before, 2);
+}
+
+// Names in the code and in the content have their sounds, and each sound has somebody who plays it.
+class SoundNames : public testing::Test {
+protected:
     const std::filesystem::path root = SOURCE_FOLDER;
     const std::string recipes = Files::ReadText(root / "content/sound/sounds.txt");
-    const std::regex calls(R"rx((?:Play\w+Clip\(\{|"(?:audioConfig|outOfFuelAudio|deploy_SFX|clip)": )"(\w+)")rx");
-    const auto has = [&](const std::string& name) {
-        return recipes.find("\nsound " + name + " ") != std::string::npos;
-    };
+
+    static std::vector<std::string> All(const std::string& text, const char* pattern) {
+        const std::regex wanted(pattern);
+        std::vector<std::string> found;
+        for (std::sregex_iterator i(text.begin(), text.end(), wanted), end; i != end; ++i) found.push_back((*i)[1]);
+        return found;
+    }
+    void ForEachText(const std::function<void(const std::string& file, const std::string& text)>& read) const {
+        for (const char* folder : {"game", "content/parts", "content/planets", "content/effects"})
+            for (const auto& file : std::filesystem::recursive_directory_iterator(root / folder))
+                if (const auto kind = file.path().extension(); kind == ".cpp" || kind == ".h" || kind == ".json")
+                    read(file.path(), Files::ReadText(file.path()));
+    }
+};
+
+TEST_F(SoundNames, AllLeadToASound) {
     int count = 0;
-    for (const char* folder : {"game", "content/parts", "content/planets"})
-        for (const auto& file : std::filesystem::recursive_directory_iterator(root / folder)) {
-            if (!file.is_regular_file()) continue;
-            const std::string text = Files::ReadText(file.path());
-            for (std::sregex_iterator found(text.begin(), text.end(), calls), end; found != end; ++found, ++count)
-                EXPECT_TRUE(has((*found)[1].str()) ||
-                            (has((*found)[1].str() + "_Bay") && has((*found)[1].str() + "_Flight")))
-                    << file.path() << ": " << (*found)[1];
-        }
-    EXPECT_GT(count, 20);
+    const auto check = [&](const std::string& file, const std::string& name) {
+        ++count;
+        EXPECT_NE(recipes.find("\nsound " + name + " "), std::string::npos) << file << ": " << name;
+    };
+    ForEachText([&](const std::string& file, const std::string& text) {
+        for (const std::string& call : All(text, R"rx(Play\w+(?:Clip|SFX)\(\{([^}]*)\})rx"))
+            for (const std::string& name : All(call, R"rx("(\w+)")rx")) check(file, name);
+        const char* fields = R"rx("(?:outOfFuelAudio|deploy_SFX|separationAudio|clip|audioClip)": ?"(\w+)")rx";
+        for (const std::string& name : All(text, fields)) check(file, name);
+        for (const std::string& name : All(text, R"rx("ContinuousAudio", "audioConfig": "(\w+)")rx")) check(file, name);
+        for (const std::string& name : All(text, R"rx("OneShotAudio", "audioConfig": "(\w+)")rx"))
+            for (const char* place : {"_Bay", "_Flight"}) check(file, name + place);
+    });
+    EXPECT_GT(count, 60);
+}
+
+TEST_F(SoundNames, NoSoundIsForgotten) {
+    std::set<std::string> silent;
+    for (std::string name : All(recipes, R"rx(\nsound (\w+))rx"))
+        silent.insert(name.substr(0, std::min(name.find("_Bay"), name.find("_Flight"))));
+    ForEachText([&](const std::string&, const std::string& text) {
+        for (const std::string& word : All(text, R"rx("(\w+)")rx")) silent.erase(word);
+    });
+    EXPECT_THAT(silent, testing::IsEmpty());
 }

@@ -55,7 +55,7 @@ TEST(Legs, BringALanderToRest) {
     }
 }
 
-TEST(Legs, LiftWhatStandsOnTheGroundGently) {
+TEST(Legs, LiftWhatStandsOnTheGroundAndLetItDownGently) {
     Lander lander({"", 4, 3, 9.8, 0, 0}, false);
     lander.Run(1);
     const double before = lander.rocket().rb->transform().position().y;
@@ -63,5 +63,10 @@ TEST(Legs, LiftWhatStandsOnTheGroundGently) {
     for (LandingLegModule* leg : lander.rocket().GetModules<LandingLegModule>()) leg->ExtendLeg(holder);
     EXPECT_LT(lander.Speed(4), 1);
     EXPECT_GT(lander.rocket().rb->transform().position().y, before + 0.5);
+    EXPECT_LT(lander.Speed(1), 0.001);
+
+    for (LandingLegModule* leg : lander.rocket().GetModules<LandingLegModule>()) leg->Move(-1);
+    EXPECT_LT(lander.Speed(4), 1);
+    EXPECT_NEAR(lander.rocket().rb->transform().position().y, before, 0.02);
     EXPECT_LT(lander.Speed(1), 0.001);
 }

@@ -12,17 +12,17 @@
 #include "tests/game/terrain/GroundWorld.h"
 
 namespace {
-template <class F> double SecondsFor(F act) {
-    const auto begin = std::chrono::steady_clock::now();
-    act();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
-}
-
-// Of this thread alone: others place things meanwhile
+// Of this thread alone: what other threads and programs do meanwhile isn't counted.
 double OwnSeconds() {
     timespec now;
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
     return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
+}
+
+template <class F> double SecondsFor(F act) {
+    const double begin = OwnSeconds();
+    act();
+    return OwnSeconds() - begin;
 }
 
 // A walk over some kilometres: what a piece of ground asks for
@@ -128,9 +128,7 @@ static void terrain_meadow_against_bare_ground(benchmark::State& state) {
         GroundObjectsManager::waitsWithoutWindow = false;
         double seconds = 0;
         for (int i = 0; i < 60; ++i) {
-            const double begin = OwnSeconds();
-            Frame::Run(1 / 60.0);
-            seconds += OwnSeconds() - begin;
+            seconds += SecondsFor([] { Frame::Run(1 / 60.0); });
             Tasks::FinishWork();  // as they do in a sixtieth of a second
         }
         GroundObjectsManager::waitsWithoutWindow = true;
