@@ -2,12 +2,7 @@
 
 #include <algorithm>
 
-namespace {
-double SmoothStep(double x) {
-    x = std::clamp(x, 0.0, 1.0);
-    return x * x * (3 - 2 * x);
-}
-}
+#include "engine/math/SmoothStep.h"
 
 Bending::Bending(const ShapeBones& bones, const RecipeLine& line, const std::string& side) {
     line.name("bones");

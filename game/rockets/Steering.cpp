@@ -1,5 +1,6 @@
 // Reaction wheels, engine gimbals and thrusters, worked together.
 #include "engine/frame/Clock.h"
+#include "engine/math/Directions.h"
 #include "engine/math/Motion.h"
 #include "game/parts/engines/EngineModule.h"
 #include "game/parts/engines/RcsModule.h"
@@ -13,8 +14,6 @@ constexpr double deadZone = 0.5;           // degrees: close enough to a directi
 constexpr double mostGimbal = 3;           // degrees
 constexpr double gimbalSpeed = 30;         // degrees a second
 constexpr double leastThrusterUse = 0.25;  // of a thruster's push that must go the wanted way
-
-Double3 Unit(const Double3& v) { return v.IsLongerThan(1e-5) ? v.normalized() : Double3::zero; }
 }
 
 Double3 RocketControl::AngularVelocity() const {

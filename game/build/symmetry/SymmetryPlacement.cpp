@@ -2,14 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/math/Directions.h"
 #include "game/build/symmetry/BuildSymmetry.h"
 #include "game/build/symmetry/MagnetRefs.h"
 #include "game/parts/Part.h"
 #include "game/parts/engines/EngineModule.h"
 
 namespace {
-Double3 Reflect(const Double3& v, const Double3& normal) { return v - normal * (2 * Double3::Dot(v, normal)); }
-
 // About the line through the parent's centre of mass, along its up axis.
 SymmetryPlacement AroundParent(const MagnetConnection& connection, double angle) {
     const Transform &parent = connection.parent->part->transform(), &held = connection.child->part->transform();

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
+#include "engine/math/Directions.h"
 #include "engine/scene/Scene.h"
 #include "game/build/BuildManager.h"
 #include "game/build/PartBuilder.h"
@@ -27,7 +28,6 @@ Double3 RingPoint(int i) {
     return {std::cos(angle), 0, std::sin(angle)};
 }
 
-Double3 Reflect(const Double3& v, const Double3& normal) { return v - normal * (2 * Double3::Dot(v, normal)); }
 Double3 MirrorNormal(const SymmetryOrigin& origin) { return origin.GetParentNode()->part->transform().right(); }
 
 Vector2 OnScreen(const Double3& place) {

@@ -5,6 +5,7 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/graphics/Material.h"
+#include "engine/math/Directions.h"
 #include "game/flight/HudPlaces.h"
 #include "game/flight/targets/TargetQueries.h"
 #include "game/planets/Planet.h"
@@ -20,8 +21,6 @@ COMPONENT(Navball)
 namespace {
 constexpr float markerRadius = 0.86f;  // of the ball's: marks near the rim stay on it
 constexpr float iconSize = 40, discSize = 52;
-
-Double3 Unit(const Double3& v) { return v.IsLongerThan(1e-5) ? v.normalized() : Double3::zero; }
 
 // Nose up becomes nose towards the viewer.
 Rotation ToViewer() { return AngleAxis(270, Double3::right); }

@@ -2,6 +2,7 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/graphics/Camera.h"
+#include "engine/math/Directions.h"
 #include "engine/scene/SceneObject.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/GameCamera.h"
@@ -15,8 +16,6 @@
 COMPONENT(DockingInterface)
 
 namespace {
-Double3 Unit(const Double3& v) { return v.IsLongerThan(1e-5) ? v.normalized() : Double3::zero; }
-
 bool IsFlag(const ISelectable& one) {
     const auto* player = dynamic_cast<const Player*>(&one);
     return player && !player->physics;  // nothing else that can be flown stands still for ever

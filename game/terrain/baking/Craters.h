@@ -13,7 +13,7 @@ inline double CraterShape(double t, double width, double age) {
     double shape = 0;
     if (t >= craterReach) return 0;
     if (t > 1) shape = 0.22 * std::pow((craterReach - t) / 1.6, 3);
-    else if (width > 0.9) shape = -1 + 1.22 * Smooth(0.6, 1, t);
+    else if (width > 0.9) shape = -1 + 1.22 * SmoothStep(0.6, 1, t);
     else shape = -1 + 1.22 * t * t * (0.55 + 0.45 * t * t);
     if (width > 1.2 && width < 9) shape += 0.28 * std::exp(-40 * t * t);
     const double worn = std::clamp(1.3 * age - 0.35, 0.0, 0.9);

@@ -33,10 +33,10 @@ bool IsSea(const Vector3& colour) {
 EarthData::Climate ClimateOf(const Vector3& c) {
     const double r = c.x, g = c.y, b = c.z, mean = (r + g + b) / 3;
     EarthData::Climate climate;
-    climate.snow = float(Smooth(0.62, 0.78, std::min({r, g, b})));
-    climate.dry = float(std::max(Smooth(0.02, 0.06, r - g - 0.4 * (g - b - 0.05)), Smooth(0.55, 0.65, mean)) *
+    climate.snow = float(SmoothStep(0.62, 0.78, std::min({r, g, b})));
+    climate.dry = float(std::max(SmoothStep(0.02, 0.06, r - g - 0.4 * (g - b - 0.05)), SmoothStep(0.55, 0.65, mean)) *
                         (1 - climate.snow));
-    climate.wood = float(Smooth(0, -0.04, r - g + 0.15 * (mean - 0.33)));
+    climate.wood = float(SmoothStep(0, -0.04, r - g + 0.15 * (mean - 0.33)));
     return climate;
 }
 

@@ -32,11 +32,6 @@ GroundTileList GroundTileList::Read(const std::string& text) {
 }
 
 namespace {
-double Ease(double t) {
-    t = std::clamp(t, 0.0, 1.0);
-    return t * t * (3 - 2 * t);
-}
-
 double Soft(double x, double y, int cells, int octaves, int seed) {
     double sum = 0, strength = 1, all = 0;
     for (int i = 0; i < octaves; ++i, cells *= 2, strength /= 2) {
@@ -79,7 +74,8 @@ public:
             x += dx, y += dy;
         }
         Value value = (this->*at)(x, y);
-        if (recipe.from && recipe.to) value.height = Ease((value.height - *recipe.from) / (*recipe.to - *recipe.from));
+        if (recipe.from && recipe.to)
+            value.height = SmoothStep((value.height - *recipe.from) / (*recipe.to - *recipe.from));
         return value;
     }
 
@@ -127,7 +123,7 @@ private:
     }
     Value RipplesAt(double, double y) const {
         const double part = y * recipe.cells - std::floor(y * recipe.cells);
-        return {part < 0.65 ? Ease(part / 0.65) : Ease((1 - part) / 0.35)};
+        return {part < 0.65 ? SmoothStep(part / 0.65) : SmoothStep((1 - part) / 0.35)};
     }
     Value PlatesAt(double x, double y) const {
         double nearest = 1e9, second = 1e9, tone = 0;
@@ -136,7 +132,7 @@ private:
             if (away < nearest) second = nearest, nearest = away, tone = mark.tone;
             else second = std::min(second, away);
         });
-        return {Ease((second - nearest) / recipe.wide) * (0.5 + 0.5 * tone), tone - 0.5};
+        return {SmoothStep((second - nearest) / recipe.wide) * (0.5 + 0.5 * tone), tone - 0.5};
     }
     Value DabsAt(double x, double y) const {
         Value value;

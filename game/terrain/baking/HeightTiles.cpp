@@ -92,7 +92,7 @@ HeightTile Dunes(int size) {
     return Fill(size, [](double x, double y) {
         const double bend = TileFractal(x, y, 3, 2, 0.5, 51), fine = TileNoise(x, y, 11, 55);
         const double first = std::pow(Dune(2 * x + 7 * y + 0.75 * bend + 0.12 * fine), 1.35) *
-                             (0.25 + 0.75 * Smooth(-0.45, 0.5, TileNoise(x, y, 4, 57)));
+                             (0.25 + 0.75 * SmoothStep(-0.45, 0.5, TileNoise(x, y, 4, 57)));
         const double second = std::pow(Dune(-3 * x + 16 * y + 0.6 * bend + 0.68), 1.35);
         return first + 0.22 * second * (1 - 0.6 * first) + 0.25 * TileNoise(x, y, 2, 59);
     });
@@ -105,7 +105,7 @@ HeightTile Wrinkles(int size) {
         const auto crest = [&](int cells, double width, int seed) {
             return std::pow(std::max(0.0, 1 - width * std::abs(TileNoise(x, y, cells, seed))), 4);
         };
-        return (crest(3, 2.4, 71) + 0.5 * crest(5, 1.8, 72)) * (0.5 + Smooth(-0.3, 0.4, TileNoise(x, y, 2, 73))) +
+        return (crest(3, 2.4, 71) + 0.5 * crest(5, 1.8, 72)) * (0.5 + SmoothStep(-0.3, 0.4, TileNoise(x, y, 2, 73))) +
                0.5 * TileFractal(x, y, 3, 4, 0.45, 74);
     });
 }
@@ -116,7 +116,7 @@ HeightTile Mesas(int size) {
             Bent(x0, y0, 0.05, 81, [](double u, double v, int seed) { return TileFractal(u, v, 5, 3, 0.5, seed); });
         const double level = 4 * std::clamp(0.5 + 0.62 * TileFractal(x, y, 3, 5, 0.5, 91), 0.0, 1.0);
         const double step = std::min(3.0, std::floor(level)), part = level - step;
-        return (step + 0.86 * Smooth(0.42, 0.78, part) + 0.14 * part) / 4;
+        return (step + 0.86 * SmoothStep(0.42, 0.78, part) + 0.14 * part) / 4;
     });
     BlurTile(tile);
     return tile;
@@ -153,7 +153,7 @@ HeightTile Craters(int size) {
         const float before = tile.heights[int(crater.middle.y * size) * size + int(crater.middle.x * size)];
         Around(tile, crater.middle, crater.radius, craterReach, [&](int at, double t) {
             float& height = tile.heights[at];
-            const double levelled = Mix(Mix(before, height, 0.25), height, Smooth(0.55, 1.05, t));
+            const double levelled = Mix(Mix(before, height, 0.25), height, SmoothStep(0.55, 1.05, t));
             height = float(levelled + depth * CraterShape(t, 0, crater.age));
         });
     }

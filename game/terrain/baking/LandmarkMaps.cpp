@@ -41,9 +41,9 @@ public:
         const double away = std::hypot(x, y), shore = CoastAt(y) - x;
         if (shore < 0) return std::max(seaBed, seaSlope * shore);
         const double noise = SpaceFractal(Double3(x, y, 0) / 900.0, 4, 7);
-        const double gentle = gentleHeight * std::max(noise, -0.3) * Smooth(quietWithin, 2200, away);
+        const double gentle = gentleHeight * std::max(noise, -0.3) * SmoothStep(quietWithin, 2200, away);
         return (plain + std::min(away * away / (2 * radius), highestRise) + gentle + HillsAt(x, y)) *
-               Smooth(0, beach, shore);
+               SmoothStep(0, beach, shore);
     }
 
 private:
@@ -68,7 +68,7 @@ private:
     double HillsAt(double x, double y) const {
         double highest = 0, others = 0;
         for (const Hill& hill : hills) {
-            const double height = hill.height * Smooth(1.25, 0, std::hypot(x - hill.x, y - hill.y) / hill.radius);
+            const double height = hill.height * SmoothStep(1.25, 0, std::hypot(x - hill.x, y - hill.y) / hill.radius);
             others += std::min(height, highest);
             highest = std::max(height, highest);
         }
@@ -87,7 +87,7 @@ LandmarkMaps MakeFieldLandmark(const PlanetShape& shape, const LandmarkData& lan
     const int size = recipe.at("size");
     LandmarkMaps maps{{{0}, 1, 1}, {std::vector<std::uint16_t>(std::size_t(size) * size), size, size}};
     ForEachTexel(landmark, size, shape.radius, [&](int index, double x, double y, const Double3& direction) {
-        const double inside = Smooth(0.99, 0.93, std::max(std::abs(x), std::abs(y)));
+        const double inside = SmoothStep(0.99, 0.93, std::max(std::abs(x), std::abs(y)));
         maps.mask.values[index] = To16(inside * field->second[shape.grid.Nearest(direction)]);
     });
     return maps;
@@ -105,7 +105,7 @@ LandmarkMaps MakeSiteLandmark(const Heightmap& global, const HeightRange& global
         const double wanted = site.HeightAt(x * halfX, y * halfY);
         maps.height.values[index] =
             To16((wanted - below - landmark.height.start) / (landmark.height.end - landmark.height.start));
-        maps.mask.values[index] = To16(1 - Smooth(0.8, 0.98, std::hypot(x, y)));
+        maps.mask.values[index] = To16(1 - SmoothStep(0.8, 0.98, std::hypot(x, y)));
     });
     return maps;
 }

@@ -6,12 +6,8 @@
 #include <cstdint>
 
 #include "engine/math/Double3.h"
+#include "engine/math/SmoothStep.h"
 
-// From 0 at a to 1 at b, which may lie below it.
-inline double Smooth(double a, double b, double x) {
-    const double part = std::clamp((x - a) / (b - a), 0.0, 1.0);
-    return part * part * (3 - 2 * part);
-}
 inline double Mix(double a, double b, double part) { return a + (b - a) * part; }
 
 std::uint32_t HashOf(int x, int y, int z, int seed);

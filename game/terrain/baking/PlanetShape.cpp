@@ -53,7 +53,7 @@ double PlanetShape::When::At(int texel) const {
     double met = 1;
     for (const Condition& condition : conditions) {
         if (met <= 0) return 0;
-        met *= ::Smooth(condition.from, condition.to, ValueOf(condition, texel));
+        met *= SmoothStep(condition.from, condition.to, ValueOf(condition, texel));
     }
     return met;
 }
@@ -145,17 +145,17 @@ void PlanetShape::AddArea(const Json& step) {
         const Double3 along = north * std::cos(bearing) + east * std::sin(bearing);
         const double km = Number(entry, 2) / 1.5, reach = 1 + soft + ragged;
         ++seed;
-        grid.ForEachIn({{middle, std::min(pi, size * std::max(stretch, 1.0) * reach)}},
-                       [&](int, int texel, double chord) {
-                           const double away = 2 * std::asin(std::min(1.0, chord / 2)) / size;
-                           const Double3 direction = grid.DirectionOf(texel);
-                           const Double3 aside = (direction - middle * Double3::Dot(direction, middle)).normalized();
-                           const double lengthwise = Double3::Dot(aside, along);
-                           double t = away * std::sqrt(1 - lengthwise * lengthwise * (1 - 1 / (stretch * stretch)));
-                           if (t > reach) return;
-                           if (ragged > 0) t += ragged * Noise(direction, km, 5, seed);
-                           field[texel] = std::max(field[texel], float(value * (1 - ::Smooth(1 - soft, 1 + soft, t))));
-                       });
+        grid.ForEachIn(
+            {{middle, std::min(pi, size * std::max(stretch, 1.0) * reach)}}, [&](int, int texel, double chord) {
+                const double away = 2 * std::asin(std::min(1.0, chord / 2)) / size;
+                const Double3 direction = grid.DirectionOf(texel);
+                const Double3 aside = (direction - middle * Double3::Dot(direction, middle)).normalized();
+                const double lengthwise = Double3::Dot(aside, along);
+                double t = away * std::sqrt(1 - lengthwise * lengthwise * (1 - 1 / (stretch * stretch)));
+                if (t > reach) return;
+                if (ragged > 0) t += ragged * Noise(direction, km, 5, seed);
+                field[texel] = std::max(field[texel], float(value * (1 - SmoothStep(1 - soft, 1 + soft, t))));
+            });
     }
 }
 
@@ -212,9 +212,9 @@ void PlanetShape::CutCanyon(const Json& step) {
         }
         if (nearest > 2) return;
         const double inside =
-            1 - ::Smooth(0.72, 1.1, nearest / (1 + 0.45 * Noise(grid.DirectionOf(texel), 9, 4, seed)));
+            1 - SmoothStep(0.72, 1.1, nearest / (1 + 0.45 * Noise(grid.DirectionOf(texel), 9, 4, seed)));
         field[texel] = std::max(field[texel], float(inside));
-        height[texel] -= float(depth * (0.55 * ::Smooth(0, 0.35, inside) + 0.45 * ::Smooth(0.55, 1, inside)));
+        height[texel] -= float(depth * (0.55 * SmoothStep(0, 0.35, inside) + 0.45 * SmoothStep(0.55, 1, inside)));
     });
 }
 
@@ -230,8 +230,8 @@ void PlanetShape::RaiseVolcanoes(const Json& step) {
                 const double t =
                     std::max(0.0, away / size + 0.06 * Noise(grid.DirectionOf(texel), Number(entry, 2) / 6, 4, seed));
                 if (t >= 1) return;
-                const double slope = 0.2 * ::Smooth(1, 0.9, t) + 0.8 * std::pow(1 - t, 1.2);
-                const double inside = ::Smooth(1.1 * crater, 0.85 * crater, t);
+                const double slope = 0.2 * SmoothStep(1, 0.9, t) + 0.8 * std::pow(1 - t, 1.2);
+                const double inside = SmoothStep(1.1 * crater, 0.85 * crater, t);
                 height[texel] += float(top * Mix(slope, std::min(slope, 0.8 * (1 - 1.1 * crater)), inside));
                 volcano[texel] = std::max(volcano[texel], float(1 - t));
                 caldera[texel] = std::max(caldera[texel], float(inside));
@@ -264,7 +264,7 @@ void Dig(PlanetShape& shape, const std::vector<Crater>& craters) {
         const double depth = DepthOf(crater.km) * crater.depth * (1 - 0.7 * crater.age);
         float& height = shape.height[texel];
         const double levelled =
-            t < 1.05 ? Mix(Mix(before[number], height, 0.25), height, Smooth(0.55, 1.05, t)) : height;
+            t < 1.05 ? Mix(Mix(before[number], height, 0.25), height, SmoothStep(0.55, 1.05, t)) : height;
         height = float(levelled + depth * CraterShape(t, crater.km, crater.age));
     });
 }
@@ -279,8 +279,8 @@ void ThrowRays(PlanetShape& shape, std::vector<float>& field, const Crater& crat
         const Double3 direction = shape.grid.DirectionOf(texel);
         const Double3 around =
             Double3(Double3::Dot(direction, east), Double3::Dot(direction, north), 0).normalized() * 7.0;
-        const double streaks = Smooth(0.05, 0.75, SpaceFractal(around, 2, crater.seed)) *
-                               Smooth(-0.6, 0.4, shape.Noise(direction, crater.km, 3, crater.seed + 7));
+        const double streaks = SmoothStep(0.05, 0.75, SpaceFractal(around, 2, crater.seed)) *
+                               SmoothStep(-0.6, 0.4, shape.Noise(direction, crater.km, 3, crater.seed + 7));
         const double bright =
             (0.6 + 0.4 * crater.rays) * (streaks * (1 - t / reach) + 1.1 * std::exp(-0.6 * std::max(0.0, t - 1)));
         field[texel] = std::max(field[texel], float(bright));
@@ -324,7 +324,7 @@ void PlanetShape::TakeEarth() {
         const double east = std::atan2(direction.x, -direction.z) / degrees + longitude;
         const double metres = earth.HeightAt(latitude, east);
         height[texel] =
-            float(metres >= 0 ? 5 + 0.1 * metres * ::Smooth(0, 12, metres) : -6 - 290 * std::tanh(-metres / 5400));
+            float(metres >= 0 ? 5 + 0.1 * metres * SmoothStep(0, 12, metres) : -6 - 290 * std::tanh(-metres / 5400));
         const EarthData::Climate climate = earth.ClimateAt(latitude, east);
         dry[texel] = climate.dry;
         wood[texel] = climate.wood;

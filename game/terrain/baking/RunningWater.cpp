@@ -38,7 +38,7 @@ private:
         const int at = y * size + x;
         if (std::abs(TileNoise(bu, bv, 2, seed + 3)) < 0.012) return;  // a river: stays at 0
         const double lift = TileFractal(u, v, 2, 3, 0.45, seed + 4) + 0.25 * TileNoise(u, v, 5, seed + 8);
-        rise[at] = float(0.35 + 0.65 * Smooth(-0.55, 0.55, lift));
+        rise[at] = float(0.35 + 0.65 * SmoothStep(-0.55, 0.55, lift));
         land.heights[at] = float(0.02 * rise[at] + 0.01 * (0.7 + TileFractal(u, v, 16, 4, 0.5, seed + 9)));
     }
 

@@ -5,17 +5,13 @@
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/shaders/PropertyBlock.h"
 #include "engine/graphics/textures/Texture.h"
+#include "engine/math/SmoothStep.h"
 #include "game/terrain/grid/GridSimplifier.h"
 
 namespace {
 constexpr double hollowShade = 2;
 constexpr double shoreHeight = 5;  // metres: where all is higher, there is no water
 constexpr double smoothest = 3;    // metres: slopes over less show the texels of the height maps as stripes
-
-double Smooth(double low, double high, double value) {
-    const double part = std::clamp((value - low) / (high - low), 0.0, 1.0);
-    return part * part * (3 - 2 * part);
-}
 
 std::uint16_t Share(double value) { return std::uint16_t(std::lround(std::clamp(value, 0.0, 1.0) * 65535)); }
 
@@ -142,7 +138,7 @@ void TerrainQuadMeshData::BuildRelief(const QuadCoords& quad, const HeightSample
             const Double3 up = TerrainProjection::ToQuadSurfaceDirection(quad, u, v);
             points.push_back({up, ground.GetTerrainHeight(up)});
         }
-    const double strength = std::lerp(1, slopeStrength, Smooth(60, 600, texel));  // mountains show from space
+    const double strength = std::lerp(1, slopeStrength, SmoothStep(60, 600, texel));  // mountains show from space
     const auto place = [&](const Point& point) {
         const double height = sea == SeaLook::Painted ? std::max(point.height, seaLevel) : point.height;
         return point.up * (ground.radius + height * strength);

@@ -1,13 +1,9 @@
 #include "game/terrain/scatter/GroundShare.h"
 
+#include "engine/math/SmoothStep.h"
 #include "game/terrain/heights/TerrainProjection.h"
 
 namespace {
-double Smooth(double a, double b, double x) {
-    const double part = std::clamp((x - a) / (b - a), 0.0, 1.0);
-    return part * part * (3 - 2 * part);
-}
-
 // Patches of one width all over the planet, around 0. The turned grid has whole numbers, so it has no seam.
 double Patches(const HeightSampler& ground, const BipolarUVs& place, double km, double turn) {
     const double count = 2 * pi * ground.radius / (km * 1000);
@@ -23,7 +19,7 @@ double Patches(const HeightSampler& ground, const BipolarUVs& place, double km, 
 }
 
 double GroundShareAt(const HeightSampler& ground, const Double3& direction, double slope) {
-    const double steep = Smooth(0.45, 0.75, slope);
+    const double steep = SmoothStep(0.45, 0.75, slope);
     if (!ground.runtime.groundShare || !ground.runtime.antiTileConfig.noise) return steep;
     const double share = ground.runtime.groundShare->SampleCube(CubeFaceUV::Of(direction));
     if (share <= 0 || share >= 1) return std::max(share, steep);
@@ -31,5 +27,5 @@ double GroundShareAt(const HeightSampler& ground, const Double3& direction, doub
     const double mixed = 0.5 + 0.45 * Patches(ground, place, 71, 0.35) + 0.45 * Patches(ground, place, 17, 0.9) +
                          0.28 * Patches(ground, place, 3.1, 1.3) + 0.1 * Patches(ground, place, 0.4, 0.6);
     const double limit = 0.06 + 0.88 * std::clamp(mixed, 0.0, 1.0);
-    return std::max(Smooth(limit - 0.09, limit + 0.09, share), steep);
+    return std::max(SmoothStep(limit - 0.09, limit + 0.09, share), steep);
 }
