@@ -8,7 +8,6 @@
 #include "game/audio/SoundPlayer.h"
 #include "game/effects/EffectRecords.h"
 #include "game/effects/EffectWorld.h"
-#include "game/effects/VelocityAlignedEffect.h"
 #include "game/parts/Part.h"
 #include "game/parts/fuel/ResourceModule.h"
 #include "game/rockets/Rocket.h"

@@ -5,7 +5,6 @@
 
 class Part;
 class Rocket;
-class VelocityAlignedEffect;
 
 class EffectManager : public Component {
 public:
@@ -25,6 +24,5 @@ public:
     void OnCreated() override;
 
     Ref<ParticleEffect> explosionVFX, destructionVFX, splash_VFX, partTerrainBump;
-    Ref<VelocityAlignedEffect> reentryVFX;
     float splashScale = 1;
 };

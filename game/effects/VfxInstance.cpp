@@ -12,7 +12,6 @@ std::vector<VfxInstance*> activeInstances;
 constexpr double slowing = 60;  // as the drag of smoke
 }
 
-const std::vector<VfxInstance*>& VfxInstance::ActiveInstances() { return activeInstances; }
 void VfxInstance::OnEnabled() { activeInstances.push_back(this); }
 void VfxInstance::OnDisabled() { std::erase(activeInstances, this); }
 

@@ -25,7 +25,6 @@ public:
     void SetEmitterMeshRenderer(const Renderer* surface);
 
     // All that are there
-    static const std::vector<VfxInstance*>& ActiveInstances();
     static void Clear();
     static void StepAll(double seconds);
     static void MoveAll(const Double3& shift, const Rotation& turn, const Double3& speed, const Double3& spin);

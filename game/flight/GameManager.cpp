@@ -57,7 +57,7 @@ bool GameManager::IsLoading() const { return worldEnvironment && worldEnvironmen
 Craft* GameManager::player() { return PlayerController::ActivePlayer(); }
 void GameManager::ShowMsg(const std::string& text) { MsgDrawer::ShowMsg(text); }
 
-// The frame. Steps of what is still to come have their places here.
+// A frame
 
 void GameManager::OnFrame() {
     if (!isOpen || IsLoading()) return;

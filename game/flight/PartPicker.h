@@ -28,7 +28,6 @@ public:
     };
     static void StartPicking(PickRequest request);  // ends the one before
     static void Close();
-    static bool IsPicking() { return currentRequest.has_value(); }
 
 private:
     static void EndPicking();

@@ -11,7 +11,6 @@ public:
     static constexpr std::size_t MaxFree = 40;  // more of them aren't kept
 
     std::shared_ptr<RenderTexture> Get(const TextureLayout& layout);  // shows what it showed last
-    std::size_t FreeCount() const { return free->size(); }
 
 private:
     using Free = std::vector<std::unique_ptr<RenderTexture>>;
