@@ -5,6 +5,7 @@
 #include "engine/graphics/Light.h"
 #include "engine/graphics/Lighting.h"
 #include "engine/graphics/Material.h"
+#include "engine/math/SmoothStep.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/SceneObject.h"
 #include "game/environment/PlanetHolder.h"
@@ -27,11 +28,6 @@ constexpr double dazzled = 0.22;                           // eyes close before 
 constexpr double groundLevel = 30;  // metres: below it, the sun sets for all as the planet-light table has it
 constexpr double discLight = 12, flareLight = 0.85;
 constexpr double leap = 1000;  // metres a frame, and more than time explains: the view is somewhere else
-
-double Smooth(double low, double high, double value) {
-    const double part = std::clamp((value - low) / (high - low), 0.0, 1.0);
-    return part * part * (3 - 2 * part);
-}
 }
 
 struct WorldEnvironment::Frame {
@@ -129,13 +125,13 @@ double WorldEnvironment::WantedExposure(const Frame& frame, const Sunlight& seen
     const Double3 up = (frame.eye - frame.view.planet->solarSystemPosition).normalized();
     const double sunHeight = std::clamp(Double3::Dot(up, seen.direction), -1.0, 1.0);
     if (!frame.view.planet->hasAtmosphere) {
-        const double near = 1 - Smooth(0.5, 3, frame.height / frame.view.planet->radius);
-        return inSpace - dazzled * near * seen.share * Smooth(0.2, 0.9, sunHeight);
+        const double near = 1 - SmoothStep(0.5, 3, frame.height / frame.view.planet->radius);
+        return inSpace - dazzled * near * seen.share * SmoothStep(0.2, 0.9, sunHeight);
     }
     const double below = -std::asin(sunHeight) / degrees;
-    const double inAir = Smooth(0, nightBelow, below);
+    const double inAir = SmoothStep(0, nightBelow, below);
     const double thickness = frame.view.planet->atmosphereSettings.atmosphereScale * frame.view.planet->radius;
-    return std::lerp(inAir, inSpace, Smooth(0.2, 1, frame.height / thickness));
+    return std::lerp(inAir, inSpace, SmoothStep(0.2, 1, frame.height / thickness));
 }
 
 // The picture
