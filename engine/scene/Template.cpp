@@ -1,7 +1,6 @@
 #include "engine/scene/Template.h"
 
 #include <cassert>
-#include <set>
 
 #include <nlohmann/json.hpp>
 
@@ -66,9 +65,8 @@ void ReadObject(const Json& json, SceneObject& object) {
             const Json* name = json::Find(component, "type");
             if (!name) throw JsonError("a component needs a \"type\"");
             const ComponentType* type = ComponentType::Find(json::ReadText(*name));
-            if (type) object.Add(*type);
-            else if (!Template::IsAnnounced(json::ReadText(*name)))
-                throw JsonError("there is no component \"" + json::ReadText(*name) + "\"");
+            if (!type) throw JsonError("there is no component \"" + json::ReadText(*name) + "\"");
+            object.Add(*type);
         });
     });
     With(json, "children", [&](const Json& list) {
@@ -83,7 +81,6 @@ void ReadFields(const Json& json, SceneObject& object, RefFinder& finder) {
     With(json, "components", [&](const Json& list) {
         std::size_t next = 0;
         ForEachIn(list, [&](const Json& from, int) {
-            if (!ComponentType::Find(json::ReadText(*json::Find(from, "type")))) return;
             Component& component = *object.components()[next++];
             With(from, "enabled", [&](const Json& value) { component.SetEnabled(json::ReadBool(value)); });
             if (const FieldList* fields = component.type().fields) fields->Read(from, &component, &finder);
@@ -93,15 +90,7 @@ void ReadFields(const Json& json, SceneObject& object, RefFinder& finder) {
         ForEachIn(list, [&](const Json& child, int i) { ReadFields(child, object.child(i), finder); });
     });
 }
-
-std::set<std::string, std::less<>>& Announced() {
-    static std::set<std::string, std::less<>> types;
-    return types;
 }
-}
-
-void Template::Announce(const std::vector<std::string>& types) { Announced().insert(types.begin(), types.end()); }
-bool Template::IsAnnounced(std::string_view type) { return Announced().contains(type); }
 
 Scene& Template::Store() {
     static Ref<Scene> store;
@@ -191,7 +180,7 @@ void FieldForm<StoredActions>::Read(const Json& json, StoredActions& value, RefF
         for (const auto& component : object->components())
             if (component->type().name == name.type) read.back().target = *component;
         const Ref<Component>& target = read.back().target;
-        if (target ? !FindOperation(target->type(), name.operation) : !Template::IsAnnounced(name.type))
+        if (!target || !FindOperation(target->type(), name.operation))
             throw JsonError("there is no \"" + read.back().name + "\" in the template");
     });
     value.actions = std::move(read);

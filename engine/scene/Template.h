@@ -35,10 +35,6 @@ public:
     static std::vector<SceneObject*> LoadFolder(const std::filesystem::path& folder);
     static Scene& Store();  // where templates sleep
 
-    // Components that files may name before they have code. Until then they are left out.
-    static void Announce(const std::vector<std::string>& types);
-    static bool IsAnnounced(std::string_view type);
-
     // Another key that objects in files can have. It adds to an object after what the file itself puts there.
     using Addition = std::function<void(const std::string& value, SceneObject& object)>;
     static bool Extend(std::string key, Addition add);

@@ -11,9 +11,6 @@
 COMPONENT(PartsLoader)
 
 namespace {
-// Modules that templates name already. Their parts are plain shapes until the modules have code.
-const std::vector<std::string> modulesToCome = {"ControlSurfaceModule", "ParachuteModule", "WheelModule"};
-
 bool IsForPlayers(const Part& part) {
     const std::string& name = part.object().name;
     return part.object().activeSelf() && !name.ends_with(" Base") &&
@@ -27,7 +24,6 @@ void PartsLoader::OnDestroyed() {
 }
 
 std::vector<Part*> PartsLoader::LoadAllParts() {
-    Template::Announce(modulesToCome);
     std::vector<Part*> sound;
     for (Part* part : Template::LoadAll<Part>(Files::Content() / "parts")) {
         if (!IsForPlayers(*part)) continue;
