@@ -23,6 +23,7 @@ namespace {
 constexpr double scaledSize = 0.0001, scaledFrom = 50000;  // metres above the sea where the ground below is scaled, too
 constexpr double exposureRate = 1.5;                       // a second
 constexpr double nightBelow = 15;                          // degrees of the sun under the horizon: then eyes see best
+constexpr double dazzled = 0.22;                           // eyes close before ground whose sun no air dims
 constexpr double groundLevel = 30;  // metres: below it, the sun sets for all as the planet-light table has it
 constexpr double discLight = 12, flareLight = 0.85;
 constexpr double leap = 1000;  // metres a frame, and more than time explains: the view is somewhere else
@@ -125,9 +126,13 @@ void WorldEnvironment::UpdateLighting(const Frame& frame) {
 // On the ground, dusk is no night: only a sun far below the horizon leaves it dark.
 double WorldEnvironment::WantedExposure(const Frame& frame, const Sunlight& seen) const {
     const double inSpace = 1 - seen.share;
-    if (!frame.view.planet->hasAtmosphere) return inSpace;
     const Double3 up = (frame.eye - frame.view.planet->solarSystemPosition).normalized();
-    const double below = -std::asin(std::clamp(Double3::Dot(up, seen.direction), -1.0, 1.0)) / degrees;
+    const double sunHeight = std::clamp(Double3::Dot(up, seen.direction), -1.0, 1.0);
+    if (!frame.view.planet->hasAtmosphere) {
+        const double near = 1 - Smooth(0.5, 3, frame.height / frame.view.planet->radius);
+        return inSpace - dazzled * near * seen.share * Smooth(0.2, 0.9, sunHeight);
+    }
+    const double below = -std::asin(sunHeight) / degrees;
     const double inAir = Smooth(0, nightBelow, below);
     const double thickness = frame.view.planet->atmosphereSettings.atmosphereScale * frame.view.planet->radius;
     return std::lerp(inAir, inSpace, Smooth(0.2, 1, frame.height / thickness));

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/graphics/Quality.h"
 #include "engine/log/Log.h"
 #include "game/environment/sky/AtmosphereSettings.h"
 #include "game/localisation/Loc.h"
@@ -35,6 +36,7 @@ PlanetLoader::LoadPointer PlanetLoader::Find(const Planet& planet) const {
 }
 
 Task<> PlanetLoader::LoadAsync(Planet& planet, bool showLoadingScreen) {
+    if (IsOutdated(planet)) UnloadPlanet(planet);
     if (planet.resourceLoadState == LoadingState::Loaded) co_return;
     LoadPointer load = Find(planet);
     if (!load) {
@@ -51,7 +53,10 @@ Task<> PlanetLoader::RunQueue() {
         co_await RunSteps(load);
         std::erase(queue, load);
         if (load->token.IsCancelled()) Release(*load->planet);  // what was there already
-        else load->planet->resourceLoadState = LoadingState::Loaded;
+        else {
+            load->planet->resourceLoadState = LoadingState::Loaded;
+            skippedMips[load->planet.get()] = Quality::skippedHeightmapMips;
+        }
         load->ended = true;
     }
 }
@@ -67,6 +72,13 @@ Task<> PlanetLoader::RunSteps(LoadPointer load) {
         } catch (const std::exception& problem) { Log::Error(load->planet->name + ": " + problem.what()); }
         co_await MainThread();
     }
+}
+
+// The home planet outlives scenes, but not a change of the settings.
+bool PlanetLoader::IsOutdated(const Planet& planet) const {
+    const auto known = skippedMips.find(&planet);
+    return planet.resourceLoadState == LoadingState::Loaded && known != skippedMips.end() &&
+           known->second != Quality::skippedHeightmapMips;
 }
 
 void PlanetLoader::UnloadPlanet(Planet& planet) {

@@ -8,6 +8,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -53,7 +54,9 @@ private:
     Task<> RunQueue();
     Task<> RunSteps(LoadPointer load);
     static void Release(Planet& planet);
+    bool IsOutdated(const Planet& planet) const;
 
-    std::vector<LoadPointer> queue;  // the first one runs
+    std::vector<LoadPointer> queue;            // the first one runs
+    std::map<const Planet*, int> skippedMips;  // of the maps that were loaded, as the settings then wanted
     Routine running;
 };

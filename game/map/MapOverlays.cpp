@@ -1,5 +1,6 @@
 // What lies over the planets of the map: their ways and names, vessels, target, and where all of them are going.
 #include <algorithm>
+#include <ranges>
 
 #include "engine/canvas/Canvas.h"
 #include "engine/graphics/Camera.h"
@@ -51,7 +52,8 @@ const Trajectory* WayOf(ISelectable* one) {
 void MapEnvironment::DrawPlanets() {
     if (const auto* node = dynamic_cast<ManeuverNode*>(Selected()))
         TextDrawer::KeepClear(MapSpace::ToMapPosition(node->cachedLocation), handlesSize);
-    for (const Environment& environment : environments) {
+    // Where names meet, the last one stays: moons come before their planet.
+    for (const Environment& environment : environments | std::views::reverse) {
         Planet& planet = *environment.planet;
         if (!planet.hasOrbit) continue;
         const Double3 place = MapSpace::ToMapPosition_Pos(planet, {});

@@ -47,7 +47,8 @@ void AstronautControlsUI::BuildKeys(RectTransform& area) {
     rcsToggleButton = keys.AddWithLamp("jetpack");
     if (jumpButton) InputSources::BindButtonsToKeys({{jumpButton.get(), &jump}, {syncVelocity.get(), &matchVelocity}});
     InputSources::BindButtonsToKeys({{rcsToggleButton.get(), &jetpackToggle}});
-    plantFlagButton->onClick.Add(this, [] { EVASpawner::TryPlantFlag(); });
+    for (auto* tapped : {&plantFlagButton->onClick, &plantFlagButton->onClickDisabled})  // also tells why it can't be
+        tapped->Add(this, [] { EVASpawner::TryPlantFlag(); });
 }
 
 void AstronautControlsUI::BindKeys(const KeybindingSettings& keys) {

@@ -24,6 +24,8 @@ void StagingHint::OnStart() { startTime = Clock::unscaledTime; }
 
 void StagingHint::OnFrame() {
     if (triggerStageHint->hasBeenShown) SetEnabled(false);
-    else if (Clock::unscaledTime > startTime + patience)
-        triggerStageHint->Show(dynamic_cast<const Rocket*>(PlayerController::ActivePlayer()));
+    else if (Clock::unscaledTime > startTime + patience) {
+        const auto* rocket = dynamic_cast<const Rocket*>(PlayerController::ActivePlayer());
+        triggerStageHint->Show(rocket && rocket->hasControl);
+    }
 }

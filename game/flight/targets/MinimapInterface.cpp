@@ -34,17 +34,10 @@ ImageElement& AddDisc(RectTransform& parent, const Colour& colour, float size) {
 }
 
 TextElement& AddText(RectTransform& panel, TextElement::Lines lines) {
-    TextElement& text = Make::Figures(panel, "", Look::title);
+    TextElement& text = Make::Figures(panel, "", Look::second);
     text.rect().Fill(24, 14, side + inset, 10);
     text.lines = lines;
     return text;
-}
-
-// Long words are smaller.
-void Write(TextElement& text, const std::string& words) {
-    text.text = words;
-    text.size = Look::title;
-    if (text.PreferredWidth() > text.rect().width()) text.size = Look::second;
 }
 }
 
@@ -119,8 +112,8 @@ void MinimapInterface::Flip(const MinimapPath& path) {
     const double goal = flipAngle + DeltaAngle(flipAngle, isFlipped ? 180 : 0);
     flipAngle = SmoothDamp(float(flipAngle), float(goal), flipVelocity, 0.2f, float(Clock::frameStep));
     flipHolder->transform().SetLocalRotation(AngleAxis(flipAngle, Double3::forward));
-    Write(*periText_UI, isFlipped ? path.apoText : path.periText);
-    Write(*apoText_UI, isFlipped ? path.periText : path.apoText);
+    periText_UI->text = isFlipped ? path.apoText : path.periText;
+    apoText_UI->text = isFlipped ? path.periText : path.apoText;
 }
 
 void MinimapInterface::DrawDiscs(const Planet& planet, double surfaceRadius, const Frame& frame) const {

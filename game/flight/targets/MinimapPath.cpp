@@ -62,7 +62,9 @@ bool MinimapPath::Close(const Orbit& orbit, double surfaceRadius, double) {
         if (isLow || orbit.ecc > 0.15) isFlipped = isLow;
         return true;
     }
-    start = Kepler::GetTrueAnomalyAtRadius(orbit, surfaceRadius);
+    // Straight up and down, angles tell no heights: the line goes on into the ground.
+    const bool isStraight = orbit.slr < 1e-6 * surfaceRadius;
+    start = isStraight ? 0 : Kepler::GetTrueAnomalyAtRadius(orbit, surfaceRadius);
     sweep = turn - 2 * start;
     dotA = pi;
     isFlipped = true;

@@ -42,7 +42,11 @@ std::string TextOfStart(const Orbit& orbit, double angle) {
 Arc ArcOf(const Orbit& orbit, const OrbitDrawer::Style& style, double fromTime) {
     const double start = std::max(fromTime, orbit.orbitStartTime), from = orbit.GetTrueAnomaly(start);
     const bool isAhead = start > TimewarpManager::WorldTime();
-    const auto startText = [&] { return style.drawStartLabel && isAhead ? TextOfStart(orbit, from) : std::string(); };
+    // Where a way begins now stands the mark of who flies it.
+    const auto startText = [&]() -> std::optional<std::string> {
+        if (!isAhead) return {};
+        return style.drawStartLabel ? TextOfStart(orbit, from) : "";
+    };
     switch (orbit.orbitType) {
         case OrbitType::Eternal:
             if (orbit.orbitStartTime > fromTime)

@@ -65,7 +65,7 @@ Task<> HeightmapDatabase::LoadPlanetData(std::shared_ptr<const TerrainGlobalData
                     decoded = map.Decode(*bytes);
                 } catch (const std::exception& problem) { Log::Error(map.file.assetGuid + ": " + problem.what()); }
                 Tasks::OnMainThread([this, map, decoded, queue] {
-                    if (decoded) loadedMaps[map.guid] = decoded;
+                    if (decoded && IsWanted(map.guid)) loadedMaps[map.guid] = decoded;  // or its planet has gone
                     queue->Remove(map.guid + "_Data");
                 });
             });
@@ -93,10 +93,12 @@ void HeightmapDatabase::LoadPlanetDataNow(const TerrainGlobalData& definition) {
 
 void HeightmapDatabase::UnloadPlanetData(const TerrainGlobalData& definition) {
     planetMaps.erase(definition.name);
-    std::erase_if(loadedMaps, [this](const auto& map) {
-        return std::none_of(planetMaps.begin(), planetMaps.end(),
-                            [&](const auto& planet) { return planet.second.contains(map.first); });
-    });
+    std::erase_if(loadedMaps, [this](const auto& map) { return !IsWanted(map.first); });
+}
+
+bool HeightmapDatabase::IsWanted(const std::string& guid) const {
+    return std::any_of(planetMaps.begin(), planetMaps.end(),
+                       [&](const auto& planet) { return planet.second.contains(guid); });
 }
 
 void HeightmapDatabase::Dispose() {

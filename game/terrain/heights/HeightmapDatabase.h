@@ -39,6 +39,7 @@ private:
         Map Decode(const std::string& blob) const;
     };
     std::vector<Wanted> FindMissing(const TerrainGlobalData& definition);
+    bool IsWanted(const std::string& guid) const;  // by a planet that is loaded
     template <class T>
     std::shared_ptr<const T> Find(const std::string& guid, const std::string& debugName, bool isCube,
                                   const char* kind) const;

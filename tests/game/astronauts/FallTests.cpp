@@ -35,6 +35,25 @@ TEST_F(AstronautFalls, NoBoneJumps) {
     EXPECT_TRUE(astronaut.hasControl);
 }
 
+TEST_F(AstronautFalls, OutOfSightHeLiesAsHeLay) {
+    Outside world;
+    Astronaut_EVA& astronaut = world.PutOnGround(2);
+    astronaut.SetVelocity({5, 2, 3});
+    astronaut.EnterRagdoll();
+    world.Fly(0.6);
+    const auto headFromHips = [&] {
+        const auto& bones = astronaut.skeleton->bones;
+        return bones[3]->transform.position() - bones[0]->transform.position();
+    };
+    const Double3 place = astronaut.Position(), head = headFromHips();
+    for (const auto state :
+         {PhysicsLoadState::Unloaded, PhysicsLoadState::Loaded_Rails, PhysicsLoadState::Loaded_Physics})
+        astronaut.physics->SwitchState(state);
+    EXPECT_LT((astronaut.Position() - place).magnitude(), 0.05);
+    EXPECT_LT((headFromHips() - head).magnitude(), 0.01);
+    EXPECT_TRUE(world.FlyUntil([&] { return astronaut.hasControl.Value(); }, 12));
+}
+
 TEST_F(AstronautFalls, EverybodyGetsUpAgain) {
     EXPECT_THAT(Falls(1).Run(), testing::IsEmpty());
     EXPECT_THAT(Falls(2, 1.62).Run(), testing::IsEmpty());  // on the Moon

@@ -3,6 +3,7 @@
 
 #include <random>
 
+#include "engine/graphics/Quality.h"
 #include "game/environment/PlanetHolder.h"
 #include "game/environment/PlanetLoader.h"
 #include "tests/engine/TestScene.h"
@@ -11,12 +12,12 @@
 namespace {
 // What the card and the files would hold.
 std::map<const Planet*, int> inMemory;
-int loading = 0, brokenMaps = 0;
+int loading = 0, loads = 0, brokenMaps = 0;
 
 Task<> LoadSlowly(Planet& planet, CancelToken token, PlanetLoader::Progress&) {
     EXPECT_EQ(++loading, 1) << "one planet after the other";
     for (int pieces = 0; pieces < 3 && !token.IsCancelled(); ++pieces) co_await NextFrame();
-    --loading;
+    --loading, ++loads;
     inMemory[&planet] = 1;
     if (planet.name == "Moon" && token.IsCancelled()) throw Cancelled();
     if (planet.name == "Sun" && brokenMaps++ == 0) throw std::runtime_error("a broken map");  // the planet does without
@@ -72,4 +73,23 @@ TEST(PlanetLoading, EndsAsWantedInWhateverOrderPlanetsAreAskedForAndDropped) {
         }
         if (HasFailure()) break;
     }
+}
+
+TEST(PlanetLoading, TheHomePlanetStaysUntilItsMapsAreWantedFiner) {
+    Views world;
+    world.system.home.doNotUnload = true;
+    PlanetHolder& view = PlanetHolder::AddTo(world.scene.Add("View"), world.system.home, 0);
+    loads = 0;
+    const auto look = [&] {
+        view.SetLoaded(true, false);
+        for (int frame = 0; frame < 10; ++frame) Frame::Run(0.02);
+        EXPECT_TRUE(view.IsLoaded());
+        view.SetLoaded(false, false);
+        return loads;
+    };
+    Quality::skippedHeightmapMips = 1;
+    EXPECT_EQ(look(), 1);
+    EXPECT_EQ(look(), 1);
+    Quality::skippedHeightmapMips = 0;
+    EXPECT_EQ(look(), 2);
 }

@@ -111,6 +111,11 @@ TEST_F(FlightUITest, TheStageButtonIsExplainedUntilItWasUsed) {
     EXPECT_THAT(Canvas::VisibleTexts(), Not(explained));
     world.Fly(2);
     EXPECT_THAT(Canvas::VisibleTexts(), explained);
+    rocket.hasControl = false;
+    world.Fly(0.1);
+    EXPECT_THAT(Canvas::VisibleTexts(), Not(explained)) << "nobody can press it";
+    rocket.hasControl = true;
+    world.Fly(0.1);
     Press(Key::Return);
     EXPECT_THAT(Canvas::VisibleTexts(), Not(explained));
     EXPECT_TRUE(StorageRoots::NotificationExists(stageHint, NotificationScope::Global));

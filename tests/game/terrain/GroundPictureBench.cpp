@@ -7,6 +7,7 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/window/Window.h"
 #include "game/environment/sky/AtmosphereSettings.h"
+#include "game/settings/DevToggles.h"
 #include "game/terrain/quads/TerrainGenMaterials.h"
 #include "game/terrain/quads/TerrainQuadTree.h"
 #include "game/terrain/quads/TerrainRenderer.h"
@@ -84,11 +85,33 @@ static void terrain_blocking_load_against_its_bakes(benchmark::State& state) {
     for (auto _ : state) {
         Pad pad;
         loads += SecondsFor([&] { pad.Load(); });
-        pad.tree->ForEachQuad([&](TerrainQuad& quad) { bakes += SecondsFor([&] { pad.Bake(quad); }); });
+        for (const auto& [id, quad] : pad.tree->quadsById)  // also those that have split
+            bakes += SecondsFor([&, quad = quad] { pad.Bake(*quad); });
     }
     state.counters["ratio"] = loads / bakes;
 }
 BENCHMARK(terrain_blocking_load_against_its_bakes)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+// Of all that processors do for new ground, the card's work apart
+static void terrain_share_of_the_main_thread(benchmark::State& state) {
+    const auto seconds = [](clockid_t clock) {
+        timespec now;
+        clock_gettime(clock, &now);
+        return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
+    };
+    DevToggles::skipGenerateTex.value = true;
+    double own = 0, all = 0;
+    for (auto _ : state) {
+        Pad pad;
+        own -= seconds(CLOCK_THREAD_CPUTIME_ID), all -= seconds(CLOCK_PROCESS_CPUTIME_ID);
+        pad.Load();
+        own += seconds(CLOCK_THREAD_CPUTIME_ID), all += seconds(CLOCK_PROCESS_CPUTIME_ID);
+        state.counters["ms_a_quad"] = own / double(pad.tree->quadsById.size()) * 1000;
+    }
+    DevToggles::skipGenerateTex.value = false;
+    state.counters["ratio"] = own / all;
+}
+BENCHMARK(terrain_share_of_the_main_thread)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 static void terrain_picture_against_the_plain_shader(benchmark::State& state) {
     Pad pad;

@@ -2,7 +2,9 @@
 
 #include <random>
 
+#include "engine/frame/Frame.h"
 #include "game/terrain/heights/CubeFaceUV.h"
+#include "game/terrain/heights/HeightmapDatabase.h"
 #include "tests/game/terrain/TestGround.h"
 
 TEST(Heights, AreWhatTravellersExpect) {
@@ -94,6 +96,20 @@ TEST(Heights, ABrokenMapLeavesTheRestOfTheGround) {
     EXPECT_EQ(broken.heightGenerator->GetTerrainHeight(tycho), 0);
     PlanetTerrain::Unload(broken);
     EXPECT_EQ(GroundOf("Moon").GetTerrainHeight(tycho), whole) << "what others use stays";
+}
+
+TEST(Heights, MapsThatComeWhenTheirPlanetHasGoneDontStay) {
+    Frame::Reset();
+    HeightmapDatabase maps;
+    const auto moon = RealGround().GetPlanet("Moon").terrainData;
+    for (const bool leaves : {true, false}) {
+        const CancelToken token;
+        const Routine load = Tasks::Start(maps.LoadPlanetData(moon, token, std::make_shared<LoadingQueue>()));
+        if (leaves) token.Cancel(), maps.UnloadPlanetData(*moon);
+        for (int i = 0; i < 3; ++i) Tasks::FinishWork(), Frame::Run(0.02);
+        EXPECT_EQ(maps.Count() > 0, !leaves);
+    }
+    Frame::Reset();
 }
 
 TEST(SamplerDecompressor, ReadsWhatItWroteAndRefusesTheRest) {

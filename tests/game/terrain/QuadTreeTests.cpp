@@ -1,6 +1,8 @@
 #include "game/environment/sky/AtmosphereSettings.h"
 #include "game/settings/DevToggles.h"
 #include "game/settings/Settings.h"
+#include "game/terrain/GroundPiece.h"
+#include "game/terrain/TerrainColliderManager.h"
 #include "game/terrain/quads/TerrainQuadTree.h"
 #include "game/terrain/quads/TerrainRenderer.h"
 #include "tests/engine/graphics/TestPicture.h"
@@ -118,6 +120,22 @@ TEST_F(QuadTree, ShowsNoHoleOnTheWayDownAndUpAgain) {
                 EXPECT_EQ(holes(radius + std::min(heights.minTerrainHeight, 0.0)), 0) << down << " degrees down";
             }
         }
+    }
+}
+
+TEST_F(QuadTree, DrawsTheVeryGroundThatFeetStandOn) {
+    for (const auto& [name, place] : {std::pair("Moon", PlaceAt(-43.8, 79.3)), std::pair("Earth", PlaceAt(28, 44))}) {
+        SCOPED_TRACE(name);
+        SeenGround ground(name);
+        ground.LookFrom(place, 3);
+        TerrainColliderManager::UpdatePlanet(ground.planet);
+        const TerrainQuad* below = nullptr;
+        ground.tree->ForEachQuad([&](const TerrainQuad& quad) {
+            if (!below || quad.DistanceToView() < below->DistanceToView()) below = &quad;
+        });
+        EXPECT_EQ(1 / below->place.size, TerrainColliderManager::quadCount());
+        EXPECT_EQ(below->renderer.meshData().terrainMesh->data().positions,
+                  GroundPiece::Make(below->place, GroundOf(name)).mesh->positions);
     }
 }
 
