@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/frame/Clock.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/scene/Scene.h"
 #include "game/audio/SoundPlayer.h"
@@ -24,11 +25,22 @@ ParticleEffect* Shown(const Ref<ParticleEffect> EffectManager::*which) {
     return EffectManager::main ? (*EffectManager::main.*which).get() : nullptr;
 }
 
+// Where a hundred parts break at once, one blast shows for those right beside it: so each lives its time.
+bool IsLostInAnother(const Double3& place, float size) {
+    static Double3 lastPlace;
+    static double lastTime = -1;
+    const bool isLost = Clock::time >= lastTime && Clock::time < lastTime + 0.12 &&
+                        Double3::Distance(place, lastPlace) < 4 * std::max(size, 1.0f);
+    if (!isLost) lastPlace = place, lastTime = Clock::time;
+    return isLost;
+}
+
 constexpr double overTheSea = 0.8;  // metres: foam lies on the waves
 
 void Splash(const char* sound, const Double3& place, const Rotation& rotation, float size) {
     if (ParticleEffect* splash = Shown(&EffectManager::splash_VFX))
-        splash->Play(nullptr, {}, place + rotation * Double3::forward * overTheSea, UpAlong(rotation), {}, EffectManager::main->splashScale * size);
+        splash->Play(nullptr, {}, place + rotation * Double3::forward * overTheSea, UpAlong(rotation), {},
+                     EffectManager::main->splashScale * size);
     SoundPlayer::PlaySFXClip({sound}, place);
 }
 }
@@ -63,10 +75,11 @@ void EffectManager::PlayPartDestroyVFX(Part& part) {
     const bool isTank = part.GetModule<ResourceModule>();
     const Double3 place = part.transform().position();
     SoundPlayer::PlaySFXClip({isTank ? "explosion" : "destruction"}, place);
+    const float size = part.GetPartSize() * 0.25f;
+    if (IsLostInAnother(place, size)) return;
     const Rocket* rocket = part.object().GetAbove<Rocket>(true);
     PlayEffect(Shown(isTank ? &EffectManager::explosionVFX : &EffectManager::destructionVFX), place,
-               part.transform().rotation(), rocket && rocket->rb ? rocket->rb->velocity() : Double3::zero,
-               part.GetPartSize() * 0.25f);
+               part.transform().rotation(), rocket && rocket->rb ? rocket->rb->velocity() : Double3::zero, size);
 }
 
 void EffectManager::PlayPartTerrainBump(const Double3& place, const Double3& normal, float size, float speed) {

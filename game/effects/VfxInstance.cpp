@@ -82,8 +82,9 @@ void VfxInstance::Shine() {
     if (!record->light) return;
     const GlowRecord& light = *record->light;
     const double left = 1 - playTime / (light.last * TimeScale()), size = std::abs(transform().scale().x);
-    if (left > 0)
-        FireLamps::Shine(*this, transform().position(), light.colour, light.strength * left * left, light.range * size);
+    const Double3 above = transform().position() - ParticleSystem::air.gravity.normalized() * (2.5 * size);
+    if (left > 0)  // from above the ground, or that would stay dark
+        FireLamps::Shine(*this, above, light.colour, light.strength * left * left, light.range * size);
 }
 
 void VfxInstance::StepAll(double seconds) {

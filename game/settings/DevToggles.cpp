@@ -94,14 +94,6 @@ void DevToggles::ShowFrameStatistics() {
     if (PerformanceOverlay::main) PerformanceOverlay::main->TryShow();
 }
 
-void DevToggles::ApplyKeywords() {
-    Graphics::SetKeyword("NO_ATMOSPHERE", disableAtmospheres);
-    Graphics::SetKeyword("SINGLE_QUAD_TEX", !packVirtualTexture);
-}
-
-void DevToggles::ApplyPackVirtualTexture() {
-    ApplyKeywords();
-    RequestTerrainReload();
-}
+void DevToggles::ApplyKeywords() { Graphics::SetKeyword("NO_ATMOSPHERE", disableAtmospheres); }
 
 void DevToggles::ApplyGraphics() { Settings::graphicsSettings.PutIntoEffect(); }

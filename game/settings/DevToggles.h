@@ -28,7 +28,6 @@ public:
 private:
     static void RequestTerrainReload() { terrainReloadRequested = true; }
     static void ApplyKeywords();
-    static void ApplyPackVirtualTexture();
     static void ApplyGraphics();
 
 public:
@@ -38,7 +37,7 @@ public:
         disableAniso{"Disable ansio", false, ApplyGraphics},
         skipGenerateTex{"Skip generate tex", false, RequestTerrainReload},
         skipBipolarVariants{"Skip bipolar variants", false},
-        packVirtualTexture{"Pack virtual texture", false, ApplyPackVirtualTexture},
+        packVirtualTexture{"Pack virtual texture", false, RequestTerrainReload},
         combineChunkMeshes{"Combine chunk meshes", false, RequestTerrainReload},
         frustumCullCombinedMeshes{"Frustum cull combined meshes", false};
 

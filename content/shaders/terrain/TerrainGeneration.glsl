@@ -12,7 +12,7 @@
 void main() {
     vec2 place = (coordinates * 256 - 0.5) / 255, cube = place * 2 - 1;  // the outermost texels lie on its sides
     vec3 up = normalize(_CubeMiddle.xyz + cube.x * _CubeAlong.xyz + cube.y * _CubeAcross.xyz);
-    Relief relief = ReliefAt(place);
+    Relief relief = ReliefAt(place, 0);
     float steep = dot(mat3(_Along.xyz, _Up.xyz, _Across.xyz) * relief.normal, up);
     pixel = GroundColour(up, relief.height, sqrt(max(1 - steep * steep, 0)) / max(steep, 0.01), _Texel);
 }

@@ -1,6 +1,7 @@
 // The ground of a planet as it is seen. Its colours are baked (TerrainGeneration.glsl); near the eye it is made of tiles.
 #keywords CLOSE SHORE IncludeWater Map DEBUG_VIEW
 #property texture _Diffuse white
+#property textures _DiffuseArray
 #property float _Radius 300000
 #property int _DebugView 0
 #include "Air.glsl"
@@ -16,6 +17,7 @@ out vec4 weightsABCD;
 out vec2 weightsEF;
 flat out mat3 axes;  // of the quad, in the world
 flat out int surfaceLayer;
+flat out float slice;
 
 void main() {
     worldPosition = ObjectToWorld(vertexPosition);
@@ -25,7 +27,14 @@ void main() {
     weightsEF = vertexCoordinates2.xy;
     mat3 turn = transpose(mat3(normalize(objectRow0.xyz), normalize(objectRow1.xyz), normalize(objectRow2.xyz)));
     worldUp = turn * vertexNormal;
+#ifdef COMBINED_QUAD_TEX
+    vec3 along = vertexColour.xyz, across = vertexCoordinates3.xyz;
+    axes = turn * mat3(along, cross(across, along), across);
+    slice = vertexCoordinates3.w;
+#else
     axes = turn * mat3(_Along.xyz, _Up.xyz, _Across.xyz);
+    slice = _SliceIndex;
+#endif
     surfaceLayer = int(objectExtra.x);
     gl_Position = worldToScreen * vec4(worldPosition, 1);
 }
@@ -46,6 +55,7 @@ in vec4 weightsABCD;
 in vec2 weightsEF;
 flat in mat3 axes;
 flat in int surfaceLayer;
+flat in float slice;
 out vec4 pixel;
 
 const int scaledLayer = 6;
@@ -72,8 +82,12 @@ vec3 MeshNormal() {
 
 void main() {
     vec3 up = normalize(worldUp);
-    Relief relief = ReliefAt((coordinates * 256 - 0.5) / 255);
+    Relief relief = ReliefAt((coordinates * 256 - 0.5) / 255, slice);
+#ifdef PACKED_QUAD_TEX
+    vec4 baked = texture(_DiffuseArray, vec3(coordinates, slice));
+#else
     vec4 baked = texture(_Diffuse, coordinates);
+#endif
     vec3 terrainNormal = axes * relief.normal, normal = terrainNormal, paint = baked.rgb;
     float distance = length(worldPosition) / planetRadius * _Radius, smoothness = 0, open = relief.open;
 #ifdef CLOSE

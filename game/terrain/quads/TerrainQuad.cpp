@@ -7,6 +7,7 @@
 
 namespace {
 constexpr double mergeFarther = 1.02;  // or a trembling camera would split and merge without end
+constexpr double leaveViewLater = 10 * degrees;
 
 // Which quarter lies where along the face's two axes: (-, -), (+, -), (+, +), (-, +). So the numbers of quads agree
 // with their places.
@@ -38,7 +39,7 @@ Double3 WayToQuarter(const PlaneBase& face, int quarter) {
 
 TerrainQuad::TerrainQuad(TerrainQuadTree& tree, const PlaneBase& face, const QuadCoords& place, std::uint64_t id,
                          int level)
-    : id(id), level(level), place(place), renderer(tree.terrain, level < tree.closeLevel), tree(tree), face(face) {
+    : id(id), level(level), place(place), renderer(tree, level), tree(tree), face(face) {
     renderer.BuildMeshDataAsync(this->place);
     if (!DevToggles::skipGenerateTex) tree.bakeBatcher.Enqueue(renderer, this->place);
 }
@@ -102,7 +103,7 @@ bool TerrainQuad::TryFinishSplit() {
     }
     state = State::Split;
     for (const auto& child : children) tree.quadsById[child->id] = child.get();
-    renderer.SetShown(false);
+    renderer.ReleaseObject();
     return true;
 }
 
@@ -122,10 +123,21 @@ void TerrainQuad::UpdateEdgeLods() {
     }
     if (found == edgeLods) return;
     edgeLods = found;
-    renderer.meshData().ApplyTriangles(found, level - tree.closeLevel + 1);
+    renderer.ApplyTriangles(found, level - tree.closeLevel + 1);
 }
 
-void TerrainQuad::UpdateShown() { renderer.SetShown(!IsBelowHorizon()); }
+void TerrainQuad::UpdateShown() {
+    isInView = !DevToggles::frustumCullCombinedMeshes || !tree.batcher.combineMeshes || IsInViewCone();
+    renderer.SetShown(isInView && !IsBelowHorizon());
+}
+
+bool TerrainQuad::IsInViewCone() const {
+    const Double3 way = renderer.bounds().centre() - tree.viewPosition;
+    const double distance = way.magnitude(), radius = renderer.bounds().radius();
+    if (tree.viewAngle <= 0 || distance <= radius) return true;
+    const double angle = std::acos(std::clamp(Double3::Dot(tree.viewDirection, way) / distance, -1.0, 1.0));
+    return angle - std::asin(radius / distance) < tree.viewAngle + (isInView ? leaveViewLater : 0);
+}
 
 bool TerrainQuad::IsBelowHorizon() const {
     const Double3 &eye = tree.viewPosition, &point = renderer.meshData().horizonPoint;

@@ -35,13 +35,14 @@ public:
 
     // What is drawn
     void UpdateEdgeLods();  // fits its sides to coarser neighbours
-    void UpdateShown();     // nothing behind the horizon
+    void UpdateShown();     // nothing behind the horizon, and of combined meshes only what is in view
     bool IsBelowHorizon() const;
 
 private:
     enum class State { Whole, Splitting, Split };
     std::unique_ptr<TerrainQuad> CreateChild(int quarter) const;
     void Merge();
+    bool IsInViewCone() const;
 
     TerrainQuadTree& tree;
     const PlaneBase& face;
@@ -49,4 +50,5 @@ private:
     std::array<std::unique_ptr<TerrainQuad>, 4> children;
     bool hasFailed = false;  // its quarters can't be made: it stays whole
     EdgeLods edgeLods;
+    bool isInView = true;
 };

@@ -165,9 +165,7 @@ void TerrainQuadMeshData::BuildRelief(const QuadCoords& quad, const HeightSample
         }
     std::vector<std::byte> bytes(pixels.size() * sizeof(pixels[0]));
     std::memcpy(bytes.data(), pixels.data(), bytes.size());
-    const TextureLayout layout{
-        .format = PixelFormat::Rgba16, .width = textureSize, .height = textureSize, .mipmaps = true};
-    normalTexture = std::make_shared<Texture>(layout, std::move(bytes));
+    normalTexture = std::make_shared<Texture>(normalLayout, std::move(bytes));
     normalTexture->edge = Texture::Edge::Clamp;
     normalTexture->anisotropy = 4;
 }

@@ -3,12 +3,12 @@
 
 #include <memory>
 
+#include "engine/graphics/textures/Texture.h"
 #include "game/terrain/grid/QuadGrid.h"
 #include "game/terrain/quads/EdgeDecimator.h"
 
 class Mesh;
 class PropertyBlock;
-class Texture;
 struct MeshData;
 
 // Unit vectors along the planet's axes. `up` is the way to the quad's middle.
@@ -38,6 +38,8 @@ struct TerrainQuadMeshData {
     Double3 horizonPoint;                        // while this point is hidden by the planet, all of it is
 
     static constexpr int textureSize = 128;
+    static constexpr TextureLayout normalLayout{
+        .format = PixelFormat::Rgba16, .width = textureSize, .height = textureSize, .mipmaps = true};
     static constexpr double codedHeight = 300;  // metres: what lies higher or deeper looks the same
     static constexpr double seaLevel = 1;       // where things float
 

@@ -1,18 +1,24 @@
 #include "game/terrain/quads/TerrainQuadRenderer.h"
 
 #include "engine/graphics/Renderer.h"
+#include "engine/graphics/textures/CopyPixels.h"
+#include "engine/graphics/textures/RenderTexture.h"
 #include "engine/log/Log.h"
 #include "engine/tasks/Task.h"
 #include "game/environment/sky/SkyMaterials.h"
 #include "game/planets/Planet.h"
 #include "game/settings/DevToggles.h"
 #include "game/terrain/heights/TerrainGlobalData.h"
-#include "game/terrain/quads/GroundMaterials.h"
+#include "game/terrain/quads/TerrainQuadTree.h"
 #include "game/terrain/quads/TerrainRenderer.h"
+
+TerrainQuadRenderer::TerrainQuadRenderer(TerrainQuadTree& tree, int level)
+    : tree(tree), terrain(tree.terrain), level(level), far(level < tree.closeLevel) {}
 
 TerrainQuadRenderer::~TerrainQuadRenderer() {
     if (build) build->isUnwanted = true;
-    if (sceneObject) sceneObject->Destroy();
+    ReleaseObject();
+    tree.batcher.ReleaseSlot(textureSlot);
 }
 
 void TerrainQuadRenderer::BuildMeshDataAsync(const QuadCoords& quad) {
@@ -46,48 +52,71 @@ const Bounds& TerrainQuadRenderer::bounds() const {
     return box;
 }
 
+void TerrainQuadRenderer::ApplyTriangles(const EdgeLods& lods, int farFrom) {
+    meshData().ApplyTriangles(lods, farFrom);
+    if (isInBatch) tree.batcher.Show(textureSlot, meshData());
+}
+
+void TerrainQuadRenderer::TakePainting(std::shared_ptr<const Texture> diffuse) {
+    diffuseTexture = std::move(diffuse);
+    if (!tree.batcher.packTextures) return;
+    textureSlot = tree.batcher.AllocateSlot(level, far);
+    const auto& [chunk, slice] = textureSlot;
+    CopySlice(*diffuseTexture, 0, *chunk->diffuse, slice);
+    CopySlice(*meshData().normalTexture, 0, *chunk->normal, slice);
+    diffuseTexture = chunk->diffuse;
+    build->data->normalTexture = nullptr;
+}
+
+TerrainPicture TerrainQuadRenderer::picture() const { return {diffuseTexture, textureSlot.slice}; }
+
+// Drawn by itself
+
 void TerrainQuadRenderer::CreateObject() {
-    sceneObject = terrain.quadsHolder->AddChild("Quad");
-    sceneObject->layer = terrain.layer;
-    sceneObject->transform.SetLocalPosition(meshData().origin);
-    sceneObject->Add<Renderer>([&](Renderer& renderer) {
-        renderer.mesh = meshData().terrainMesh;
-        renderer.castsShadows = false;
-    });
-    ApplyMaterials();
-    if (meshData().waterMesh) CreateWater();
+    ground = Present(meshData().terrainMesh, terrain.GroundMaterial(far));
+    if (meshData().waterMesh) water = Present(meshData().waterMesh, terrain.waterMaterials->material);
 }
 
-void TerrainQuadRenderer::CreateWater() {
-    SceneObject& water = sceneObject->AddChild("Water");
-    water.layer = terrain.layer;
-    water.Add<Renderer>([&](Renderer& renderer) {
-        renderer.mesh = meshData().waterMesh;
-        renderer.materials = {terrain.waterMaterials->material};
-        renderer.castsShadows = false;
-        PropertyBlock block;
-        meshData().SetRelief(block);
-        renderer.SetBlock(std::move(block));
-    });
-}
-
-void TerrainQuadRenderer::ApplyMaterials() {
-    if (!sceneObject) return;
-    Renderer& renderer = *sceneObject->Get<Renderer>();
-    renderer.materials = {terrain.groundMaterials->Get(far, (far || terrain.isOfMap) && terrain.planet->hasOceans)};
-    PropertyBlock block;
-    meshData().SetRelief(block);
-    if (diffuseTexture) block.Set("_Diffuse", diffuseTexture);
-    renderer.SetBlock(std::move(block));
+Ref<SceneObject> TerrainQuadRenderer::Present(const std::shared_ptr<Mesh>& mesh,
+                                              const std::shared_ptr<Material>& material) {
+    SceneObject& object = tree.objectPool.Get(*terrain.quadsHolder);
+    object.layer = terrain.layer;
+    object.transform.SetLocalPosition(meshData().origin);
+    PropertyBlock values;
+    meshData().SetRelief(values);
+    if (textureSlot.chunk) QuadBatcher::SetTextures(textureSlot, values);
+    else if (diffuseTexture) values.Set("_Diffuse", diffuseTexture);
+    Renderer& renderer = *object.Get<Renderer>();
+    renderer.mesh = mesh;
+    renderer.materials = {material};
+    renderer.SetBlock(std::move(values));
+    return object;
 }
 
 void TerrainQuadRenderer::SetShown(bool shown) {
-    if (!sceneObject && shown) CreateObject();
-    if (sceneObject) sceneObject->SetActive(shown);
+    if (tree.batcher.combineMeshes) return ShowInBatch(shown);
+    if (!ground && shown) CreateObject();
+    for (const Ref<SceneObject>& object : {ground, water})
+        if (object) object->SetActive(shown);
+}
+
+void TerrainQuadRenderer::ReleaseObject() {
+    if (isInBatch) ShowInBatch(false);
+    for (Ref<SceneObject>* object : {&ground, &water}) {
+        if (*object) tree.objectPool.Release(**object);
+        *object = {};
+    }
 }
 
 void TerrainQuadRenderer::SetLayer(int layer) {
-    if (!sceneObject) return;
-    sceneObject->layer = layer;
-    for (SceneObject* water : sceneObject->children()) water->layer = layer;
+    for (const Ref<SceneObject>& object : {ground, water})
+        if (object) object->layer = layer;
+}
+
+// Drawn with others
+
+void TerrainQuadRenderer::ShowInBatch(bool shown) {
+    if (std::exchange(isInBatch, shown) == shown) return;
+    if (shown) tree.batcher.Show(textureSlot, meshData());
+    else QuadBatcher::Hide(textureSlot);
 }

@@ -6,14 +6,17 @@
 
 #include "engine/math/Bounds.h"
 #include "engine/scene/SceneObject.h"
+#include "game/terrain/quads/QuadBatcher.h"
 #include "game/terrain/quads/TerrainQuadMeshData.h"
 
+class Renderer;
+class TerrainQuadTree;
 class TerrainRenderer;
-class Texture;
+struct TerrainPicture;
 
 class TerrainQuadRenderer {
 public:
-    TerrainQuadRenderer(const TerrainRenderer& terrain, bool far) : terrain(terrain), far(far) {}
+    TerrainQuadRenderer(TerrainQuadTree& tree, int level);
     ~TerrainQuadRenderer();
 
     // On a worker. What comes back for a quad that is gone is dropped.
@@ -24,11 +27,13 @@ public:
 
     const TerrainQuadMeshData& meshData() const { return *build->data; }  // once it is built
     const Bounds& bounds() const;                                         // metres from the planet's middle
+    void ApplyTriangles(const EdgeLods& lods, int farFrom);               // see TerrainQuadMeshData
 
-    std::shared_ptr<const Texture> diffuseTexture;  // its colours, once they are baked
-    void ApplyMaterials();
+    void TakePainting(std::shared_ptr<const Texture> diffuse);  // its colours, when they are baked
+    TerrainPicture picture() const;
     void SetShown(bool shown);
     void SetLayer(int layer);
+    void ReleaseObject();  // its quarters are drawn now
 
 private:
     struct Build {
@@ -37,11 +42,17 @@ private:
         std::optional<TerrainQuadMeshData> data;
     };
     void CreateObject();
-    void CreateWater();
+    Ref<SceneObject> Present(const std::shared_ptr<Mesh>& mesh, const std::shared_ptr<Material>& material);
+    void ShowInBatch(bool shown);
 
+    TerrainQuadTree& tree;
     const TerrainRenderer& terrain;
+    const int level;
     const bool far;  // too far away for what lies at one's feet
     std::shared_ptr<Build> build;
     mutable Bounds box;
-    Ref<SceneObject> sceneObject;  // none before it is first shown
+    std::shared_ptr<const Texture> diffuseTexture;  // none: not painted yet
+    QuadBatcher::SlotRef textureSlot;               // there, when textures are shared
+    bool isInBatch = false;                         // drawn with others: then it has no objects
+    Ref<SceneObject> ground, water;                 // none before they are first shown
 };

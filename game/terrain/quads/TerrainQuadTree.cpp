@@ -12,7 +12,7 @@ const CubeFaceAdjacency::Path facePaths[] = {{0, 1}, {2, 1}, {0, 3}, {1, 3}, {0,
 }
 
 TerrainQuadTree::TerrainQuadTree(const TerrainRenderer& terrain, const Planet& planet)
-    : terrain(terrain), bakeBatcher(terrain), planet(planet) {
+    : terrain(terrain), bakeBatcher(terrain), batcher(terrain), planet(planet) {
     SetSplitDistances();
     hiddenRadius = planet.radius + (planet.hasOceans ? 0 : std::min(terrain.ground()->minTerrainHeight, 0.0));
 }
@@ -71,7 +71,18 @@ bool TerrainQuadTree::Update(const Double3& view, bool isLoading) {
     const bool hasSplit = buildLimiter.Update();
     if (hasSplit || merged) ForEachQuad([](TerrainQuad& quad) { quad.UpdateEdgeLods(); });
     ForEachQuad([](TerrainQuad& quad) { quad.UpdateShown(); });
+    batcher.Update();
     return hasSplit || merged || !buildLimiter.IsIdle();
+}
+
+void TerrainQuadTree::SetLayer(int layer) {
+    for (const auto& [id, quad] : quadsById) quad->renderer.SetLayer(layer);
+    batcher.SetLayer(layer);
+}
+
+void TerrainQuadTree::SetViewCone(const Double3& direction, double halfAngle) {
+    viewDirection = direction;
+    viewAngle = halfAngle;
 }
 
 void TerrainQuadTree::ForEachQuad(const std::function<void(TerrainQuad&)>& action) const {

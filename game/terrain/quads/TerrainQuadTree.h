@@ -5,6 +5,8 @@
 #include <unordered_map>
 
 #include "game/terrain/quads/MeshBuildLimiter.h"
+#include "game/terrain/quads/QuadBatcher.h"
+#include "game/terrain/quads/QuadObjectPool.h"
 #include "game/terrain/quads/TerrainQuad.h"
 #include "game/terrain/quads/TextureBakeBatcher.h"
 
@@ -22,6 +24,9 @@ public:
     // Returns whether something is still to come from there.
     bool Update(const Double3& viewPosition, bool isLoading = false);
     void ForEachQuad(const std::function<void(TerrainQuad&)>& action) const;
+    void SetLayer(int layer);
+    // What is seen from there on: half of the angle. Only matters to quads that are drawn together.
+    void SetViewCone(const Double3& direction, double halfAngle);
     int QuadCount() const { return int(quadsById.size()); }
     const std::vector<std::unique_ptr<TerrainQuad>>& baseQuads() const { return quads; }
 
@@ -29,10 +34,13 @@ public:
     const TerrainRenderer& terrain;
     std::vector<double> splitDistances;  // of each level
     int closeLevel = 0;                  // the first one that only splits near the eye
-    Double3 viewPosition, lodViewPosition;
+    Double3 viewPosition, lodViewPosition, viewDirection;
+    double viewAngle = 0;     // 0: all around
     double hiddenRadius = 0;  // what lies behind a ball of this size can't be seen
     MeshBuildLimiter buildLimiter;
     TextureBakeBatcher bakeBatcher;
+    QuadBatcher batcher;
+    QuadObjectPool objectPool;
     std::unordered_map<std::uint64_t, TerrainQuad*> quadsById;  // all that are drawn or split
 
 private:

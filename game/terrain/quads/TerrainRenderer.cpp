@@ -86,8 +86,11 @@ void TerrainRenderer::AddClouds() {
 void TerrainRenderer::SetLayer(int on) {
     layer = on;
     if (clouds) clouds->object().layer = on;
-    if (terrainTree)
-        for (const auto& [id, quad] : terrainTree->quadsById) quad->renderer.SetLayer(on);
+    if (terrainTree) terrainTree->SetLayer(on);
+}
+
+const std::shared_ptr<Material>& TerrainRenderer::GroundMaterial(bool far) const {
+    return groundMaterials->Get(far, (far || isOfMap) && planet->hasOceans);
 }
 
 void TerrainRenderer::ForEachGroundMaterial(const std::function<void(Material&)>& action) const {
@@ -103,7 +106,7 @@ void TerrainRenderer::SetDebugView(const Planet& planet, ViewMode mode) {
 std::array<TerrainPicture, 6> TerrainRenderer::RootPictures() const {
     std::array<TerrainPicture, 6> pictures;
     if (IsDrawn())
-        for (std::size_t i = 0; i < 6; ++i) pictures[i].texture = terrainTree->baseQuads()[i]->renderer.diffuseTexture;
+        for (std::size_t i = 0; i < 6; ++i) pictures[i] = terrainTree->baseQuads()[i]->renderer.picture();
     return pictures;
 }
 
@@ -146,9 +149,10 @@ void TerrainRenderer::PlaceDetails(const Double3& eye, const Rotation& turn) {
               Vector2(float(std::remainder(place.x, wavesRepeat)), float(std::remainder(place.y, wavesRepeat))));
 }
 
-void TerrainRenderer::RunUpdate(const Double3& position, const Double3&, double) {
+void TerrainRenderer::RunUpdate(const Double3& position, const Double3& direction, double halfAngle) {
     if (!terrainTree || !Frame::drawing || isLoading) return;
     viewPosition = position;
+    terrainTree->SetViewCone(direction, halfAngle);
     terrainTree->BuildBaseQuads();
     if (Window::IsHidden()) LoadOn(std::numeric_limits<double>::infinity());  // a script wants its picture now
     else terrainTree->Update(position);

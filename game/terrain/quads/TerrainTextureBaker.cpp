@@ -7,10 +7,6 @@
 #include "game/terrain/quads/TerrainGenMaterials.h"
 #include "game/terrain/quads/TerrainQuadMeshData.h"
 
-namespace {
-constexpr int anisotropy = 4;
-}
-
 void TerrainTextureBaker::Bake(const QuadCoords& quad, const TerrainQuadMeshData& data,
                                const TerrainGenMaterials& materials, const Planet& planet, RenderTexture& diffuse) {
     PropertyBlock own;

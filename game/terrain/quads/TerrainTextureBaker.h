@@ -10,7 +10,7 @@ struct QuadCoords;
 struct TerrainQuadMeshData;
 
 struct TerrainTextureBaker {
-    static constexpr int textureSize = 256;
+    static constexpr int textureSize = 256, anisotropy = 4;
     static constexpr TextureLayout layout{
         .format = PixelFormat::Colour8, .width = textureSize, .height = textureSize, .mipmaps = true};
 

@@ -37,5 +37,5 @@ void TextureBakeBatcher::Bake(const Request& request) {
     const auto diffuse = texturePool.Get(TerrainTextureBaker::layout);
     TerrainTextureBaker::Bake(*request.place, request.quad->meshData(), *terrain.terrainGenerationMaterials,
                               *terrain.planet, *diffuse);
-    request.quad->diffuseTexture = diffuse;
+    request.quad->TakePainting(diffuse);
 }

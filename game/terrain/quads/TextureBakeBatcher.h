@@ -16,7 +16,7 @@ public:
     static int GetBinCount();  // how many a frame
     void Enqueue(TerrainQuadRenderer& quad, const QuadCoords& place) { pending.push_back({&quad, &place}); }
     void Remove(const TerrainQuadRenderer& quad);  // it is going
-    void RunUpdate(bool all);  // or as many as the settings say
+    void RunUpdate(bool all);                      // or as many as the settings say
 
 private:
     struct Request {

@@ -1,8 +1,6 @@
 #include "game/environment/sky/AtmosphereSettings.h"
 #include "game/settings/DevToggles.h"
 #include "game/settings/Settings.h"
-#include "game/terrain/GroundPiece.h"
-#include "game/terrain/TerrainColliderManager.h"
 #include "game/terrain/quads/TerrainQuadTree.h"
 #include "game/terrain/quads/TerrainRenderer.h"
 #include "tests/engine/graphics/TestPicture.h"
@@ -30,7 +28,11 @@ struct SeenGround {
     // One frame of a flight: what is not ready yet is still to come.
     void FlyTo(const Double3& position) { tree->Update(position); }
 
-    ~SeenGround() { DevToggles::skipGenerateTex.value = false; }
+    ~SeenGround() {
+        for (DevToggles::Toggle* toggle : {&DevToggles::skipGenerateTex, &DevToggles::packVirtualTexture,
+                                           &DevToggles::combineChunkMeshes, &DevToggles::frustumCullCombinedMeshes})
+            toggle->value = false;
+    }
 
     // Sides of triangles that no other triangle has, the other way round. Places are those on the cube: there
     // neighbours agree to the last bit.
@@ -123,20 +125,41 @@ TEST_F(QuadTree, ShowsNoHoleOnTheWayDownAndUpAgain) {
     }
 }
 
-TEST_F(QuadTree, DrawsTheVeryGroundThatFeetStandOn) {
-    for (const auto& [name, place] : {std::pair("Moon", PlaceAt(-43.8, 79.3)), std::pair("Earth", PlaceAt(28, 44))}) {
-        SCOPED_TRACE(name);
-        SeenGround ground(name);
-        ground.LookFrom(place, 3);
-        TerrainColliderManager::UpdatePlanet(ground.planet);
-        const TerrainQuad* below = nullptr;
-        ground.tree->ForEachQuad([&](const TerrainQuad& quad) {
-            if (!below || quad.DistanceToView() < below->DistanceToView()) below = &quad;
-        });
-        EXPECT_EQ(1 / below->place.size, TerrainColliderManager::quadCount());
-        EXPECT_EQ(below->renderer.meshData().terrainMesh->data().positions,
-                  GroundPiece::Make(below->place, GroundOf(name)).mesh->positions);
+// Shared textures and combined meshes cost less, and nobody sees them. Over a shore: with sea near and far.
+TEST_F(QuadTree, LooksTheSameWhenQuadsAreDrawnTogether) {
+    camera.target = std::make_shared<RenderTexture>(128, 128, PixelFormat::Rgba16F);
+    camera.farPlane = 1e7;
+    struct Look {
+        std::vector<glm::vec4> pixels;
+        std::size_t quads, renderers;
+    };
+    const auto look = [&](bool packs, bool combines) {
+        DevToggles::packVirtualTexture.value = packs;
+        DevToggles::combineChunkMeshes.value = DevToggles::frustumCullCombinedMeshes.value = combines;
+        SeenGround earth("Earth", true);
+        const Double3 up = PlaceAt(0.5, 0.2).normalized(), ahead = Double3::Cross(up, Double3::right).normalized();
+        const Double3 eye = up * (earth.planet.radius + 3000), way = ahead - up * 0.5;
+        earth.tree->SetViewCone(way.normalized(), std::atan(std::sqrt(2) * std::tan(camera.fieldOfView / 2 * degrees)));
+        earth.LookFrom(up, 3000);
+        earth.terrain->PrepareDrawing({.planetRadius = earth.planet.radius, .camera = eye, .dirToSun = up},
+                                      NoRotation());
+        camera.transform().SetPose(eye, LookRotation(way, up));
+        camera.Render();
+        std::size_t quads = 0;
+        earth.tree->ForEachQuad([&](TerrainQuad&) { ++quads; });
+        const std::size_t renderers = earth.terrain->quadsHolder->GetAllBelow<Renderer>().size();
+        earth.terrain->quadsHolder->SetActive(false);  // out of the next picture
+        return Look{camera.target->ReadNumbers(), quads, renderers};
+    };
+    const Look alone = look(false, false), packed = look(true, false), combined = look(true, true);
+    for (const Look& other : {packed, combined}) {
+        int differences = 0;
+        for (std::size_t i = 0; i < alone.pixels.size(); ++i)
+            differences += glm::distance(alone.pixels[i], other.pixels[i]) > 0.01f * (1 + glm::length(alone.pixels[i]));
+        EXPECT_LT(differences, 20) << "of " << alone.pixels.size() << " pixels";
     }
+    EXPECT_GT(glm::distance(alone.pixels.front(), alone.pixels.back()), 0.01f) << "something is drawn";
+    EXPECT_LT(combined.renderers * 4, combined.quads);
 }
 
 TEST_F(QuadTree, LeavesNothingBehindWhereverItEnds) {

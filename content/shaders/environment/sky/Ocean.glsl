@@ -14,10 +14,16 @@
 out vec3 worldPosition;
 out vec3 worldNormal;
 out vec2 coordinates;
+flat out float slice;
 void main() {
     worldPosition = ObjectToWorld(vertexPosition);
     worldNormal = NormalToWorld(vertexNormal);
     coordinates = vertexCoordinates0.xy;
+#ifdef COMBINED_QUAD_TEX
+    slice = vertexCoordinates3.w;
+#else
+    slice = _SliceIndex;
+#endif
     gl_Position = worldToScreen * vec4(worldPosition, 1);
 }
 
@@ -26,10 +32,12 @@ void main() {
 in vec3 worldPosition;
 in vec3 worldNormal;
 in vec2 coordinates;
+flat in float slice;
 out vec4 pixel;
 
 void main() {
-    float distance = length(worldPosition), depth = max(-ReliefAt((coordinates * 256 - 0.5) / 255).height, 0);
+    float distance = length(worldPosition),
+          depth = max(-ReliefAt((coordinates * 256 - 0.5) / 255, slice).height, 0);
     vec3 way = worldPosition / distance, up = normalize(worldNormal);
     vec2 place = vec2(dot(_Right.xyz, worldPosition), dot(_Forward.xyz, worldPosition)) + _Offset.xy;
     vec2 slope = Waves(place, distance);
