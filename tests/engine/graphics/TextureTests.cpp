@@ -106,7 +106,9 @@ TEST_F(TextureTest, EveryShaderCompiles) {
     for (const auto& file : std::filesystem::recursive_directory_iterator(Files::Content() / "shaders")) {
         if (file.path().extension() != ".glsl" || file.path().parent_path().filename() == "include") continue;
         const std::string text = Files::ReadText(file.path());
-        if (text.find("void main") == std::string::npos || text.find("#compute") != std::string::npos) continue;
+        const std::size_t fragment = text.find("#fragment");  // without one of its own it is part of others
+        if (text.find("void main", fragment == std::string::npos ? 0 : fragment) == std::string::npos) continue;
+        if (text.find("#compute") != std::string::npos) continue;
         const Material look(Shader::Find(file.path().stem().string()));
         for (int pass = 0; pass < look.shader().passCount(); ++pass) DirectDrawing({{target}}).Cover(look, pass);
     }
