@@ -30,6 +30,7 @@ constexpr double bodyRadius = 0.5, soleToCentre = 0.9;  // metres, of somebody i
 constexpr double groundBelow = 5;                       // metres below the exit that still are a step down
 constexpr double reach = 20;                            // metres to a hatch that can be boarded
 constexpr double drifting = 10;                         // m/s: whoever leaves a faster ship flies beside it
+constexpr double nearView = 10;                         // metres: from where ships are seen whole, people are dots
 
 bool IsWarping() { return TimewarpManager::main && !TimewarpManager::main->realtimePhysics; }
 
@@ -52,6 +53,12 @@ struct View {
         forward = camera.cameraHolder->transform.forward();
     }
 };
+
+void LookFromNearby() {
+    if (!GameManager::main || !GameManager::main->cameras) return;
+    double& distance = GameManager::main->worldCamera().distance;
+    distance = std::min(distance, nearView);
+}
 
 // Soles on the ground, if there is some; else in the middle of the exit.
 Double3 PlaceOutside(const Double3& exit, const Double3& up) {
@@ -127,6 +134,7 @@ void CrewModule::EVA_Exit(Seat& seat, HatchModule& hatch) {
     astronaut->flightLogs->Log_SpaceWalk();
     PlayerController::SetPlayer(astronaut);
     PlayerController::SetOffset(rocket.rb->centreOfMass() - exit, 1);
+    LookFromNearby();
     if (WorldPartSelection* selection = WorldPartSelection::OfScene()) selection->ToggleSelectedPart(nullptr, false);
     SoundPlayer::PlaySFXClip({"astronautExitCapsule"}, transform());
 }

@@ -25,7 +25,7 @@
 COMPONENT(TerrainRenderer)
 
 namespace {
-constexpr double longestStep = 0.05;  // seconds that a blocking load takes from each frame
+constexpr double shortestStep = 0.05, longestStep = 0.5;  // seconds that a blocking load takes from each frame
 
 constexpr double wavesRepeat = 7 * 23 * 110;  // metres: whole tiles of all three
 std::vector<TerrainRenderer*> instances;
@@ -169,11 +169,17 @@ bool TerrainRenderer::LoadOn(double seconds) {
     return false;
 }
 
+// Where frames are slow to draw, it takes twice their time, so that most of the wait is spent on loading.
 Task<> TerrainRenderer::SyncLoad() {
     const Ref<TerrainRenderer> self = *this;  // the planet may be unloaded meanwhile
     if (!terrainTree || !Frame::drawing) co_return;
     isLoading = true;
-    while (self && self->terrainTree && self->LoadOn(longestStep)) co_await NextFrame();
+    for (double step = shortestStep; self && self->terrainTree && self->LoadOn(step);) {
+        const auto from = std::chrono::steady_clock::now();
+        co_await NextFrame();
+        const std::chrono::duration<double> frame = std::chrono::steady_clock::now() - from;
+        step = std::clamp(2 * frame.count(), shortestStep, longestStep);
+    }
     if (self) self->isLoading = false;
 }
 

@@ -1,5 +1,6 @@
 #include "engine/graphics/textures/Texture.h"
 
+#include "engine/files/Files.h"
 #include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/effects/BloomColorGrading.h"
@@ -94,6 +95,25 @@ TEST_F(TextureTest, BrokenShadersNameFileAndLine) {
         EXPECT_STREQ(error.what(),
                      "shaders/TestWrong.glsl:2: \"often\" is none of off, alpha, premultiplied, add, multiply");
     }
+}
+
+TEST_F(TextureTest, EveryShaderCompiles) {
+    std::string complaints;
+    const int listener = Log::Listen([&](const LogLine& line) {
+        if (line.text.find("hader") != std::string::npos) complaints += line.text + "\n";
+    });
+    RenderTexture target(4, 4);
+    for (const auto& file : std::filesystem::recursive_directory_iterator(Files::Content() / "shaders")) {
+        if (file.path().extension() != ".glsl" || file.path().parent_path().filename() == "include") continue;
+        const std::string text = Files::ReadText(file.path());
+        const std::size_t fragment = text.find("#fragment");  // without one of its own it is part of others
+        if (text.find("void main", fragment == std::string::npos ? 0 : fragment) == std::string::npos) continue;
+        if (text.find("#compute") != std::string::npos) continue;
+        const Material look(Shader::Find(file.path().stem().string()));
+        for (int pass = 0; pass < look.shader().passCount(); ++pass) DirectDrawing({{target}}).Cover(look, pass);
+    }
+    Log::StopListening(listener);
+    EXPECT_EQ(complaints, "");
 }
 
 TEST(BloomColorGrading, HalvesThePictureUntilItIsTiny) {

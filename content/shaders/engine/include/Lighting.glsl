@@ -25,7 +25,7 @@ vec2 ShadeHere(float distance, vec3 normal) {
 #ifdef SEE_THROUGH  // the picture knows only what is solid
     vec4 place = screenToWorld * vec4(gl_FragCoord.xy * viewPixels.zw * 2 - 1, gl_FragCoord.z, 1);
     return vec2(1, SunReaches(place.xyz / place.w, normal, distance, 0.5));
-#endif
+#else
     vec2 size = vec2(textureSize(shadePicture, 0));
     if (size.x < 2) return vec2(1);
     vec2 place = gl_FragCoord.xy * 0.5, part = fract(place - 0.5);
@@ -37,6 +37,7 @@ vec2 ShadeHere(float distance, vec3 normal) {
     weights /= dot(weights, vec4(1));
     return vec2(dot(textureGather(shadePicture, coordinates, 0), weights),
                 dot(textureGather(shadePicture, coordinates, 1), weights));
+#endif
 }
 
 struct Gloss {

@@ -1,0 +1,2 @@
+// Hulls that wait aside
+#include "Part_Basic_Waiting.glsl"
