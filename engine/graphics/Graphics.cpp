@@ -95,7 +95,7 @@ void Graphics::DrawFrame() {
     DrawCounts::now = {};
     GpuName::ForgetEnded();
     TemporaryTexture::ForgetUnused();
-    DrawCameras();
+    if (!isCovered) DrawCameras();
     Overlay::BeginFrame();
     if (Overlay::draw) Overlay::draw();
     ShowOnWindow();

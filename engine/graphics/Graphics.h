@@ -28,6 +28,7 @@ public:
     // What cameras without a target of their own draw into: linear light, not limited to 1.
     static RenderTexture& Picture();
     static void DrawFrame();
+    static inline bool isCovered = false;  // the interface hides the whole picture: cameras rest
     static void WaitForCard();  // until everything asked for so far is drawn
 
 private:

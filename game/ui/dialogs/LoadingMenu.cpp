@@ -5,6 +5,7 @@
 #include "engine/frame/Clock.h"
 #include "engine/frame/Frame.h"
 #include "engine/graphics/DirectDrawing.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/graphics/effects/Overlay.h"
 #include "engine/graphics/textures/RenderTexture.h"
 #include "game/ui/Make.h"
@@ -39,7 +40,7 @@ void LoadingMenu::EndTask(const TaskHandle& task) {
 void LoadingMenu::Refresh() {
     loadingScreenHolder->SetActive(!tasks.empty());
     lastRefreshTime = -1;
-    if (tasks.empty()) backdropCaptured = false;
+    if (tasks.empty()) backdropCaptured = backdropReady = Graphics::isCovered = false;
     else if (!backdropCaptured) Start(CaptureBackdropAsync());
 }
 
@@ -52,10 +53,14 @@ void LoadingMenu::Refresh() {
     FullScreen::Copy(blurred, *kept);
     backdrop->texture = kept;
     backdrop->colour = {};
+    backdropReady = true;
 }
+
+void LoadingMenu::OnDestroyed() { Graphics::isCovered = false; }
 
 void LoadingMenu::OnLateFrame() {
     constexpr double pause = 0.3;
+    Graphics::isCovered = backdropReady && !tasks.empty();
     if (tasks.empty() || (lastRefreshTime >= 0 && Clock::unscaledTime - lastRefreshTime < pause)) return;
     lastRefreshTime = Clock::unscaledTime;
     loadingText->text = Describe(*tasks.back());

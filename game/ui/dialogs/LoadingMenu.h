@@ -37,6 +37,7 @@ public:
     ::Task<> CaptureBackdropAsync();
 
     void OnLateFrame() override;
+    void OnDestroyed() override;
 
 private:
     void Refresh();
@@ -46,7 +47,7 @@ private:
     Ref<SceneObject> loadingScreenHolder;
     Ref<TextElement> loadingText;
     Ref<ImageElement> backdrop;
-    bool backdropCaptured = false;
+    bool backdropCaptured = false, backdropReady = false;
     int dotCount = 0;
     double lastRefreshTime = -1;
 };
