@@ -2,41 +2,26 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/canvas/Canvas.h"
-#include "engine/input/ScriptedInput.h"
 #include "game/saves/menus/QuickSaveHeader.h"
 #include "game/saves/menus/QuicksaveList.h"
-#include "game/ui/Make.h"
-#include "game/ui/screens/ScreenManager.h"
 #include "tests/game/saves/SavedWorld.h"
+#include "tests/game/saves/WorldScreen.h"
 
 using testing::UnorderedElementsAre;
 
 class SaveLoadMenuTest : public SavesTest {
 protected:
     SaveLoadMenuTest() {
-        screen.Resize(1800, 1000);
-        Frame::services.readInput = Input::Read;
-        Frame::services.layOut = Canvas::LayOut;
         Frame::Run(1 / 60.0);
         world.Launch("Orbit");
-        RectTransform& canvas = Canvas::New(world.scene).rect();
-        world.scene.Add("screens").Add<ScreenManager>().Initialize(Make::Screen(canvas, "Base"));
+        RectTransform& canvas = screen.Open(world.scene);
         menu = SaveLoadMenu::AddTo(canvas, std::make_unique<QuicksaveList>());
-    }
-    void Click(const char* what) {
-        Frame::Run(1 / 60.0);
-        Canvas::LayOut();
-        const auto found = Canvas::Find(what);
-        ASSERT_TRUE(found) << what << " in " << testing::PrintToString(Canvas::VisibleTexts());
-        found->element->GetAbove<UIButton>()->OnSubmit();
-        Frame::Run(1 / 60.0);
     }
     std::vector<std::string> Names() { return list.GetOrderedFolder().GetEntries(); }
     const WorldFolder& folder() { return *world.session.reference; }
 
     SavedWorld world;
-    ScriptedInput screen;
+    WorldScreen screen{1800, 1000};
     QuicksaveList list;
     Ref<SaveLoadMenu> menu;
 };
@@ -46,10 +31,10 @@ TEST_F(SaveLoadMenuTest, ASaveThatDiffersInCapitalsTakesThePlaceOfTheOther) {
     list.Save("?");
     EXPECT_THAT(Names(), UnorderedElementsAre("moon", "Unnamed Quicksave"));
     list.Save("Moon");
-    Click("Cancel");
+    screen.Click("Cancel");
     EXPECT_THAT(Names(), UnorderedElementsAre("moon", "Unnamed Quicksave"));
     list.Save("Moon");
-    Click("Overwrite");
+    screen.Click("Overwrite");
     EXPECT_THAT(Names(), UnorderedElementsAre("Moon", "Unnamed Quicksave"));
     list.Rename("Moon", "moon");
     list.Rename("Unnamed Quicksave", "MOON 1");
@@ -66,15 +51,15 @@ TEST_F(SaveLoadMenuTest, HalfAFileInAnyPlaceLeavesTheListOpenAndTheFileAsItIs) {
     Frame::Run(1 / 60.0);
     EXPECT_THAT(Canvas::VisibleTexts(), testing::IsSupersetOf({"Whole", "Half", "0m ago"}));
     const double time = world.time.worldTime;
-    Click("Half");
-    Click("Load");
+    screen.Click("Half");
+    screen.Click("Load");
     EXPECT_NEAR(world.time.worldTime, time, 0.1);
     for (const FilePath& file : damaged) EXPECT_EQ(file.ReadText(), "{\"saveTi");
 
     menu->OpenLoadMenu();
-    Click("Half");
-    Click("Delete");
-    Click("Delete");
+    screen.Click("Half");
+    screen.Click("Delete");
+    screen.Click("Delete");
     EXPECT_THAT(Names(), UnorderedElementsAre("Whole"));
 }
 

@@ -2,14 +2,11 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/canvas/Canvas.h"
-#include "engine/input/ScriptedInput.h"
 #include "game/saves/menus/QuicksaveList.h"
 #include "game/settings/Settings.h"
-#include "game/ui/Make.h"
-#include "game/ui/screens/ScreenManager.h"
 #include "game/world/StaticObject.h"
 #include "tests/game/saves/SavedWorld.h"
+#include "tests/game/saves/WorldScreen.h"
 
 namespace {
 // Every quality has ground of its own: a metre higher each, and steeper.
@@ -68,26 +65,14 @@ TEST_F(WorldLoaderTest, WhatStoodStandsOnTheNewGroundAndWhatFlewFliesOn) {
 class WorldLoaderMenuTest : public WorldLoaderTest {
 protected:
     WorldLoaderMenuTest() {
-        screen.Resize(1800, 1000);
-        Frame::services.readInput = Input::Read;
-        Frame::services.layOut = Canvas::LayOut;
         Frame::Run(1 / 60.0);
         world.Launch("Orbit").SetCustomName("Swift");
         world.Fly(0.1);
-        RectTransform& canvas = Canvas::New(world.scene).rect();
-        ScreenManager& screens = world.scene.Add("screens").Add<ScreenManager>();
-        screens.Initialize(Make::Screen(canvas, "Base"));
-    }
-    static void Choose(const char* answer) {
-        Frame::Run(1 / 60.0);
-        Canvas::LayOut();
-        const auto found = Canvas::Find(answer);
-        ASSERT_TRUE(found) << answer;
-        found->element->GetAbove<UIButton>()->OnSubmit();
+        screen.Open(world.scene);
     }
     std::vector<std::string> Quicksaves() { return QuicksaveList().GetOrderedFolder().GetEntries(); }
     SavedWorld world;
-    ScriptedInput screen;
+    WorldScreen screen{1800, 1000};
 };
 
 TEST_F(WorldLoaderMenuTest, ASaveThatCantBeBroughtBackLeavesTheFlightAsItWas) {
@@ -116,20 +101,20 @@ TEST_F(WorldLoaderMenuTest, EachAnswerToChangedGroundDoesWhatItSays) {
     Use(2);
     GameManager::launch = true;
     ask({.isChangingScene = true, .offersBackup = true});
-    Choose("Cancel");
+    screen.Click("Cancel");
     EXPECT_EQ(opened, 1);
     EXPECT_FALSE(GameManager::launch);
     for (int i = 0; i < 3; ++i) {
         ask({.isChangingScene = true, .offersBackup = true});
-        Choose("Create backup save and continue");
+        screen.Click("Create backup save and continue");
     }
     EXPECT_EQ(opened, 4);
     EXPECT_EQ(Quicksaves().size(), 3u);
     ask({.isChangingScene = true});
-    Choose("Open with conversion");
+    screen.Click("Open with conversion");
     EXPECT_EQ(Quicksaves().size(), 3u);
     ask({.isChangingScene = true});
-    Choose("Revert setting");
+    screen.Click("Revert setting");
     EXPECT_EQ(opened, 6);
     EXPECT_EQ(Settings::graphicsSettings.terrainTextures, 0);
 }
