@@ -63,6 +63,14 @@ TEST(Minimap, ShowsWhatMattersOfTheWay) {
         }
     }
     EXPECT_FALSE(MinimapPath::Find(OrbitBetween(earth, ground - 200e3, ground), ground, 0)) << "it never leaves it";
+    for (const double aside : {0.01, 1.0}) {
+        SCOPED_TRACE(aside);
+        const Orbit up(Location{0, &earth, false, {ground + 50, 0, 0}, {20, 0, aside}});
+        const auto path = MinimapPath::Find(up, ground, 0);
+        ASSERT_TRUE(path);
+        EXPECT_NEAR(path->max_Y, -ground, 1) << "from the ground up, not from the planet's middle";
+        for (const Double2& point : path->BuildPoints(up, 1)) EXPECT_TRUE(point.y < -ground + 1) << point.y;
+    }
 }
 
 TEST(ClosestApproach, IsWhereWaysMeetAndOnlyAroundOnePlanet) {
