@@ -1,6 +1,7 @@
 // How scripts land:
 //
 //   land 2           # the player brakes with his engines and touches the ground at 2 m/s
+//   land 2 1000      # only as far as 1,000 m above it
 //
 // The engines must be on, and something has to hold the nose against the flight.
 #include "game/developer/DrivingScript.h"
@@ -32,9 +33,11 @@ float ThrottleFor(const Rocket& rocket, double touchdown) {
 
 Task<> Land(DrivingScript&, Command command) {
     const double touchdown = DrivingScript::Number(command, 1);
+    const double end = command.words.size() > 2 ? DrivingScript::Number(command, 2) : 0;
     double speed = 0;
     for (;; co_await NextFrame()) {
         Rocket& rocket = Flown(command);
+        if (rocket.location->GetHeightFromTerrain() < end) co_return;
         if (rocket.IsTouching()) break;
         speed = rocket.location->ToTargetRelative_Vel(true).magnitude();
         if (!(rocket.GetAcceleration() > 0.0)) throw DrivingScript::Wrong(command, "no engine is on");
@@ -46,5 +49,5 @@ Task<> Land(DrivingScript&, Command command) {
         throw DrivingScript::Wrong(command, "it came down at " + std::to_string(speed) + " m/s");
 }
 
-const bool known = (DrivingScript::AddCommand({"land", "land METRES_A_SECOND", 1, 1, {}, Land}), true);
+const bool known = (DrivingScript::AddCommand({"land", "land METRES_A_SECOND [METRES]", 1, 2, {}, Land}), true);
 }
