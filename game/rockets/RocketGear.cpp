@@ -11,7 +11,7 @@
 #include "game/world/SafeForce.h"
 #include "game/world/WorldView.h"
 
-void Rocket::RunGear(const AirflowData&, const Double3& gravity) {
+void Rocket::RunGear(const Double3& gravity) {
     SuspensionModule::RunFixedUpdate_For_Suspensions(*this, gravity);
     WheelModule::RunFixedUpdate_ForWheels(*this, gravity);
     for (LandingLegModule* leg : GetModules<LandingLegModule>()) leg->RunFixedUpdate(*this, gravity);

@@ -3,7 +3,7 @@
 
 void Rocket::FixedUpdate_Modules(const AirflowData& airflow, const Double3& gravity) {
     RunEngines(airflow);
-    RunGear(airflow, gravity);
+    RunGear(gravity);
 }
 
 void Rocket::FixedUpdate_Drag(const AirflowData& airflow, const Double3& gravity) {

@@ -1,14 +1,5 @@
-// Parts that wait aside: see-through, but only the nearest surface shows.
-#queue transparent
-
-#pass Distance
-#write none
-#fragment
-void main() {}
-
-#pass Colour
-#blend alpha
-#depth test
+// Parts that wait aside
+#include "SeeThrough.glsl"
 #include "PartSurface.glsl"
 
 void main() {

@@ -1,14 +1,5 @@
-// Plain surfaces of parts that wait aside: see-through, but only the nearest one shows.
-#queue transparent
-
-#pass Distance
-#write none
-#fragment
-void main() {}
-
-#pass Colour
-#blend alpha
-#depth test
+// Plain surfaces of parts that wait aside
+#include "SeeThrough.glsl"
 #include "ShapeSurface.glsl"
 
 void main() {

@@ -38,7 +38,7 @@ std::optional<MinimapPath> MinimapPath::Find(const Orbit& orbit, double surfaceR
     path.start = orbit.GetTrueAnomaly(now);
     switch (orbit.orbitType) {
         case OrbitType::Eternal:
-            if (!path.Close(orbit, surfaceRadius, now)) return {};
+            if (!path.Close(orbit, surfaceRadius)) return {};
             break;
         case OrbitType::Escape:
             if (!path.Escape(orbit, surfaceRadius, now)) return {};
@@ -49,7 +49,7 @@ std::optional<MinimapPath> MinimapPath::Find(const Orbit& orbit, double surfaceR
 }
 
 // All around the planet, or from the ground up and back down
-bool MinimapPath::Close(const Orbit& orbit, double surfaceRadius, double) {
+bool MinimapPath::Close(const Orbit& orbit, double surfaceRadius) {
     if (orbit.apoapsis - 1 < surfaceRadius) return false;
     const double halfWidth = Kepler::GetSemiMinorAxis(orbit.sma, orbit.ecc);
     apoText = HeightText(orbit.apoapsis - surfaceRadius);

@@ -30,7 +30,7 @@ struct MinimapPath {
 private:
     void ExtendBounds(const Double2& point);
     void ExtendByArc(const Orbit& orbit);
-    bool Close(const Orbit& orbit, double surfaceRadius, double now);
+    bool Close(const Orbit& orbit, double surfaceRadius);
     bool Escape(const Orbit& orbit, double surfaceRadius, double now);
     void Encounter(const Orbit& orbit, double surfaceRadius, double now);
 };

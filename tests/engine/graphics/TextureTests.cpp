@@ -5,6 +5,7 @@
 #include "engine/graphics/Material.h"
 #include "engine/graphics/effects/BloomColorGrading.h"
 #include "engine/graphics/shaders/Shader.h"
+#include "engine/graphics/shaders/ShaderText.h"
 #include "engine/graphics/textures/CopyPixels.h"
 #include "tests/engine/graphics/TestPicture.h"
 
@@ -105,7 +106,7 @@ TEST_F(TextureTest, EveryShaderCompiles) {
     RenderTexture target(4, 4);
     for (const auto& file : std::filesystem::recursive_directory_iterator(Files::Content() / "shaders")) {
         if (file.path().extension() != ".glsl" || file.path().parent_path().filename() == "include") continue;
-        const std::string text = Files::ReadText(file.path());
+        const std::string text = ShaderText::CodeOf(file.path().filename().string());
         const std::size_t fragment = text.find("#fragment");  // without one of its own it is part of others
         if (text.find("void main", fragment == std::string::npos ? 0 : fragment) == std::string::npos) continue;
         if (text.find("#compute") != std::string::npos) continue;
