@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "game/parts/shapes/PolygonPrismMesh.h"
+#include "game/parts/shapes/meshes/PolygonPrismMesh.h"
 
 COMPONENT(LiftModule)
 COMPONENT(ControlSurfaceModule)

@@ -7,7 +7,7 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/astronauts/AstronautRegisterEntry.h"
-#include "game/astronauts/SuitsData.h"
+#include "game/astronauts/figure/SuitsData.h"
 
 struct Astronaut_EVA_Save;
 struct CrewWorldSave_ReadOnly;

@@ -2,8 +2,8 @@
 
 #include "game/astronauts/AstronautHeat.h"
 #include "game/astronauts/AstronautManager.h"
-#include "game/astronauts/AstronautSuitModel.h"
 #include "game/astronauts/JetpackThrusters.h"
+#include "game/astronauts/figure/AstronautSuitModel.h"
 #include "game/flight/RevertMenu.h"
 #include "game/saves/LoadedWorld.h"
 #include "game/world/DestroyReason.h"

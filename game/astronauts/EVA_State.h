@@ -3,7 +3,7 @@
 
 #include <optional>
 
-#include "game/astronauts/RagdollData.h"
+#include "game/astronauts/figure/RagdollData.h"
 
 enum class RagdollState { None, Ragdoll, Pickup };  // on his feet or flying; limp; getting up
 

@@ -9,10 +9,10 @@
 #include "game/logbook/FlightLogs.h"
 #include "game/planets/Planet.h"
 #include "game/time/TimewarpManager.h"
-#include "game/world/Flag.h"
-#include "game/world/StaticObject.h"
 #include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
+#include "game/world/places/Flag.h"
+#include "game/world/places/StaticObject.h"
 
 namespace {
 constexpr double ahead = 0.699, aside = -0.017;  // metres from his soles: where the clip lets go

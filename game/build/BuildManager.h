@@ -8,7 +8,7 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/blueprint/BuildSave.h"
-#include "game/world/LaunchLocation.h"
+#include "game/world/places/LaunchLocation.h"
 
 class BuildCamera;
 class BuildPauseMenu;

@@ -28,7 +28,7 @@
 #include "game/ui/screens/ScreenInputs.h"
 #include "game/ui/screens/ScreenManager.h"
 #include "game/ui/screens/SteersBehindScreen.h"
-#include "game/world/SpaceCenter.h"
+#include "game/world/places/SpaceCenter.h"
 
 namespace {
 constexpr double sunHeading = 90, sunHeight = 26;  // degrees: a morning that shines in at the door

@@ -6,7 +6,7 @@
 #include "game/parts/Part.h"
 #include "game/parts/gear/ParachuteModule.h"
 #include "game/parts/mechanisms/DetachModule.h"
-#include "game/parts/shapes/FairingModule.h"
+#include "game/parts/shapes/fairing/FairingModule.h"
 
 bool PartKinds::IsParachute(const Part& part) { return part.GetModuleCount<ParachuteModule>() > 0; }
 

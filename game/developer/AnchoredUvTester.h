@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
-#include "game/terrain/quads/DetailFrame.h"
+#include "game/terrain/quads/paint/DetailFrame.h"
 
 class Material;
 

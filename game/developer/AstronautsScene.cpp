@@ -7,9 +7,9 @@
 #include "engine/scene/Scene.h"
 #include "engine/shapes/Shape.h"
 #include "engine/shapes/ShapeObject.h"
-#include "game/astronauts/AstronautFigure.h"
-#include "game/astronauts/AstronautSuitModel.h"
 #include "game/astronauts/animation/AstronautAnimationReferences.h"
+#include "game/astronauts/figure/AstronautFigure.h"
+#include "game/astronauts/figure/AstronautSuitModel.h"
 #include "game/environment/light/Daylight.h"
 
 namespace {

@@ -10,10 +10,10 @@
 #include "game/paint/ColorPalettes.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
-#include "game/parts/shapes/FairingModule.h"
 #include "game/parts/shapes/InterstageModule.h"
 #include "game/parts/shapes/SkinModule.h"
 #include "game/parts/shapes/WingModule.h"
+#include "game/parts/shapes/fairing/FairingModule.h"
 
 namespace {
 // From the ground up.

@@ -16,8 +16,8 @@
 #include "game/planets/Planetarium.h"
 #include "game/terrain/quads/TerrainRenderer.h"
 #include "game/ui/dialogs/LoadingMenu.h"
-#include "game/world/StaticObject.h"
 #include "game/world/WorldView.h"
+#include "game/world/places/StaticObject.h"
 
 COMPONENT(WorldEnvironment)
 

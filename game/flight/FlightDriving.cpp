@@ -25,7 +25,7 @@
 #include "game/saves/PersistentSaves.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/DestroyReason.h"
-#include "game/world/SpaceCenter.h"
+#include "game/world/places/SpaceCenter.h"
 
 namespace {
 using Command = DrivingScript::Command;

@@ -23,10 +23,10 @@
 #include "game/ui/screens/ScreenInputs.h"
 #include "game/ui/screens/ScreenManager.h"
 #include "game/ui/screens/SteersBehindScreen.h"
-#include "game/world/SpaceCenter.h"
-#include "game/world/StaticObject.h"
 #include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
+#include "game/world/places/SpaceCenter.h"
+#include "game/world/places/StaticObject.h"
 
 COMPONENT(FlightInstruments)
 

@@ -24,10 +24,10 @@
 #include "game/time/TimewarpManager.h"
 #include "game/ui/screens/ScreenManager.h"
 #include "game/world/DestroyReason.h"
-#include "game/world/SpaceCenter.h"
-#include "game/world/StaticObject.h"
 #include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
+#include "game/world/places/SpaceCenter.h"
+#include "game/world/places/StaticObject.h"
 
 namespace {
 constexpr double nearestCamera = 4, farthestCamera = 200000;  // metres from the rocket

@@ -4,7 +4,7 @@
 #include "engine/scene/ComponentType.h"
 #include "game/orbits/Location.h"
 #include "game/planning/FlightDeck.h"
-#include "game/world/LaunchLocation.h"
+#include "game/world/places/LaunchLocation.h"
 
 class FlightInstruments;
 class FlightUI;

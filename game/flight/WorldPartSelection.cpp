@@ -20,8 +20,8 @@
 #include "game/parts/menu/PartMenu.h"
 #include "game/rockets/Rocket.h"
 #include "game/ui/screens/ScreenInputs.h"
-#include "game/world/Flag.h"
 #include "game/world/WorldSimulation.h"
+#include "game/world/places/Flag.h"
 
 COMPONENT(WorldPartSelection)
 

@@ -3,8 +3,8 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/LODGroup.h"
 #include "engine/graphics/SkinnedRenderer.h"
-#include "game/astronauts/AstronautFigure.h"
-#include "game/astronauts/AstronautSuitModel.h"
+#include "game/astronauts/figure/AstronautFigure.h"
+#include "game/astronauts/figure/AstronautSuitModel.h"
 #include "game/icons/IconLight.h"
 #include "game/icons/IconRenderer.h"
 

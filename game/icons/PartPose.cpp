@@ -5,8 +5,8 @@
 #include "game/parts/engines/EngineModule.h"
 #include "game/parts/engines/RcsModule.h"
 #include "game/parts/mechanisms/DetachModule.h"
-#include "game/parts/shapes/FairingModule.h"
 #include "game/parts/shapes/InterstageModule.h"
+#include "game/parts/shapes/fairing/FairingModule.h"
 
 namespace {
 void PutOutFires(const Part& part) {

@@ -5,7 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/tasks/Task.h"
 #include "game/logbook/LogRecord.h"
-#include "game/world/LaunchLocation.h"
+#include "game/world/places/LaunchLocation.h"
 
 class Player;
 

@@ -6,7 +6,7 @@
 #include "game/core/numbers/Units.h"
 #include "game/localisation/Loc.h"
 #include "game/planets/Planetarium.h"
-#include "game/world/LaunchLocation.h"
+#include "game/world/places/LaunchLocation.h"
 
 namespace {
 using Text = TranslationText (*)();

@@ -25,7 +25,7 @@
 #include "game/ui/dialogs/InfoMenu.h"
 #include "game/ui/dialogs/TextInputMenu.h"
 #include "game/world/DestroyReason.h"
-#include "game/world/Flag.h"
+#include "game/world/places/Flag.h"
 
 namespace {
 constexpr double flagReach = 15;       // metres at which an astronaut can pull it out

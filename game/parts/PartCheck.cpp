@@ -10,7 +10,7 @@
 #include "game/parts/engines/RcsModule.h"
 #include "game/parts/fuel/ResourceModule.h"
 #include "game/parts/mechanisms/DetachModule.h"
-#include "game/parts/shapes/FairingModule.h"
+#include "game/parts/shapes/fairing/FairingModule.h"
 
 namespace {
 void WriteMass(Part& part) {

@@ -5,8 +5,8 @@
 
 #include "game/blueprint/BuildSave.h"
 #include "game/rockets/JointGroup.h"
-#include "game/world/LaunchLocation.h"
 #include "game/world/ObjectPhysics.h"
+#include "game/world/places/LaunchLocation.h"
 
 class RocketAssembly {
 public:

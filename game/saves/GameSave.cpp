@@ -5,9 +5,9 @@
 #include <tuple>
 
 #include "engine/log/Log.h"
-#include "game/astronauts/AstronautDesign.h"
 #include "game/astronauts/AstronautManager.h"
 #include "game/astronauts/Astronaut_EVA.h"
+#include "game/astronauts/figure/AstronautDesign.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/logbook/BranchManager.h"
@@ -18,10 +18,10 @@
 #include "game/saves/PlayerAddress.h"
 #include "game/settings/Settings.h"
 #include "game/time/TimewarpManager.h"
-#include "game/world/Flag.h"
-#include "game/world/StaticObject.h"
 #include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
+#include "game/world/places/Flag.h"
+#include "game/world/places/StaticObject.h"
 
 namespace {
 constexpr double startOfHistory = 1003200;  // seconds: a morning at the space centre

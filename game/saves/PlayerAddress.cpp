@@ -9,8 +9,8 @@
 #include "game/saves/GameSave.h"
 #include "game/terrain/heights/Landmark.h"
 #include "game/terrain/heights/TerrainGlobalData.h"
-#include "game/world/Flag.h"
 #include "game/world/WorldSimulation.h"
+#include "game/world/places/Flag.h"
 
 namespace {
 const char* const playerKinds[] = {"rocket", "astronaut", "flag"};

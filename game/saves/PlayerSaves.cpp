@@ -9,10 +9,10 @@
 #include "game/astronauts/EVASpawner.h"
 #include "game/astronauts/JetpackThrusters.h"
 #include "game/logbook/FlightLogs.h"
-#include "game/world/Flag.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/StaticObject.h"
 #include "game/world/WorldLoader.h"
+#include "game/world/places/Flag.h"
+#include "game/world/places/StaticObject.h"
 
 namespace {
 KeptJson AsJson(const EVA_State& state) {

@@ -3,8 +3,8 @@
 #include "game/planets/Planetarium.h"
 #include "game/settings/Settings.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/StaticObject.h"
 #include "game/world/WorldView.h"
+#include "game/world/places/StaticObject.h"
 
 namespace {
 constexpr double leastMove = 0.1;   // metres

@@ -15,9 +15,9 @@
 #include "game/terrain/TerrainColliderManager.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/DestroyReason.h"
-#include "game/world/Flag.h"
 #include "game/world/ObjectPhysics.h"
 #include "game/world/WorldView.h"
+#include "game/world/places/Flag.h"
 
 COMPONENT(WorldSimulation)
 

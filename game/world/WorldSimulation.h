@@ -7,7 +7,7 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/orbits/Location.h"
-#include "game/world/Flag.h"
+#include "game/world/places/Flag.h"
 
 class Astronaut_EVA;
 class ObjectPhysics;

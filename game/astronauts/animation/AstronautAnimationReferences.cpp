@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/files/Files.h"
-#include "game/astronauts/AstronautDesign.h"
+#include "game/astronauts/figure/AstronautDesign.h"
 
 namespace {
 using References = AstronautAnimationReferences;

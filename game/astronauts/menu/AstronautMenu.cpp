@@ -4,7 +4,7 @@
 #include <random>
 
 #include "engine/graphics/textures/RenderTexture.h"
-#include "game/astronauts/AstronautDesign.h"
+#include "game/astronauts/figure/AstronautDesign.h"
 #include "game/astronauts/menu/AstronautEditMenu.h"
 #include "game/build/undo/UndoManager.h"
 #include "game/icons/IconRenderer.h"

@@ -2,7 +2,7 @@
 
 #include "engine/graphics/Camera.h"
 #include "game/build/undo/UndoManager.h"
-#include "game/parts/shapes/FairingModule.h"
+#include "game/parts/shapes/fairing/FairingModule.h"
 #include "game/ui/Make.h"
 
 COMPONENT(FairingEditMenu)

@@ -3,7 +3,7 @@
 #include "game/localisation/Loc.h"
 #include "game/ui/Make.h"
 #include "game/ui/widgets/SelectionGroup.h"
-#include "game/world/SpaceCenter.h"
+#include "game/world/places/SpaceCenter.h"
 
 COMPONENT(LaunchLocationMenu)
 

@@ -4,7 +4,7 @@
 #include <functional>
 
 #include "engine/scene/ComponentType.h"
-#include "game/world/LaunchLocation.h"
+#include "game/world/places/LaunchLocation.h"
 
 class MenuScreen;
 class RectTransform;

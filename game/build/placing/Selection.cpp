@@ -12,8 +12,8 @@
 #include "game/build/tools/MoveRotateGizmo.h"
 #include "game/build/undo/UndoManager.h"
 #include "game/parts/Part.h"
-#include "game/parts/shapes/FairingModule.h"
 #include "game/parts/shapes/ShapeAnchor.h"
+#include "game/parts/shapes/fairing/FairingModule.h"
 #include "game/ui/screens/PopupManager.h"
 
 bool PartBuilder::IsSelected(const Part& part) const { return std::ranges::find(selection, &part) != selection.end(); }

@@ -5,7 +5,7 @@
 #include "engine/log/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "game/astronauts/AstronautManager.h"
-#include "game/astronauts/AstronautSuitModel.h"
+#include "game/astronauts/figure/AstronautSuitModel.h"
 #include "game/core/scene/SceneState.h"
 #include "game/parts/Part.h"
 #include "game/parts/SavedNumber.h"

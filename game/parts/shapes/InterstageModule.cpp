@@ -4,10 +4,10 @@
 #include "game/aero/DragModule.h"
 #include "game/parts/Part.h"
 #include "game/parts/SavedNumber.h"
-#include "game/parts/shapes/HollowLatheMesh.h"
-#include "game/parts/shapes/MeshHelper.h"
-#include "game/parts/shapes/SegmentedLatheMesh.h"
 #include "game/parts/shapes/SkinModule.h"
+#include "game/parts/shapes/meshes/HollowLatheMesh.h"
+#include "game/parts/shapes/meshes/MeshHelper.h"
+#include "game/parts/shapes/meshes/SegmentedLatheMesh.h"
 
 DEFINE_FIELDS(InterstageModule, drag, baseWidth, baseHeight, horizontalTiles)
 COMPONENT(InterstageModule)

@@ -8,8 +8,8 @@
 #include "game/parts/Part.h"
 #include "game/parts/SavedNumber.h"
 #include "game/parts/menu/MenuRows.h"
-#include "game/parts/shapes/MeshHelper.h"
 #include "game/parts/shapes/SkinModule.h"
+#include "game/parts/shapes/meshes/MeshHelper.h"
 
 COMPONENT(WingModule)
 

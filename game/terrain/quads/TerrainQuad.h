@@ -7,7 +7,7 @@
 #include <memory>
 
 #include "game/terrain/grid/QuadID.h"
-#include "game/terrain/quads/TerrainQuadRenderer.h"
+#include "game/terrain/quads/drawing/TerrainQuadRenderer.h"
 
 class TerrainQuadTree;
 

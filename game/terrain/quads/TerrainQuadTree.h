@@ -5,10 +5,10 @@
 #include <unordered_map>
 
 #include "game/terrain/quads/MeshBuildLimiter.h"
-#include "game/terrain/quads/QuadBatcher.h"
-#include "game/terrain/quads/QuadObjectPool.h"
 #include "game/terrain/quads/TerrainQuad.h"
-#include "game/terrain/quads/TextureBakeBatcher.h"
+#include "game/terrain/quads/drawing/QuadBatcher.h"
+#include "game/terrain/quads/drawing/QuadObjectPool.h"
+#include "game/terrain/quads/paint/TextureBakeBatcher.h"
 
 class Planet;
 

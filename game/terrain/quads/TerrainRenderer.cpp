@@ -17,9 +17,9 @@
 #include "game/planets/Planet.h"
 #include "game/terrain/heights/HeightGenerator.h"
 #include "game/terrain/heights/TerrainGlobalData.h"
-#include "game/terrain/quads/GroundMaterials.h"
-#include "game/terrain/quads/TerrainGenMaterials.h"
 #include "game/terrain/quads/TerrainQuadTree.h"
+#include "game/terrain/quads/paint/GroundMaterials.h"
+#include "game/terrain/quads/paint/TerrainGenMaterials.h"
 #include "game/terrain/textures/GroundRuntime.h"
 
 COMPONENT(TerrainRenderer)

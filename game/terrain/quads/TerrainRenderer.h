@@ -9,7 +9,7 @@
 #include "engine/math/Double3.h"
 #include "engine/scene/ComponentType.h"
 #include "engine/tasks/Task.h"
-#include "game/terrain/quads/DetailFrame.h"
+#include "game/terrain/quads/paint/DetailFrame.h"
 
 class CloudMaterials;
 class GroundMaterials;

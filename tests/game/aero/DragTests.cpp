@@ -3,7 +3,7 @@
 #include "game/aero/LiftModule.h"
 #include "game/core/scene/SceneState.h"
 #include "game/parts/PartsLoader.h"
-#include "game/parts/shapes/PolygonPrismMesh.h"
+#include "game/parts/shapes/meshes/PolygonPrismMesh.h"
 #include "tests/game/parts/TestRocket.h"
 
 namespace {

@@ -6,8 +6,8 @@
 #include "game/core/scene/SceneState.h"
 #include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
-#include "game/world/Flag.h"
-#include "game/world/StaticObject.h"
+#include "game/world/places/Flag.h"
+#include "game/world/places/StaticObject.h"
 #include "tests/game/astronauts/Outside.h"
 
 using AstronautTest = SavesTest;

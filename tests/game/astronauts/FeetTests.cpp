@@ -1,7 +1,7 @@
 #include <algorithm>
 
-#include "game/astronauts/AstronautFigure.h"
 #include "game/astronauts/animation/AnimationReceiver.h"
+#include "game/astronauts/figure/AstronautFigure.h"
 #include "game/planets/Planet.h"
 #include "tests/game/astronauts/Outside.h"
 

@@ -8,9 +8,9 @@
 #include "engine/animation/Animator.h"
 #include "engine/frame/Frame.h"
 #include "engine/scene/Scene.h"
-#include "game/astronauts/AstronautFigure.h"
-#include "game/astronauts/AstronautSuitModel.h"
 #include "game/astronauts/animation/AstronautAnimationMixer.h"
+#include "game/astronauts/figure/AstronautFigure.h"
+#include "game/astronauts/figure/AstronautSuitModel.h"
 
 namespace {
 double SecondsFor(const std::function<void()>& work) {

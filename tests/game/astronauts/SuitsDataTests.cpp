@@ -1,9 +1,9 @@
-#include "game/astronauts/SuitsData.h"
+#include "game/astronauts/figure/SuitsData.h"
 
 #include <gtest/gtest.h>
 
 #include "engine/graphics/Mesh.h"
-#include "game/astronauts/AstronautDesign.h"
+#include "game/astronauts/figure/AstronautDesign.h"
 
 TEST(SuitsData, EverybodyCanBeDressed) {
     const SuitsData data = SuitsData::Load();

@@ -3,10 +3,10 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/physics/Physics.h"
-#include "game/astronauts/AstronautDesign.h"
-#include "game/astronauts/AstronautFigure.h"
-#include "game/astronauts/AstronautSuitModel.h"
 #include "game/astronauts/animation/AstronautAnimator.h"
+#include "game/astronauts/figure/AstronautDesign.h"
+#include "game/astronauts/figure/AstronautFigure.h"
+#include "game/astronauts/figure/AstronautSuitModel.h"
 #include "tests/engine/TestScene.h"
 
 class FigureTest : public SceneTest {

@@ -10,7 +10,7 @@
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
 #include "game/rockets/RocketStaging.h"
-#include "game/world/SpaceCenter.h"
+#include "game/world/places/SpaceCenter.h"
 #include "tests/game/flight/FlownGame.h"
 #include "tests/game/world/Tower.h"
 

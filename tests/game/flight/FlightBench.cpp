@@ -12,7 +12,7 @@
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
 #include "game/time/TimewarpManager.h"
-#include "game/world/SpaceCenter.h"
+#include "game/world/places/SpaceCenter.h"
 #include "tests/game/flight/FlownGame.h"
 
 namespace {

@@ -13,7 +13,7 @@
 #include "game/saves/PersistentSaves.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/SpaceCenter.h"
+#include "game/world/places/SpaceCenter.h"
 #include "tests/game/flight/FlownGame.h"
 
 namespace {

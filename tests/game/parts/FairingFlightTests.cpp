@@ -1,7 +1,7 @@
 #include "tests/game/parts/FairingFlight.h"
 
 #include "game/blueprint/PartSave.h"
-#include "game/parts/shapes/FairingModule.h"
+#include "game/parts/shapes/fairing/FairingModule.h"
 
 TEST(Fairing, OpensIntoHalvesThatFlyApartWhileItsBaseStays) {
     TestWorld world;

@@ -4,7 +4,7 @@
 #include "game/parts/gear/CoverCheck.h"
 #include "game/parts/gear/LandingLegSuspension.h"
 #include "game/parts/mechanisms/AnimationModule.h"
-#include "game/parts/shapes/LatheMesh.h"
+#include "game/parts/shapes/meshes/LatheMesh.h"
 #include "tests/game/parts/GearRig.h"
 
 TEST(AnimationModule, MovesAtAnEvenPaceAndComesBackWhereItWas) {

@@ -6,13 +6,13 @@
 #include "game/paint/ColorPalettes.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
-#include "game/parts/shapes/FairingModule.h"
-#include "game/parts/shapes/HollowLatheMesh.h"
 #include "game/parts/shapes/InterstageModule.h"
 #include "game/parts/shapes/PlainWingModule.h"
-#include "game/parts/shapes/PolygonPrismMesh.h"
 #include "game/parts/shapes/SegmentAnchor.h"
 #include "game/parts/shapes/WingModule.h"
+#include "game/parts/shapes/fairing/FairingModule.h"
+#include "game/parts/shapes/meshes/HollowLatheMesh.h"
+#include "game/parts/shapes/meshes/PolygonPrismMesh.h"
 #include "tests/engine/TestScene.h"
 
 namespace {

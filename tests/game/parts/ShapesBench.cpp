@@ -11,7 +11,7 @@
 #include "game/paint/ColorPalettes.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
-#include "game/parts/shapes/FairingModule.h"
+#include "game/parts/shapes/fairing/FairingModule.h"
 #include "tests/game/parts/FairingFlight.h"
 
 namespace {

@@ -4,7 +4,7 @@
 
 #include "game/saves/menus/QuicksaveList.h"
 #include "game/settings/Settings.h"
-#include "game/world/StaticObject.h"
+#include "game/world/places/StaticObject.h"
 #include "tests/game/saves/SavedWorld.h"
 #include "tests/game/saves/WorldScreen.h"
 

@@ -1,4 +1,4 @@
-#include "game/terrain/quads/DetailFrame.h"
+#include "game/terrain/quads/paint/DetailFrame.h"
 
 #include <gtest/gtest.h>
 

@@ -8,10 +8,10 @@
 #include "engine/window/Window.h"
 #include "game/environment/sky/AtmosphereSettings.h"
 #include "game/settings/DevToggles.h"
-#include "game/terrain/quads/TerrainGenMaterials.h"
 #include "game/terrain/quads/TerrainQuadTree.h"
 #include "game/terrain/quads/TerrainRenderer.h"
-#include "game/terrain/quads/TerrainTextureBaker.h"
+#include "game/terrain/quads/paint/TerrainGenMaterials.h"
+#include "game/terrain/quads/paint/TerrainTextureBaker.h"
 #include "tests/engine/TestScene.h"
 #include "tests/game/terrain/TestGround.h"
 

@@ -1,0 +1,122 @@
+#include "game/terrain/quads/drawing/TerrainQuadRenderer.h"
+
+#include "engine/graphics/Renderer.h"
+#include "engine/graphics/textures/CopyPixels.h"
+#include "engine/graphics/textures/RenderTexture.h"
+#include "engine/log/Log.h"
+#include "engine/tasks/Task.h"
+#include "game/environment/sky/SkyMaterials.h"
+#include "game/planets/Planet.h"
+#include "game/settings/DevToggles.h"
+#include "game/terrain/heights/TerrainGlobalData.h"
+#include "game/terrain/quads/TerrainQuadTree.h"
+#include "game/terrain/quads/TerrainRenderer.h"
+
+TerrainQuadRenderer::TerrainQuadRenderer(TerrainQuadTree& tree, int level)
+    : tree(tree), terrain(tree.terrain), level(level), far(level < tree.closeLevel) {}
+
+TerrainQuadRenderer::~TerrainQuadRenderer() {
+    if (build) build->isUnwanted = true;
+    ReleaseObject();
+    tree.batcher.ReleaseSlot(textureSlot);
+}
+
+void TerrainQuadRenderer::BuildMeshDataAsync(const QuadCoords& quad) {
+    build = std::make_shared<Build>();
+    const Planet& planet = *terrain.planet;
+    const SeaLook sea = !planet.hasOceans ? SeaLook::None : far || terrain.isOfMap ? SeaLook::Painted : SeaLook::Water;
+    Tasks::OnWorker([build = build, quad, ground = terrain.ground(), sea,
+                     strength = planet.terrainData->globalHeightNormalStrength] {
+        if (build->isUnwanted) return;
+        try {
+            build->data.emplace(quad, *ground, sea, strength);
+            build->state = State::Ready;
+        } catch (const std::exception& problem) {
+            Log::Error(std::string("A piece of ground can't be made: ") + problem.what());
+            build->state = State::Failed;
+        }
+    });
+}
+
+TerrainQuadRenderer::State TerrainQuadRenderer::state() const {
+    if (isBuilt()) return diffuseTexture || DevToggles::skipGenerateTex ? State::Ready : State::Building;
+    return build ? build->state.load() : State::Failed;
+}
+
+const Bounds& TerrainQuadRenderer::bounds() const {
+    if (box.IsEmpty()) {
+        const Bounds& mesh = meshData().terrainMesh->bounds();
+        box.Add(meshData().origin + mesh.lowest);
+        box.Add(meshData().origin + mesh.highest);
+    }
+    return box;
+}
+
+void TerrainQuadRenderer::ApplyTriangles(const EdgeLods& lods, int farFrom) {
+    meshData().ApplyTriangles(lods, farFrom);
+    if (isInBatch) tree.batcher.Show(textureSlot, meshData());
+}
+
+void TerrainQuadRenderer::TakePainting(std::shared_ptr<const Texture> diffuse) {
+    diffuseTexture = std::move(diffuse);
+    if (!tree.batcher.packTextures) return;
+    textureSlot = tree.batcher.AllocateSlot(level, far);
+    const auto& [chunk, slice] = textureSlot;
+    CopySlice(*diffuseTexture, 0, *chunk->diffuse, slice);
+    CopySlice(*meshData().normalTexture, 0, *chunk->normal, slice);
+    diffuseTexture = chunk->diffuse;
+    build->data->normalTexture = nullptr;
+}
+
+TerrainPicture TerrainQuadRenderer::picture() const { return {diffuseTexture, textureSlot.slice}; }
+
+// Drawn by itself
+
+void TerrainQuadRenderer::CreateObject() {
+    ground = Present(meshData().terrainMesh, terrain.GroundMaterial(far));
+    if (meshData().waterMesh) water = Present(meshData().waterMesh, terrain.waterMaterials->material);
+}
+
+Ref<SceneObject> TerrainQuadRenderer::Present(const std::shared_ptr<Mesh>& mesh,
+                                              const std::shared_ptr<Material>& material) {
+    SceneObject& object = tree.objectPool.Get(*terrain.quadsHolder);
+    object.layer = terrain.layer;
+    object.transform.SetLocalPosition(meshData().origin);
+    PropertyBlock values;
+    meshData().SetRelief(values);
+    if (textureSlot.chunk) QuadBatcher::SetTextures(textureSlot, values);
+    else if (diffuseTexture) values.Set("_Diffuse", diffuseTexture);
+    Renderer& renderer = *object.Get<Renderer>();
+    renderer.mesh = mesh;
+    renderer.materials = {material};
+    renderer.SetBlock(std::move(values));
+    return object;
+}
+
+void TerrainQuadRenderer::SetShown(bool shown) {
+    if (tree.batcher.combineMeshes) return ShowInBatch(shown);
+    if (!ground && shown) CreateObject();
+    for (const Ref<SceneObject>& object : {ground, water})
+        if (object) object->SetActive(shown);
+}
+
+void TerrainQuadRenderer::ReleaseObject() {
+    if (isInBatch) ShowInBatch(false);
+    for (Ref<SceneObject>* object : {&ground, &water}) {
+        if (*object) tree.objectPool.Release(**object);
+        *object = {};
+    }
+}
+
+void TerrainQuadRenderer::SetLayer(int layer) {
+    for (const Ref<SceneObject>& object : {ground, water})
+        if (object) object->layer = layer;
+}
+
+// Drawn with others
+
+void TerrainQuadRenderer::ShowInBatch(bool shown) {
+    if (std::exchange(isInBatch, shown) == shown) return;
+    if (shown) tree.batcher.Show(textureSlot, meshData());
+    else QuadBatcher::Hide(textureSlot);
+}
