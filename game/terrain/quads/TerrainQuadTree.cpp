@@ -1,5 +1,8 @@
 #include "game/terrain/quads/TerrainQuadTree.h"
 
+#include <chrono>
+#include <thread>
+
 #include "game/planets/Planet.h"
 #include "game/settings/Settings.h"
 #include "game/terrain/quads/TerrainRenderer.h"
@@ -73,6 +76,17 @@ bool TerrainQuadTree::Update(const Double3& view, bool isLoading) {
     ForEachQuad([](TerrainQuad& quad) { quad.UpdateShown(); });
     batcher.Update();
     return hasSplit || merged || !buildLimiter.IsIdle();
+}
+
+// Paints what is ready while workers make the rest.
+bool TerrainQuadTree::Load(const Double3& view, double seconds) {
+    const auto start = std::chrono::steady_clock::now();
+    while (Update(view, true)) {
+        const std::chrono::duration<double> spent = std::chrono::steady_clock::now() - start;
+        if (spent.count() > seconds) return true;
+        std::this_thread::sleep_for(std::chrono::microseconds(200));
+    }
+    return false;
 }
 
 void TerrainQuadTree::SetLayer(int layer) {

@@ -1,7 +1,6 @@
 #include "game/terrain/quads/TerrainRenderer.h"
 
 #include <chrono>
-#include <limits>
 
 #include <nlohmann/json.hpp>
 
@@ -154,19 +153,9 @@ void TerrainRenderer::RunUpdate(const Double3& position, const Double3& directio
     viewPosition = position;
     terrainTree->SetViewCone(direction, halfAngle);
     terrainTree->BuildBaseQuads();
-    if (Window::IsHidden()) LoadOn(std::numeric_limits<double>::infinity());  // a script wants its picture now
+    if (Window::IsHidden()) terrainTree->Load(position);  // a script wants its picture now
     else terrainTree->Update(position);
     if (IsDrawn() && cloudMaterials && !clouds) AddClouds();
-}
-
-bool TerrainRenderer::LoadOn(double seconds) {
-    using Clock = std::chrono::steady_clock;
-    const auto start = Clock::now();
-    while (terrainTree->Update(viewPosition, true)) {
-        Tasks::FinishWork();
-        if (std::chrono::duration<double>(Clock::now() - start).count() > seconds) return true;
-    }
-    return false;
 }
 
 // Where frames are slow to draw, it takes twice their time, so that most of the wait is spent on loading.
@@ -174,7 +163,7 @@ Task<> TerrainRenderer::SyncLoad() {
     const Ref<TerrainRenderer> self = *this;  // the planet may be unloaded meanwhile
     if (!terrainTree || !Frame::drawing) co_return;
     isLoading = true;
-    for (double step = shortestStep; self && self->terrainTree && self->LoadOn(step);) {
+    for (double step = shortestStep; self && self->terrainTree && self->terrainTree->Load(self->viewPosition, step);) {
         const auto from = std::chrono::steady_clock::now();
         co_await NextFrame();
         const std::chrono::duration<double> frame = std::chrono::steady_clock::now() - from;

@@ -69,7 +69,6 @@ public:
 private:
     void PlaceDetails(const Double3& eye, const Rotation& turn);
     void AddClouds();
-    bool LoadOn(double seconds);  // false: all is there
 
     std::shared_ptr<const HeightSampler> heights;
     std::unique_ptr<TerrainQuadTree> terrainTree;

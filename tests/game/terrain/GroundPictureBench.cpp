@@ -43,10 +43,7 @@ struct Pad {
         tree = nullptr;
         Frame::Reset();
     }
-    void Load() {
-        do Tasks::FinishWork();
-        while (tree->Update(eye, true));
-    }
+    void Load() { tree->Load(eye); }
     void Bake(TerrainQuad& quad) {
         static RenderTexture target(TerrainTextureBaker::layout);
         TerrainTextureBaker::Bake(quad.place, quad.renderer.meshData(), *terrain->terrainGenerationMaterials, planet,
