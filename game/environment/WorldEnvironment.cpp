@@ -124,11 +124,13 @@ Task<> WorldEnvironment::InstantLoadTerrainIE(Double3 solarPosition, std::functi
     };
     {
         const Running running(*this);
-        for (std::size_t i = 0; i < environments.size(); ++i) {
-            const Ref<PlanetHolder> holder = environments[i].holder;
-            if (holder->ShouldBeLoaded(solarPosition, planetLoadDistanceMultiplier))
-                co_await holder->SyncLoadTerrainInRangeIE(solarPosition);
-        }
+        std::vector<Ref<PlanetHolder>> inRange;
+        for (const Environment& environment : environments)
+            if (environment.holder->ShouldBeLoaded(solarPosition, planetLoadDistanceMultiplier))
+                inRange.push_back(environment.holder);
+        for (const Ref<PlanetHolder>& holder : inRange) holder->SetLoaded(true, false, true);  // workers can begin
+        for (const Ref<PlanetHolder>& holder : inRange)
+            if (holder) co_await holder->SyncLoadTerrainInRangeIE(solarPosition);
         co_await RealSeconds(shortestLoading);
     }
     if (onLoaded) onLoaded();
