@@ -8,7 +8,7 @@ SlotMesh::SlotMesh(const Room& room) : room(room), boxes(std::size_t(room.slots)
 
 // The first corners decide what the card makes room for.
 void SlotMesh::SetCorners(int slot, const MeshData& corners) {
-    if (!card) {
+    if (!std::exchange(hasRoom, true)) {
         MeshData kinds = corners;
         kinds.subMeshes.resize(std::size_t(room.subMeshes));
         card = std::make_unique<MeshOnCard>(kinds, MeshOnCard::Slots{room.slots, room.corners, room.indices});

@@ -21,4 +21,5 @@ private:
     const Room room;
     std::vector<Bounds> boxes;  // of each slot's corners
     std::vector<bool> isDrawn;
+    bool hasRoom = false;  // on the card
 };

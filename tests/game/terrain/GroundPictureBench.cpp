@@ -3,6 +3,7 @@
 
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/DirectDrawing.h"
+#include "engine/graphics/DrawCounts.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/window/Window.h"
@@ -26,22 +27,30 @@ template <class F> double SecondsFor(F act) {
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
 }
 
-// The ground around the launch site, 20 m above it
-struct Pad {
-    Pad() {
+double ProcessorSeconds() {
+    timespec now;
+    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &now);
+    return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
+}
+
+struct Screen {
+    Screen() {
         Frame::Reset();
         Window::Open({.size = {64, 64}, .hidden = true});
         Graphics::Start();
+    }
+    ~Screen() { Frame::Reset(); }
+};
+
+// The ground around the launch site, 20 m above it
+struct Pad {
+    Pad() {
         SceneObject& object = Scenes::New("Planet").Add("Terrain");
         terrain = object.Add<TerrainRenderer>();
         terrain->quadsHolder = object;
         terrain->Initialize(0, planet, false, nullptr);
         tree = std::make_unique<TerrainQuadTree>(*terrain, planet);
         tree->BuildBaseQuads();
-    }
-    ~Pad() {
-        tree = nullptr;
-        Frame::Reset();
     }
     void Load() {
         do Tasks::FinishWork();
@@ -52,6 +61,15 @@ struct Pad {
         TerrainTextureBaker::Bake(quad.place, quad.renderer.meshData(), *terrain->terrainGenerationMaterials, planet,
                                   target);
     }
+    Camera& Look(int pixelsWide, int pixelsHigh) {
+        Camera& camera = Scenes::New("View").Add("Camera").Add<Camera>();
+        camera.target = std::make_shared<RenderTexture>(pixelsWide, pixelsHigh, PixelFormat::Rgba16F);
+        camera.farPlane = 1e6;
+        camera.transform().SetPose(eye, LookRotation({1, 0, 0.15}, eye.normalized()));
+        terrain->PrepareDrawing({.planetRadius = planet.radius, .camera = eye, .dirToSun = eye.normalized()},
+                                NoRotation());
+        return camera;
+    }
 
     Planet& planet = RealGround().GetPlanet("Earth");
     const Double3 eye = PlaceAt(0, 0) * (planet.radius + 25);
@@ -61,6 +79,7 @@ struct Pad {
 }
 
 static void terrain_baking_a_quad_against_a_clear_and_copy(benchmark::State& state) {
+    Screen screen;
     Pad pad;
     pad.Load();
     RenderTexture from(width, height), to(width, height);
@@ -82,6 +101,7 @@ BENCHMARK(terrain_baking_a_quad_against_a_clear_and_copy)->Unit(benchmark::kMill
 
 static void terrain_blocking_load_against_its_bakes(benchmark::State& state) {
     double loads = 0, bakes = 0;
+    Screen screen;
     for (auto _ : state) {
         Pad pad;
         loads += SecondsFor([&] { pad.Load(); });
@@ -101,6 +121,7 @@ static void terrain_share_of_the_main_thread(benchmark::State& state) {
     };
     DevToggles::skipGenerateTex.value = true;
     double own = 0, all = 0;
+    Screen screen;
     for (auto _ : state) {
         Pad pad;
         own -= seconds(CLOCK_THREAD_CPUTIME_ID), all -= seconds(CLOCK_PROCESS_CPUTIME_ID);
@@ -114,14 +135,10 @@ static void terrain_share_of_the_main_thread(benchmark::State& state) {
 BENCHMARK(terrain_share_of_the_main_thread)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 static void terrain_picture_against_the_plain_shader(benchmark::State& state) {
+    Screen screen;
     Pad pad;
     pad.Load();
-    Camera& camera = Scenes::New("View").Add("Camera").Add<Camera>();
-    camera.target = std::make_shared<RenderTexture>(width, height, PixelFormat::Rgba16F);
-    camera.farPlane = 1e6;
-    camera.transform().SetPose(pad.eye, LookRotation({1, 0, 0.15}, pad.eye.normalized()));
-    pad.terrain->PrepareDrawing(
-        {.planetRadius = pad.planet.radius, .camera = pad.eye, .dirToSun = pad.eye.normalized()}, NoRotation());
+    Camera& camera = pad.Look(width, height);
     const auto plain = std::make_shared<Material>("Standard");
     double own = 0, standard = 0;
     for (auto _ : state) {
@@ -139,3 +156,46 @@ static void terrain_picture_against_the_plain_shader(benchmark::State& state) {
     state.counters["ms_a_picture"] = own / 5 * 1000;
 }
 BENCHMARK(terrain_picture_against_the_plain_shader)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+// Quads that share textures, and those that are also drawn together, against quads drawn one by one: the processor's
+// time. What it saves is the same in small and large pictures.
+static void terrain_quads_drawn_together(benchmark::State& state) {
+    Screen screen;
+    struct Way {
+        const char* name;
+        bool packs, combines;
+        std::unique_ptr<Pad> pad;
+        double seconds = 0, wall = 0;
+    } ways[] = {{"alone", false, false}, {"packed", true, false}, {"combined", true, true}};
+    const double widest = std::atan(std::hypot(std::tan(30 * degrees), std::tan(30 * degrees) * width / height));
+    for (Way& way : ways) {
+        DevToggles::packVirtualTexture.value = way.packs;
+        DevToggles::combineChunkMeshes.value = DevToggles::frustumCullCombinedMeshes.value = way.combines;
+        way.pad = std::make_unique<Pad>();
+        way.pad->tree->SetViewCone(Double3(1, 0, 0.15).normalized(), widest);
+        way.pad->Load();
+    }
+    Camera& camera = ways[0].pad->Look(int(state.range(0)), int(state.range(0)) * height / width);
+    for (Way& way : ways) way.pad->Look(16, 16).Destroy();
+    for (auto _ : state)
+        for (int round = -1; round < 20; ++round)  // the first one makes its programs
+            for (Way& way : ways) {
+                for (Way& other : ways) other.pad->terrain->quadsHolder->SetActive(&other == &way);
+                const double begin = ProcessorSeconds();
+                DrawCounts::now = {};
+                const double wall = SecondsFor([&] { camera.Render(); });
+                if (round >= 0) way.seconds += ProcessorSeconds() - begin, way.wall += wall;
+                else
+                    printf("%s: %d draws, %d materials, %d triangles\n", way.name, DrawCounts::now.draws,
+                           DrawCounts::now.materials, DrawCounts::now.triangles);
+            }
+    for (const Way& way : ways) {
+        state.counters[way.name] = way.seconds / ways[0].seconds;
+        state.counters[std::string("ms_") + way.name] = way.seconds / 20 * 1000;
+        state.counters[std::string("wall_") + way.name] = way.wall / 20 * 1000;
+    }
+    for (DevToggles::Toggle* toggle :
+         {&DevToggles::packVirtualTexture, &DevToggles::combineChunkMeshes, &DevToggles::frustumCullCombinedMeshes})
+        toggle->value = false;
+}
+BENCHMARK(terrain_quads_drawn_together)->Unit(benchmark::kMillisecond)->Iterations(1)->Arg(32)->Arg(320)->Arg(1920);
