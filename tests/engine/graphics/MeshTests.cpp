@@ -13,7 +13,7 @@ protected:
         camera.Render();
         const auto pixels = camera.target->ReadNumbers();
         std::string shown;
-        for (const int x : {14, 32, 50}) shown += pixels[std::size_t(32 * 64 + x)].g > 0 ? 'x' : '.';
+        for (const int x : {14, 32, 50}) shown += pixels[std::size_t(32 * 64 + x)].y > 0 ? 'x' : '.';
         return shown;
     }
     static MeshData BoxAt(double x, float half = 0.8f) {

@@ -158,45 +158,42 @@ static void terrain_picture_against_the_plain_shader(benchmark::State& state) {
 }
 BENCHMARK(terrain_picture_against_the_plain_shader)->Unit(benchmark::kMillisecond)->Iterations(1);
 
-// Quads that share textures, and those that are also drawn together, against quads drawn one by one: the processor's
-// time. What it saves is the same in small and large pictures.
+// Quads that share textures, and those that are also drawn together, against quads drawn one by one. Pixels cost the
+// same each way: the smaller the picture, the more it shows.
 static void terrain_quads_drawn_together(benchmark::State& state) {
     Screen screen;
     struct Way {
-        const char* name;
+        std::string name;
         bool packs, combines;
         std::unique_ptr<Pad> pad;
-        double seconds = 0, wall = 0;
+        double seconds = 0, processorSeconds = 0;
+        int draws = 0;
     } ways[] = {{"alone", false, false}, {"packed", true, false}, {"combined", true, true}};
-    const double widest = std::atan(std::hypot(std::tan(30 * degrees), std::tan(30 * degrees) * width / height));
     for (Way& way : ways) {
         DevToggles::packVirtualTexture.value = way.packs;
-        DevToggles::combineChunkMeshes.value = DevToggles::frustumCullCombinedMeshes.value = way.combines;
+        DevToggles::combineChunkMeshes.value = way.combines;
         way.pad = std::make_unique<Pad>();
-        way.pad->tree->SetViewCone(Double3(1, 0, 0.15).normalized(), widest);
         way.pad->Load();
     }
-    Camera& camera = ways[0].pad->Look(int(state.range(0)), int(state.range(0)) * height / width);
-    for (Way& way : ways) way.pad->Look(16, 16).Destroy();
+    DevToggles::packVirtualTexture.value = DevToggles::combineChunkMeshes.value = false;
+    const int size = int(state.range(0));
+    Camera* camera = nullptr;
+    for (Way& way : ways) camera = &way.pad->Look(size, size * height / width);
     for (auto _ : state)
-        for (int round = -1; round < 20; ++round)  // the first one makes its programs
+        for (int round = -1; round < 10 + 3000 / size; ++round)  // the first one makes its programs
             for (Way& way : ways) {
                 for (Way& other : ways) other.pad->terrain->quadsHolder->SetActive(&other == &way);
-                const double begin = ProcessorSeconds();
                 DrawCounts::now = {};
-                const double wall = SecondsFor([&] { camera.Render(); });
-                if (round >= 0) way.seconds += ProcessorSeconds() - begin, way.wall += wall;
-                else
-                    printf("%s: %d draws, %d materials, %d triangles\n", way.name, DrawCounts::now.draws,
-                           DrawCounts::now.materials, DrawCounts::now.triangles);
+                const double begin = ProcessorSeconds(), seconds = SecondsFor([&] { camera->Render(); });
+                way.draws = DrawCounts::now.draws;
+                if (round < 0) continue;
+                way.processorSeconds += ProcessorSeconds() - begin;
+                way.seconds += seconds;
             }
     for (const Way& way : ways) {
-        state.counters[way.name] = way.seconds / ways[0].seconds;
-        state.counters[std::string("ms_") + way.name] = way.seconds / 20 * 1000;
-        state.counters[std::string("wall_") + way.name] = way.wall / 20 * 1000;
+        state.counters[way.name] = way.processorSeconds / ways[0].processorSeconds;
+        state.counters[way.name + "_on_the_clock"] = way.seconds / ways[0].seconds;
+        state.counters[way.name + "_draws"] = way.draws;
     }
-    for (DevToggles::Toggle* toggle :
-         {&DevToggles::packVirtualTexture, &DevToggles::combineChunkMeshes, &DevToggles::frustumCullCombinedMeshes})
-        toggle->value = false;
 }
-BENCHMARK(terrain_quads_drawn_together)->Unit(benchmark::kMillisecond)->Iterations(1)->Arg(32)->Arg(320)->Arg(1920);
+BENCHMARK(terrain_quads_drawn_together)->Unit(benchmark::kMillisecond)->Iterations(1)->Arg(32)->Arg(320)->Arg(width);

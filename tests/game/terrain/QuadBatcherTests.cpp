@@ -20,7 +20,7 @@ protected:
         for (std::size_t i = from; i < end; ++i) batcher.ReleaseSlot(taken[i]);
     }
 
-    Planet earth;
+    Planet earth{PlanetData{}};
     Ref<TerrainRenderer> terrain = scene.Add("Terrain").Add<TerrainRenderer>();
     QuadBatcher batcher{*terrain};
     std::vector<QuadBatcher::SlotRef> taken;
@@ -63,7 +63,7 @@ TEST_F(QuadBatches, StayTogetherOnlyNearEachOther) {
 TEST_F(QuadBatches, RefuseQuadsThatDontFit) {
     const SlotMesh::Room room{.slots = 2, .corners = 3, .indices = 3};
     terrain->quadsHolder = terrain->object();
-    CombinedChunkMesh mesh(*terrain, "Small", room, {});
+    CombinedChunkMesh mesh(*terrain, "Small", room, {}, {});
     MeshData quad{.positions = std::vector<Vector3>(3), .subMeshes = {{0, 1, 2}}};
     mesh.SetSlotVertices(1, quad, {});
     mesh.SetSlotIndices(1, quad.subMeshes);

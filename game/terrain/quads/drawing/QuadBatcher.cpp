@@ -45,8 +45,12 @@ template <class F> void ForEachMesh(const QuadBatcher::Chunk& chunk, F action) {
 }
 
 std::string Grouped(int number) {
-    std::string text = std::to_string(number);
-    for (int i = int(text.size()) - 3; i > 0; i -= 3) text.insert(std::size_t(i), ",");
+    const std::string digits = std::to_string(number);
+    std::string text;
+    for (std::size_t i = 0; i < digits.size(); ++i) {
+        if (i > 0 && (digits.size() - i) % 3 == 0) text += ',';
+        text += digits[i];
+    }
     return text;
 }
 }
@@ -151,7 +155,8 @@ CombinedChunkMesh& QuadBatcher::GetCloudsMesh(CloudMesh& cloudMesh) {
     std::vector<std::shared_ptr<Material>> materials;
     for (const TerrainUvRegion region : {TerrainUvRegion::Center, TerrainUvRegion::Top, TerrainUvRegion::Transition})
         materials.push_back(terrain.cloudMaterials->GetMaterial(region));
-    cloudMesh.mesh = std::make_unique<CombinedChunkMesh>(terrain, "CombinedClouds", cloudRoom, std::move(materials));
+    cloudMesh.mesh = std::make_unique<CombinedChunkMesh>(terrain, "CombinedClouds", cloudRoom, std::move(materials),
+                                                         PropertyBlock());
     cloudMesh.mesh->SetPosition(cloudMesh.origin);
     return *cloudMesh.mesh;
 }
