@@ -79,7 +79,6 @@ bool TerrainQuadTree::Update(const Double3& view, bool isLoading) {
     const bool hasSplit = buildLimiter.Update();
     if (hasSplit || merged) ForEachQuad([](TerrainQuad& quad) { quad.UpdateEdgeLods(); });
     ForEachQuad([](TerrainQuad& quad) { quad.UpdateShown(); });
-    batcher.Update();
     return hasSplit || merged || !buildLimiter.IsIdle();
 }
 

@@ -46,6 +46,7 @@ private:
     void CreateObject();
     Ref<SceneObject> Present(const std::shared_ptr<Mesh>& mesh, const std::shared_ptr<Material>& material);
     void ShowInBatch(bool shown);
+    void WriteBatchSlot();
 
     TerrainQuadTree& tree;
     const TerrainRenderer& terrain;
@@ -56,5 +57,6 @@ private:
     std::shared_ptr<const Texture> diffuseTexture;  // none: not painted yet
     QuadBatcher::SlotRef textureSlot;               // there, when textures are shared
     bool isInBatch = false;                         // drawn with others: then it has no objects
+    bool hasNewCorners = true;                      // since they were written there
     Ref<SceneObject> ground, water;                 // none before they are first shown
 };
