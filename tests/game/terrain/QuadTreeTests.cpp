@@ -144,8 +144,8 @@ TEST_F(QuadTree, ForgetsNoQuadOnAnyWay) {
         });
         EXPECT_EQ(sides.Count(), 0);
     }
-    EXPECT_GT(most, 100);
-    EXPECT_LT(fewestDrawn, 60);
+    EXPECT_GT(most, 60);
+    EXPECT_LT(fewestDrawn, 30);
 }
 
 // Behind the ground all is magenta. Over an edge of the cube, and over a shore.

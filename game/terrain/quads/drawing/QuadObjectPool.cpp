@@ -17,6 +17,7 @@ SceneObject& QuadObjectPool::Get(const TerrainRenderer& terrain, const Double3& 
     renderer.mesh = std::move(mesh);
     renderer.materials = std::move(materials);
     renderer.SetBlock(std::move(values));
+    renderer.sortingOrder = 0;
     return object;
 }
 

@@ -80,7 +80,9 @@ TerrainPicture TerrainQuadRenderer::picture() const { return {diffuseTexture, te
 
 void TerrainQuadRenderer::CreateObject() {
     ground = Present(meshData().terrainMesh, terrain.GroundMaterial(far));
-    if (meshData().waterMesh) water = Present(meshData().waterMesh, terrain.waterMaterials->material);
+    if (!meshData().waterMesh) return;
+    water = Present(meshData().waterMesh, terrain.waterMaterials->material);
+    water->Get<Renderer>()->sortingOrder = -1;  // under all else that one sees through: clouds, spray
 }
 
 Ref<SceneObject> TerrainQuadRenderer::Present(const std::shared_ptr<Mesh>& mesh,
