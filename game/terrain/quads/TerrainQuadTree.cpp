@@ -93,7 +93,6 @@ bool TerrainQuadTree::Update(const Double3& view, bool isLoading) {
     if (hasChanged) ForEachQuad([](TerrainQuad& quad) { quad.UpdateEdgeLods(); });
     horizonQueue.Update(viewPosition);
     if (batcher.combineMeshes) ForEachQuad([](TerrainQuad& quad) { quad.UpdateShown(); });  // the view turns
-    batcher.Update();
     return hasChanged || !buildLimiter.IsIdle();
 }
 

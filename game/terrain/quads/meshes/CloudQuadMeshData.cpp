@@ -26,7 +26,5 @@ CloudQuadMeshData::CloudQuadMeshData(const QuadCoords& quad, const Planet& plane
 }
 
 void CloudQuadMeshData::ApplyTriangles(const EdgeLods& lods) const {
-    MeshData data = mesh->data();
-    data.subMeshes = RegionTriangleSplitter::Split(regions, QuadTriangulation::GetTriangles(lods));
-    mesh->SetData(std::move(data));
+    mesh->SetTriangles(RegionTriangleSplitter::Split(regions, QuadTriangulation::GetTriangles(lods)));
 }

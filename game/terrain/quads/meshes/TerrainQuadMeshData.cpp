@@ -83,23 +83,23 @@ void TerrainQuadMeshData::BuildWater(const QuadCoords& quad, const HeightSampler
 }
 
 void TerrainQuadMeshData::ApplyTriangles(const EdgeLods& lods, int farFrom) const {
+    EdgeLods waterLods = lods;
+    std::vector<std::size_t> skirts;  // sides that need one
+    for (std::size_t side = 0; waterMesh && side < 4; ++side)
+        if (lods[side] >= farFrom) {
+            skirts.push_back(side);
+            --waterLods[side];  // painted seas have twice as many corners
+        }
+    if (waterMesh) waterMesh->SetTriangles({QuadTriangulation::GetTriangles(waterLods)});
+    if (skirts.empty()) return terrainMesh->SetTriangles({edgeDecimator.GetTriangles(lods)});
     MeshData mesh = terrainMesh->data();
     const std::size_t corners = edgeDecimator.points.size();  // what comes after them are strips of before
     mesh.positions.resize(corners);
     mesh.normals.resize(corners);
     for (int i = 0; i < 3; ++i) mesh.coordinates[std::size_t(i)].resize(corners);
     mesh.subMeshes = {edgeDecimator.GetTriangles(lods)};
-    EdgeLods waterLods = lods;
-    for (std::size_t side = 0; waterMesh && side < 4; ++side)
-        if (lods[side] >= farFrom) {
-            AddSeaSkirt(mesh, side, lods[side]);
-            --waterLods[side];  // painted seas have twice as many corners
-        }
+    for (const std::size_t side : skirts) AddSeaSkirt(mesh, side, lods[side]);
     terrainMesh->SetData(std::move(mesh));
-    if (!waterMesh) return;
-    MeshData water = waterMesh->data();
-    water.subMeshes = {QuadTriangulation::GetTriangles(waterLods)};
-    waterMesh->SetData(std::move(water));
 }
 
 void TerrainQuadMeshData::AddSeaSkirt(MeshData& mesh, std::size_t side, int lod) const {
