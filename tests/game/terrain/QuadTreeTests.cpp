@@ -205,7 +205,8 @@ TEST_F(QuadTree, DrawsTheVeryGroundThatFeetStandOn) {
     }
 }
 
-// Shared textures and combined meshes cost less, and nobody sees them. Over a shore: with sea near and far.
+// Shared textures and combined meshes cost less, and nobody sees them. Over a shore and its clouds: with sea near and
+// far.
 TEST_F(QuadTree, LooksTheSameWhenQuadsAreDrawnTogether) {
     camera.target = std::make_shared<RenderTexture>(128, 128, PixelFormat::Rgba16F);
     camera.farPlane = 1e7;
@@ -217,16 +218,20 @@ TEST_F(QuadTree, LooksTheSameWhenQuadsAreDrawnTogether) {
         DevToggles::packVirtualTexture.value = packs;
         DevToggles::combineChunkMeshes.value = DevToggles::frustumCullCombinedMeshes.value = combines;
         SeenGround earth("Earth", true);
+        TerrainQuadTree clouds(*earth.terrain, earth.planet, true);
+        clouds.BuildBaseQuads();
         const Double3 up = PlaceAt(0.5, 0.2).normalized(), ahead = Double3::Cross(up, Double3::right).normalized();
-        const Double3 eye = up * (earth.planet.radius + 3000), way = ahead - up * 0.5;
+        const Double3 eye = up * (earth.planet.radius + 5000), way = ahead - up * 0.5;
         earth.tree->SetViewCone(way.normalized(), std::atan(std::sqrt(2) * std::tan(camera.fieldOfView / 2 * degrees)));
-        earth.LookFrom(up, 3000);
+        earth.LookFrom(up, 5000);
+        while (clouds.Update(eye)) {}
         earth.terrain->PrepareDrawing({.planetRadius = earth.planet.radius, .camera = eye, .dirToSun = up},
                                       NoRotation());
         camera.transform().SetPose(eye, LookRotation(way, up));
         camera.Render();
         std::size_t quads = 0;
-        earth.tree->ForEachQuad([&](TerrainQuad&) { ++quads; });
+        for (const TerrainQuadTree* tree : {earth.tree.get(), &clouds})
+            tree->ForEachQuad([&](TerrainQuad&) { ++quads; });
         const std::size_t renderers = earth.terrain->quadsHolder->GetAllBelow<Renderer>().size();
         earth.terrain->quadsHolder->SetActive(false);  // out of the next picture
         return Look{camera.target->ReadNumbers(), quads, renderers};
