@@ -41,11 +41,12 @@ void TerrainQuadRenderer::BuildMeshDataAsync(const QuadCoords& quad) {
             build->state = State::Failed;
         }
     });
-    if (!DevToggles::skipGenerateTex) tree.bakeBatcher.Enqueue(*this, quad);
+    needsPainting = !DevToggles::skipGenerateTex;
+    if (needsPainting) tree.bakeBatcher.Enqueue(*this, quad);
 }
 
 TerrainQuadRenderer::State TerrainQuadRenderer::state() const {
-    if (isBuilt()) return diffuseTexture || DevToggles::skipGenerateTex ? State::Ready : State::Building;
+    if (isBuilt()) return needsPainting && (!tree.isLoading || level == 0) ? State::Building : State::Ready;
     return build ? build->state.load() : State::Failed;
 }
 
@@ -66,7 +67,12 @@ void TerrainQuadRenderer::ApplyTriangles(const EdgeLods& lods) {
 
 void TerrainQuadRenderer::TakePainting(std::shared_ptr<const Texture> diffuse) {
     diffuseTexture = std::move(diffuse);
-    if (!tree.batcher.packTextures) return;
+    needsPainting = false;
+    if (tree.batcher.packTextures) MoveToSlot();
+    if (isShownWhenPainted) SetShown(true);
+}
+
+void TerrainQuadRenderer::MoveToSlot() {
     textureSlot = tree.batcher.AllocateSlot(level, meshData().origin);
     const auto& [chunk, slice] = textureSlot;
     CopySlice(*diffuseTexture, 0, *chunk->diffuse, slice);
@@ -80,27 +86,22 @@ TerrainPicture TerrainQuadRenderer::picture() const { return {diffuseTexture, te
 // Drawn by itself
 
 void TerrainQuadRenderer::CreateObject() {
-    ground = Present(meshData().terrainMesh, terrain.GroundMaterial(far));
-    if (meshData().waterMesh) water = Present(meshData().waterMesh, terrain.waterMaterials->material);
+    ground = Present(meshData().terrainMesh, terrain.GroundMaterial(far), QuadOrder::Ground);
+    if (meshData().waterMesh) water = Present(meshData().waterMesh, terrain.waterMaterials->material, QuadOrder::Water);
 }
 
 Ref<SceneObject> TerrainQuadRenderer::Present(const std::shared_ptr<Mesh>& mesh,
-                                              const std::shared_ptr<Material>& material) {
-    SceneObject& object = tree.objectPool.Get(*terrain.quadsHolder);
-    object.layer = terrain.layer;
-    object.transform.SetLocalPosition(meshData().origin);
+                                              const std::shared_ptr<Material>& material, QuadOrder order) {
     PropertyBlock values;
     meshData().SetRelief(values);
     if (textureSlot.chunk) QuadBatcher::SetTextures(textureSlot, values);
     else if (diffuseTexture) values.Set("_Diffuse", diffuseTexture);
-    Renderer& renderer = *object.Get<Renderer>();
-    renderer.mesh = mesh;
-    renderer.materials = {material};
-    renderer.SetBlock(std::move(values));
-    return object;
+    return tree.objectPool.Get(terrain, meshData().origin, mesh, {material}, std::move(values), order);
 }
 
 void TerrainQuadRenderer::SetShown(bool shown) {
+    isShownWhenPainted = shown && needsPainting;
+    if (isShownWhenPainted) return;
     if (tree.batcher.combineMeshes) return ShowInBatch(shown);
     if (!ground && shown) CreateObject();
     for (const Ref<SceneObject>& object : {ground, water})
@@ -108,6 +109,7 @@ void TerrainQuadRenderer::SetShown(bool shown) {
 }
 
 void TerrainQuadRenderer::ReleaseObject() {
+    isShownWhenPainted = false;
     if (isInBatch) ShowInBatch(false);
     for (Ref<SceneObject>* object : {&ground, &water}) {
         if (*object) tree.objectPool.Release(**object);
