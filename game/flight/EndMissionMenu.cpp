@@ -49,6 +49,7 @@ EndMissionMenu& EndMissionMenu::AddTo(RectTransform& canvas, RectTransform& hud)
     RectTransform& words = Make::Area(sheet.list());
     Make::InColumn(words).padding = {Look::margin, Look::margin, Look::margin, 30};
     menu.text = Make::Text(words, "");
+    menu.text->font = "Manrope Figures";  // all as wide: the times stand in a column
     sheet.AddButton(Loc::Cancel).onClick.Add(&screen, [&screen] { screen.Close(); });
     UIButton& recover = sheet.AddButton(Loc::Recover, Make::Main, "recover");
     recover.onClick.Add(&menu, &EndMissionMenu::OnRecoverClicked);
