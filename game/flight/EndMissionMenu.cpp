@@ -14,6 +14,7 @@
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
+#include "game/settings/Platform.h"
 #include "game/ui/ListSheet.h"
 #include "game/world/DestroyReason.h"
 
@@ -56,10 +57,7 @@ EndMissionMenu& EndMissionMenu::AddTo(RectTransform& canvas, RectTransform& hud)
     screen.SelectButton(recover.object());
 
     RectTransform& place = Make::Area(hud);
-    place.object().Add<ScreenModePlace>([](ScreenModePlace& places) {
-        places.landscape = HudPlaces::endMission.landscape;
-        places.portrait = HudPlaces::endMission.portrait;
-    });
+    HudPlaces::Put(place, Platform::IsPC() ? HudPlaces::endMissionAboveDial : HudPlaces::endMission);
     menu.endMissionButton = Make::Button(place, Loc::End_Mission, Make::Main, "end-mission");
     menu.endMissionButton->rect().Fill();
     menu.endMissionButton->onClick.Add(&menu, &EndMissionMenu::OnEndMissionClicked);

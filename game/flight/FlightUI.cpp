@@ -106,7 +106,7 @@ void FlightUI::OnCreated() {
     FlightTrackerMenu::AddTo(canvas);
     RevertMenu::AddTo(canvas);
     SaveLoadMenu::AddTo(canvas, std::make_unique<QuicksaveList>());
-    MsgDrawer::AddTo(canvas);
+    MsgDrawer::AddTo(canvas, HudPlaces::message);
     UpdateLayout();
 }
 
