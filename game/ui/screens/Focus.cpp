@@ -93,12 +93,12 @@ void Focus::ReadInput() {
     if (Input::IsTextEdited() || ScreenManager::AreKeysCaptured()) return;
     const bool moves = isDue && direction != Vector2(0);
     const bool isEntered = Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter);
-    const bool submits = Input::WentDown(Key::Gamepad0) || (isEntered && !IsSteering());
+    const bool isPadded = Input::WentDown(Key::Gamepad0), submits = isPadded || (isEntered && !IsSteering());
     const bool needsFirst = !Selected() && !IsSteering();
     if (needsFirst && guided && guided == ScreenManager::main) SelectFirst();
     if (moves) Move(direction);
-    if (submits && needsFirst) SelectFirst();  // seen before it is pressed
+    if (isPadded && needsFirst) SelectFirst();  // seen before it is pressed
     else if (Selectable* element = submits ? Selected() : nullptr) element->OnSubmit();
     if (Input::WentDown(Key::MouseLeft) || !Input::touches().empty()) guided = nullptr;
-    else if (moves || submits) guided = ScreenManager::main;
+    else if (moves || isPadded) guided = ScreenManager::main;
 }
