@@ -50,7 +50,7 @@ constexpr HudPlace navball{{bottom, {0, 20}, {240, 240}}, {bottomRight, {124, 42
 
 // On desktops
 constexpr HudPlace fuelBarsBesideStages{{topLeft, {236, 128}, {260, 0}}, {bottomLeft, {20, 640}, {226, 0}}},
-    heatBarsBesideStages{{topLeft, {508, 128}, {280, 0}}, {bottomRight, {20, 702}, {280, 0}}};
+    heatBarsBesideStages{{topLeft, {236, 340}, {280, 0}}, {bottomRight, {20, 702}, {280, 0}}};
 constexpr HudPlace wideStage = Always({bottomLeft, {20, 20}, {204, 200}}),
                    astronautKeys = Always({bottomRight, {20, 20}, {96, 200}}),
                    directionKeys = Always({bottomRight, {20, 20}, {396, 300}}),

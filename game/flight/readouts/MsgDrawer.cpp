@@ -12,6 +12,8 @@
 COMPONENT(MsgDrawer)
 
 namespace {
+constexpr float sides = 30, widest = 740;  // of a line: beyond are the panels at both sides of the screen
+
 Clip FadeInAndOut(double fadeIn, double length, double fadeOut) {
     Clip clip;
     clip.opacities = {{"", {{0, 0}, {fadeIn, 1}, {length - fadeOut, 1}, {length, 0}}}};
@@ -39,11 +41,10 @@ MsgDrawer& MsgDrawer::AddTo(RectTransform& canvas, const HudPlace& place) {
     pill.object().Get<ImageElement>()->showsBlur = true;
     pill.Pin(Corner::top, {0, 0}, {0, 0});
     pill.object().Add<CanvasGroup>();
-    pill.object().Add<FitToContent>();
-    Make::InColumn(pill).padding = {30, 9, 30, 9};
+    pill.object().Add<FitToContent>().width = false;
+    Make::InColumn(pill).padding = {sides, 9, sides, 9};
     TextElement& text = Make::Text(pill, "");
     text.align = TextElement::Align::Centre;
-    text.wrap = false;
 
     MsgDrawer& line = area.object().Add<MsgDrawer>();
     line.text = text;
@@ -65,7 +66,10 @@ void MsgDrawer::ShowMsg(const std::string& text, bool big) {
     main->isBig = big;
     main->startTime = Clock::unscaledTime;
     main->pill->transform().SetLocalScale(Double3::one);
-    const bool hasLines = text.find('\n') != text.npos;  // their corners would reach into round ends
+    const float width = main->text->PreferredWidth();
+    const bool isFolded = width > widest && !big;
+    main->pill->SetWidth((isFolded ? width * 0.56f : width + 1) + 2 * sides);  // two lines, about as long
+    const bool hasLines = isFolded || text.find('\n') != text.npos;  // their corners would reach into round ends
     main->pill->object().Get<ImageElement>()->sprite = hasLines ? Sprite::Box(Look::sheetRadius) : Sprite::Disc();
     main->pill->object().SetActive(true);
     main->OnLateFrame();
