@@ -98,9 +98,9 @@ void FlightUI::OnCreated() {
               PitchYawRollIndicator::AddTo(hud),
               AstronautControlsUI::AddTo(hud),
               EndMissionMenu::AddTo(canvas, hud)};
+    StagingHint::AddTo(hud, *stageDrawer->object().Get<RectTransform>());
     GameManager::main->gameSelect = WorldPartSelection::AddTo(hud);
     SelectionMenu::AddTo(hud);
-    StagingHint::AddTo(hud, *stageDrawer->object().Get<RectTransform>());
     keyInputs = object().Add<FlightKeyInputs>();
     keyInputs->stageButton = stageDrawer;
     FlightTrackerMenu::AddTo(canvas);
