@@ -116,12 +116,12 @@ void WorldEnvironment::InstantLoadTerrain(std::optional<Double3> solarPosition, 
 Task<> WorldEnvironment::InstantLoadTerrainIE(Double3 solarPosition, std::function<void()> onLoaded) {
     struct Running {
         Ref<WorldEnvironment> environment;  // may end before its routine does
-        ShownTask shown{{.name = Loc::Loading()}};
         explicit Running(WorldEnvironment& of) : environment(of) { of.isInstantLoading = ++of.instantLoads > 0; }
         ~Running() {
             if (environment) environment->isInstantLoading = --environment->instantLoads > 0;
         }
     };
+    const ShownTask shown{{.name = Loc::Loading()}};
     {
         const Running running(*this);
         std::vector<Ref<PlanetHolder>> inRange;
@@ -133,5 +133,7 @@ Task<> WorldEnvironment::InstantLoadTerrainIE(Double3 solarPosition, std::functi
             if (holder) co_await holder->SyncLoadTerrainInRangeIE(solarPosition);
         co_await RealSeconds(shortestLoading);
     }
+    // The flight goes on: cameras find their places, and instruments have something to read, before anybody sees.
+    for (int frame = 0; frame < 2; ++frame) co_await NextFrame();
     if (onLoaded) onLoaded();
 }
