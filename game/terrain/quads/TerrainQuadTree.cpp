@@ -2,7 +2,6 @@
 
 #include <chrono>
 #include <thread>
-#include <utility>
 
 #include "engine/log/Log.h"
 #include "game/planets/Planet.h"
@@ -87,20 +86,17 @@ void TerrainQuadTree::MoveView(const Double3& to) {
     isViewLost = !isPlace;
 }
 
-bool TerrainQuadTree::Update(const Double3& view, bool loading) {
-    isLoading = loading;
+bool TerrainQuadTree::Update(const Double3& view, bool isLoading) {
     MoveView(view);
     bakeBatcher.RunUpdate(isLoading);
     if (!isDrawn && !FinishBaseQuads()) return !quads.empty();
+    hasChanged = false;
     splitQueue.Update(lodViewPosition);
     buildLimiter.Update();
-    if (isLoading && !buildLimiter.IsIdle()) return true;  // only what is seen in the end needs sides and colours
-    const bool changed = std::exchange(hasChanged, false);
-    if (changed) ForEachQuad([](TerrainQuad& quad) { quad.UpdateEdgeLods(); });
+    if (hasChanged) ForEachQuad([](TerrainQuad& quad) { quad.UpdateEdgeLods(); });
     horizonQueue.Update(viewPosition);
     if (batcher.combineMeshes) ForEachQuad([](TerrainQuad& quad) { quad.UpdateShown(); });  // the view turns
-    const bool isPainted = bakeBatcher.PaintAwaited(isLoading);
-    return changed || !isPainted || !buildLimiter.IsIdle();
+    return hasChanged || !buildLimiter.IsIdle();
 }
 
 bool TerrainQuadTree::Load(const Double3& view, double seconds) {
