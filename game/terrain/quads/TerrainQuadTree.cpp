@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <thread>
+#include <utility>
 
 #include "engine/log/Log.h"
 #include "game/planets/Planet.h"
@@ -86,17 +87,20 @@ void TerrainQuadTree::MoveView(const Double3& to) {
     isViewLost = !isPlace;
 }
 
-bool TerrainQuadTree::Update(const Double3& view, bool isLoading) {
+bool TerrainQuadTree::Update(const Double3& view, bool loading) {
+    isLoading = loading;
     MoveView(view);
     bakeBatcher.RunUpdate(isLoading);
     if (!isDrawn && !FinishBaseQuads()) return !quads.empty();
-    hasChanged = false;
     splitQueue.Update(lodViewPosition);
     buildLimiter.Update();
-    if (hasChanged) ForEachQuad([](TerrainQuad& quad) { quad.UpdateEdgeLods(); });
+    if (isLoading && !buildLimiter.IsIdle()) return true;  // only what is seen in the end needs sides and colours
+    const bool changed = std::exchange(hasChanged, false);
+    if (changed) ForEachQuad([](TerrainQuad& quad) { quad.UpdateEdgeLods(); });
     horizonQueue.Update(viewPosition);
     if (batcher.combineMeshes) ForEachQuad([](TerrainQuad& quad) { quad.UpdateShown(); });  // the view turns
-    return hasChanged || !buildLimiter.IsIdle();
+    const bool isPainted = bakeBatcher.PaintAwaited(isLoading);
+    return changed || !isPainted || !buildLimiter.IsIdle();
 }
 
 bool TerrainQuadTree::Load(const Double3& view, double seconds) {

@@ -24,7 +24,7 @@ public:
 
     // Once a frame, or again and again while nothing is drawn: then there is no need to spare a frame's time.
     // Returns whether something is still to come from there.
-    bool Update(const Double3& viewPosition, bool isLoading = false);
+    bool Update(const Double3& viewPosition, bool loading = false);
     // Does nothing else for so long. Returns whether something is still to come.
     bool Load(const Double3& viewPosition, double seconds = std::numeric_limits<double>::infinity());
     void ForEachQuad(const std::function<void(TerrainQuad&)>& action) const;
@@ -42,7 +42,8 @@ public:
     Double3 viewPosition, lodViewPosition, viewDirection;
     double viewAngle = 0;     // 0: all around
     double hiddenRadius = 0;  // what lies behind a ball of this size can't be seen
-    bool hasChanged = false;  // something has split or merged in this frame
+    bool hasChanged = false;  // something has split or merged
+    bool isLoading = false;   // nothing is drawn: quads can go on to their quarters before they are painted
     SplitCheckQueue splitQueue;
     HorizonCheckQueue horizonQueue;
     MeshBuildLimiter buildLimiter;

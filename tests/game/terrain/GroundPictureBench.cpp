@@ -103,8 +103,9 @@ static void terrain_blocking_load_against_its_bakes(benchmark::State& state) {
     for (auto _ : state) {
         Pad pad;
         loads += SecondsFor([&] { pad.Load(); });
-        for (const auto& [id, quad] : pad.tree->quadsById)  // also those that have split
-            bakes += SecondsFor([&, quad = quad] { pad.Bake(*quad); });
+        for (const auto& [id, quad] : pad.tree->quadsById)
+            if (TerrainQuadRenderer::Of(*quad).picture().texture)  // what isn't seen is painted later
+                bakes += SecondsFor([&, quad = quad] { pad.Bake(*quad); });
     }
     state.counters["ratio"] = loads / bakes;
 }

@@ -41,11 +41,12 @@ void TerrainQuadRenderer::BuildMeshDataAsync(const QuadCoords& quad) {
             build->state = State::Failed;
         }
     });
-    if (!DevToggles::skipGenerateTex) tree.bakeBatcher.Enqueue(*this, quad);
+    needsPainting = !DevToggles::skipGenerateTex;
+    if (needsPainting) tree.bakeBatcher.Enqueue(*this, quad);
 }
 
 TerrainQuadRenderer::State TerrainQuadRenderer::state() const {
-    if (isBuilt()) return diffuseTexture || DevToggles::skipGenerateTex ? State::Ready : State::Building;
+    if (isBuilt()) return needsPainting && (!tree.isLoading || level == 0) ? State::Building : State::Ready;
     return build ? build->state.load() : State::Failed;
 }
 
@@ -66,7 +67,12 @@ void TerrainQuadRenderer::ApplyTriangles(const EdgeLods& lods) {
 
 void TerrainQuadRenderer::TakePainting(std::shared_ptr<const Texture> diffuse) {
     diffuseTexture = std::move(diffuse);
-    if (!tree.batcher.packTextures) return;
+    needsPainting = false;
+    if (tree.batcher.packTextures) MoveToSlot();
+    if (isShownWhenPainted) SetShown(true);
+}
+
+void TerrainQuadRenderer::MoveToSlot() {
     textureSlot = tree.batcher.AllocateSlot(level, meshData().origin);
     const auto& [chunk, slice] = textureSlot;
     CopySlice(*diffuseTexture, 0, *chunk->diffuse, slice);
@@ -94,6 +100,8 @@ Ref<SceneObject> TerrainQuadRenderer::Present(const std::shared_ptr<Mesh>& mesh,
 }
 
 void TerrainQuadRenderer::SetShown(bool shown) {
+    isShownWhenPainted = shown && needsPainting;
+    if (isShownWhenPainted) return;
     if (tree.batcher.combineMeshes) return ShowInBatch(shown);
     if (!ground && shown) CreateObject();
     for (const Ref<SceneObject>& object : {ground, water})
@@ -101,6 +109,7 @@ void TerrainQuadRenderer::SetShown(bool shown) {
 }
 
 void TerrainQuadRenderer::ReleaseObject() {
+    isShownWhenPainted = false;
     if (isInBatch) ShowInBatch(false);
     for (Ref<SceneObject>* object : {&ground, &water}) {
         if (*object) tree.objectPool.Release(**object);

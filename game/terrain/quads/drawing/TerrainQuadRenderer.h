@@ -24,8 +24,9 @@ public:
     static const TerrainQuadRenderer& Of(const TerrainQuad& quad);  // of the ground's tree
 
     void BuildMeshDataAsync(const QuadCoords& quad) override;  // what comes back for a quad that is gone is dropped
-    State state() const override;                              // ready: also painted
+    State state() const override;                              // ready: also painted, unless the tree is loading
     bool isBuilt() const { return build && build->state == State::Ready; }
+    bool isAwaited() const { return isShownWhenPainted; }
 
     const TerrainQuadMeshData& meshData() const { return *build->data; }  // once it is built
     const Bounds& bounds() const override;
@@ -47,6 +48,7 @@ private:
     void CreateObject();
     Ref<SceneObject> Present(const std::shared_ptr<Mesh>& mesh, const std::shared_ptr<Material>& material,
                              QuadOrder order);
+    void MoveToSlot();
     void ShowInBatch(bool shown);
     void WriteBatchSlot();
 
@@ -57,8 +59,9 @@ private:
     std::shared_ptr<Build> build;
     mutable Bounds box;
     std::shared_ptr<const Texture> diffuseTexture;  // none: not painted yet
-    QuadBatcher::SlotRef textureSlot;               // there, when textures are shared
-    bool isInBatch = false;                         // drawn with others: then it has no objects
-    bool hasNewCorners = true;                      // since they were written there
-    Ref<SceneObject> ground, water;                 // none before they are first shown
+    bool needsPainting = false, isShownWhenPainted = false;
+    QuadBatcher::SlotRef textureSlot;  // there, when textures are shared
+    bool isInBatch = false;            // drawn with others: then it has no objects
+    bool hasNewCorners = true;         // since they were written there
+    Ref<SceneObject> ground, water;    // none before they are first shown
 };

@@ -30,16 +30,34 @@ void TextureBakeBatcher::Remove(const TerrainQuadRenderer& quad) {
 }
 
 // Those whose heights aren't there yet are passed over.
-void TextureBakeBatcher::RunUpdate(bool isLoading) {
-    std::erase_if(pending, [](const Request& request) { return request.quad->state() == Build::Failed; });
-    const auto isBuilt = [](const Request& request) { return request.quad->isBuilt(); };
-    const auto later = std::stable_partition(pending.begin(), pending.end(), isBuilt);
-    const std::size_t ready = std::size_t(later - pending.begin()), most = std::size_t(GetBinCount());
-    if (isLoading && ready < mostTogether && later != pending.end()) return;
-    const std::size_t count = isLoading ? ready : std::min(ready, most);
+template <class F> std::size_t TextureBakeBatcher::Paint(F isWanted, std::size_t most) {
+    const auto isReady = [&](const Request& request) { return request.quad->isBuilt() && isWanted(request); };
+    const auto rest = std::stable_partition(pending.begin(), pending.end(), isReady);
+    const std::size_t count = std::min(std::size_t(rest - pending.begin()), most);
     for (std::size_t i = 0; i < count; i += mostTogether)
         Bake(std::span(pending).subspan(i, std::min(mostTogether, count - i)));
     pending.erase(pending.begin(), pending.begin() + std::ptrdiff_t(count));
+    return count;
+}
+
+void TextureBakeBatcher::RunUpdate(bool isLoading) {
+    std::erase_if(pending, [](const Request& request) { return request.quad->state() == Build::Failed; });
+    if (isLoading) {
+        Paint([](const Request& request) { return request.place->size == 1; }, pending.size());
+        return;
+    }
+    const std::size_t most = std::size_t(GetBinCount());
+    const std::size_t urgent = Paint([](const Request& request) { return !request.hasTime; }, most);
+    Paint([](const Request&) { return true; }, most - urgent);
+}
+
+bool TextureBakeBatcher::PaintAwaited(bool isLoading) {
+    const auto isAwaited = [](const Request& request) { return request.quad->isAwaited(); };
+    if (std::ranges::any_of(pending, isAwaited)) Paint(isAwaited, isLoading ? 4 * mostTogether : pending.size());
+    if (std::ranges::any_of(pending, isAwaited)) return false;
+    if (isLoading)
+        for (Request& request : pending) request.hasTime = true;
+    return true;
 }
 
 void TextureBakeBatcher::Bake(std::span<const Request> requests) {

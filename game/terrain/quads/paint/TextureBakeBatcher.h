@@ -17,14 +17,18 @@ public:
     static int GetBinCount();  // how many a frame
     void Enqueue(TerrainQuadRenderer& quad, const QuadCoords& place) { pending.push_back({&quad, &place}); }
     void Remove(const TerrainQuadRenderer& quad);  // it is going
-    // As many as the settings say. While nothing else is done: all that are ready, as soon as it is worth it.
-    void RunUpdate(bool isLoading);
+    void RunUpdate(bool isLoading);  // as many as the settings say; while the tree loads, only whole faces
+    // Those that are to be seen now. All of them, or as many as a load does between two looks at the clock.
+    // Returns whether none is left.
+    bool PaintAwaited(bool isLoading);
 
 private:
     struct Request {
         TerrainQuadRenderer* quad;
         const QuadCoords* place;
+        bool hasTime = false;  // nobody waits for it: it lay hidden when its tree was loaded
     };
+    template <class F> std::size_t Paint(F isWanted, std::size_t most);  // how many it were
     void Bake(std::span<const Request> requests);
 
     const TerrainRenderer& terrain;
