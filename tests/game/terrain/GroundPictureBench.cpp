@@ -98,16 +98,20 @@ static void terrain_baking_a_quad_against_a_clear_and_copy(benchmark::State& sta
 BENCHMARK(terrain_baking_a_quad_against_a_clear_and_copy)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 static void terrain_blocking_load_against_its_bakes(benchmark::State& state) {
-    double loads = 0, bakes = 0;
+    double loads = 0, all = 0, own = 0;  // what isn't seen from there is painted after the load
     Screen screen;
     for (auto _ : state) {
         Pad pad;
         loads += SecondsFor([&] { pad.Load(); });
-        for (const auto& [id, quad] : pad.tree->quadsById)
-            if (TerrainQuadRenderer::Of(*quad).picture().texture)  // what isn't seen is painted later
-                bakes += SecondsFor([&, quad = quad] { pad.Bake(*quad); });
+        for (const auto& [id, quad] : pad.tree->quadsById) {
+            const double bake = SecondsFor([&, quad = quad] { pad.Bake(*quad); });
+            all += bake;
+            if (TerrainQuadRenderer::Of(*quad).picture().texture) own += bake;
+        }
     }
-    state.counters["ratio"] = loads / bakes;
+    state.counters["ratio"] = loads / all;
+    state.counters["ratio_to_its_own"] = loads / own;
+    state.counters["seconds"] = loads / double(state.iterations());
 }
 BENCHMARK(terrain_blocking_load_against_its_bakes)->Unit(benchmark::kMillisecond)->Iterations(1);
 
