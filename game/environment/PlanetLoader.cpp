@@ -4,6 +4,7 @@
 
 #include "engine/graphics/Quality.h"
 #include "engine/log/Log.h"
+#include "game/core/DeviceMemory.h"
 #include "game/environment/sky/AtmosphereSettings.h"
 #include "game/localisation/Loc.h"
 #include "game/ui/dialogs/LoadingMenu.h"
@@ -14,6 +15,12 @@ namespace {
 std::vector<PlanetLoader::Step>& Steps() {
     static std::vector<PlanetLoader::Step> steps;
     return steps;
+}
+
+// The card lets go of textures with the next pictures.
+Task<> GiveBackMemory() {
+    co_await RealSeconds(0.5);
+    DeviceMemory::GiveBackUnused();
 }
 
 LoadingMenu::Task Describe(const Planet& planet, std::shared_ptr<const PlanetLoader::Progress> progress) {
@@ -99,4 +106,5 @@ void PlanetLoader::Release(Planet& planet) {
     for (auto step = Steps().rbegin(); step != Steps().rend(); ++step)
         if (step->unload) step->unload(planet);
     if (planet.atmosphereSettingsTemp) planet.atmosphereSettingsTemp->Unload();
+    Tasks::Start(GiveBackMemory());
 }
