@@ -84,7 +84,7 @@ void FlightInterface::OnLateFrame() {
 
 FlightInterface::Situation FlightInterface::SituationOf(const Player* player, const ISelectable* target) {
     if (!player || !player->inputs) return {};
-    const Maneuvers* plan = const_cast<Player*>(player)->GetManeuvers();
+    const Maneuvers* plan = player->GetManeuvers();
     return {player->inputs->control_Mode, target != nullptr, MapModeSwitcher::Mode(), plan && !plan->maneuvers.empty()};
 }
 

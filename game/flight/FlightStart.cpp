@@ -38,7 +38,7 @@ constexpr double freeAroundPeople = 20;
 
 // For the pad; in flight, EnvironmentAudio chooses.
 void StartMusic() {
-    const auto* rocket = dynamic_cast<const Rocket*>(PlayerController::ActivePlayer());
+    const Rocket* rocket = PlayerController::ActiveRocket();
     MusicPlayer::StopMusic();
     if (rocket && !rocket->HasFlown()) MusicPlayer::PlayMusicPlaylist("launchPad");
 }

@@ -16,9 +16,8 @@ constexpr double reserve = 0.6;    // of what the engines can do: leaves room fo
 constexpr double lastMetres = 15;  // with the speed of the landing
 
 Rocket& Flown(const Command& command) {
-    auto* rocket = dynamic_cast<Rocket*>(PlayerController::ActivePlayer());
-    if (!rocket) throw DrivingScript::Wrong(command, "no rocket is left to land");
-    return *rocket;
+    if (Rocket* rocket = PlayerController::ActiveRocket()) return *rocket;
+    throw DrivingScript::Wrong(command, "no rocket is left to land");
 }
 
 // As fast as the engines can still stop it

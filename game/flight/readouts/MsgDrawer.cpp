@@ -5,7 +5,6 @@
 #include "game/flight/HudPlaces.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/localisation/Loc.h"
-#include "game/rockets/Rocket.h"
 #include "game/ui/ListSheet.h"
 #include "game/ui/screens/ScreenManager.h"
 
@@ -88,7 +87,7 @@ void MsgDrawer::OnLateFrame() {
 }
 
 void MsgDrawer::ShowNoControlMsg() {
-    const bool isRocket = dynamic_cast<Rocket*>(PlayerController::ActivePlayer());
+    const bool isRocket = PlayerController::ActiveRocket();
     ShowMsg((isRocket ? Loc::Rocket_Has_No_Control() : Loc::No_Control()).ToString() + "!");
 }
 

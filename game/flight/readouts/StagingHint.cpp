@@ -32,7 +32,7 @@ void StagingHint::OnStart() { startTime = Clock::unscaledTime; }
 void StagingHint::OnFrame() {
     if (triggerStageHint->hasBeenShown) SetEnabled(false);
     else if (Clock::unscaledTime > startTime + patience) {
-        const auto* rocket = dynamic_cast<const Rocket*>(PlayerController::ActivePlayer());
+        const Rocket* rocket = PlayerController::ActiveRocket();
         triggerStageHint->Show(rocket && rocket->hasControl && !rocket->staging->data.stages.empty());
     }
 }

@@ -148,7 +148,7 @@ SamplerData GlobalHeights(const PlanetShape& shape, const HeightRange& range) {
     SamplerData heights{std::vector<std::uint16_t>(shape.height.size()), shape.grid.size, shape.grid.size};
     shape.grid.ForEach([&](int texel) {
         const double part = (Bent(shape.height[texel], range) - range.start) / (range.end - range.start);
-        heights.values[texel] = std::uint16_t(std::lround(std::clamp(part, 0.0, 1.0) * 65535));
+        heights.values[texel] = SamplerData::ValueOf(part);
     });
     return heights;
 }
