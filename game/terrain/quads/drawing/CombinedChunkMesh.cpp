@@ -15,7 +15,7 @@ void Check(int needed, int room, const char* what) {
 
 CombinedChunkMesh::CombinedChunkMesh(const TerrainRenderer& terrain, const std::string& name,
                                      const SlotMesh::Room& room, std::vector<std::shared_ptr<Material>> materials,
-                                     PropertyBlock values)
+                                     PropertyBlock values, int sortingOrder)
     : size(room), mesh(std::make_shared<SlotMesh>(room)), slots(std::size_t(room.slots)) {
     sceneObject = terrain.quadsHolder->AddChild(name);
     sceneObject->SetActive(false);
@@ -24,6 +24,7 @@ CombinedChunkMesh::CombinedChunkMesh(const TerrainRenderer& terrain, const std::
         renderer.mesh = mesh;
         renderer.materials = std::move(materials);
         renderer.castsShadows = false;
+        renderer.sortingOrder = sortingOrder;
         renderer.SetBlock(std::move(values));
     });
 }

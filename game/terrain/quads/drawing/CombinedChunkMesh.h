@@ -13,8 +13,9 @@ class CombinedChunkMesh {
 public:
     // It shows the terrain's quads, so it hangs where they do. A material for each sub-mesh.
     CombinedChunkMesh(const TerrainRenderer& terrain, const std::string& name, const SlotMesh::Room& room,
-                      std::vector<std::shared_ptr<Material>> materials, PropertyBlock values);
+                      std::vector<std::shared_ptr<Material>> materials, PropertyBlock values, int sortingOrder = 0);
     ~CombinedChunkMesh();
+    CombinedChunkMesh(const CombinedChunkMesh&) = delete;
 
     // Metres from the planet's middle. All corners count from there: move it only while nobody has a slot.
     void SetPosition(const Double3& position);

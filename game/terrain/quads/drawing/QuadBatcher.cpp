@@ -17,6 +17,8 @@ constexpr SlotMesh::Room terrainRoom{.slots = QuadBatcher::SlicesPerChunk, .corn
     waterRoom{.slots = QuadBatcher::SlicesPerChunk, .corners = 81, .indices = 384},
     cloudRoom{.slots = QuadBatcher::SlicesPerChunk, .corners = 81, .indices = 384, .subMeshes = 3};
 
+constexpr int underClouds = -1;
+
 // Of a quad's length. Farther away from where they count from, corners would be rounded so that one sees it.
 constexpr double farthest = 200;
 
@@ -57,11 +59,11 @@ std::string Grouped(int number) {
 
 QuadBatcher::QuadBatcher(const TerrainRenderer& terrain)
     : packTextures(DevToggles::packVirtualTexture && !DevToggles::skipGenerateTex),
-      combineMeshes(packTextures && DevToggles::combineChunkMeshes && !terrain.isOfMap),
+      combineMeshes(DevToggles::combineChunkMeshes && !terrain.isOfMap && !terrain.overrideMaterial),
       terrain(terrain) {
     const auto prepare = [this](Material& material) {
         material.SetKeyword("PACKED_QUAD_TEX", packTextures);
-        material.SetKeyword("COMBINED_QUAD_TEX", combineMeshes);
+        material.SetKeyword("COMBINED_QUAD_TEX", packTextures && combineMeshes);
     };
     terrain.ForEachGroundMaterial(prepare);
     if (terrain.waterMaterials) terrain.waterMaterials->ForEachMaterial(prepare);
@@ -129,9 +131,9 @@ CombinedChunkMesh& QuadBatcher::GetOceanMesh(Chunk& chunk) {
     if (chunk.oceanMesh) return *chunk.oceanMesh;
     PropertyBlock values;
     SetTextures({&chunk}, values);
-    chunk.oceanMesh =
-        std::make_unique<CombinedChunkMesh>(terrain, "CombinedOcean B" + std::to_string(chunk.bucket), waterRoom,
-                                            std::vector{terrain.waterMaterials->material}, std::move(values));
+    chunk.oceanMesh = std::make_unique<CombinedChunkMesh>(terrain, "CombinedOcean B" + std::to_string(chunk.bucket),
+                                                          waterRoom, std::vector{terrain.waterMaterials->material},
+                                                          std::move(values), underClouds);
     chunk.oceanMesh->SetPosition(chunk.origin);
     return *chunk.oceanMesh;
 }

@@ -86,22 +86,15 @@ void TerrainQuadRenderer::CreateObject() {
 
 Ref<SceneObject> TerrainQuadRenderer::Present(const std::shared_ptr<Mesh>& mesh,
                                               const std::shared_ptr<Material>& material) {
-    SceneObject& object = tree.objectPool.Get(*terrain.quadsHolder);
-    object.layer = terrain.layer;
-    object.transform.SetLocalPosition(meshData().origin);
     PropertyBlock values;
     meshData().SetRelief(values);
     if (textureSlot.chunk) QuadBatcher::SetTextures(textureSlot, values);
     else if (diffuseTexture) values.Set("_Diffuse", diffuseTexture);
-    Renderer& renderer = *object.Get<Renderer>();
-    renderer.mesh = mesh;
-    renderer.materials = {material};
-    renderer.SetBlock(std::move(values));
-    return object;
+    return tree.objectPool.Get(terrain, meshData().origin, mesh, {material}, std::move(values));
 }
 
 void TerrainQuadRenderer::SetShown(bool shown) {
-    if (tree.batcher.combineMeshes) return ShowInBatch(shown);
+    if (tree.batcher.combineMeshes && textureSlot.chunk) return ShowInBatch(shown);
     if (!ground && shown) CreateObject();
     for (const Ref<SceneObject>& object : {ground, water})
         if (object) object->SetActive(shown);
