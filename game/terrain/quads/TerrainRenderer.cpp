@@ -159,8 +159,8 @@ void TerrainRenderer::PlaceDetails(const Double3& eye, const Rotation& turn) {
 void TerrainRenderer::RunUpdate(const Double3& position, const Double3& direction, double halfAngle) {
     if (!Frame::drawing || isLoading) return;
     viewPosition = position;
-    InstantiateBaseQuads({});
     for (TerrainQuadTree* tree : Trees()) {
+        tree->BuildBaseQuads();
         tree->SetViewCone(direction, halfAngle);
         if (!Window::IsHidden()) tree->Update(position);
     }

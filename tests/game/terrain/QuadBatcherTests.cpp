@@ -4,6 +4,7 @@
 #include "game/settings/DevToggles.h"
 #include "game/terrain/quads/TerrainRenderer.h"
 #include "game/terrain/quads/drawing/QuadBatcher.h"
+#include "game/terrain/quads/drawing/QuadObjectPool.h"
 #include "tests/engine/graphics/TestPicture.h"
 
 class QuadBatches : public PictureTest {
@@ -63,7 +64,7 @@ TEST_F(QuadBatches, StayTogetherOnlyNearEachOther) {
 TEST_F(QuadBatches, RefuseQuadsThatDontFit) {
     const SlotMesh::Room room{.slots = 2, .corners = 3, .indices = 3};
     terrain->quadsHolder = terrain->object();
-    CombinedChunkMesh mesh(*terrain, "Small", room, {}, {});
+    CombinedChunkMesh mesh(*terrain, "Small", room, {}, {}, QuadOrder::Ground);
     MeshData quad{.positions = std::vector<Vector3>(3), .subMeshes = {{0, 1, 2}}};
     mesh.SetSlotVertices(1, quad, {});
     mesh.SetSlotIndices(1, quad.subMeshes);

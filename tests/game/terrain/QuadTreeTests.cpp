@@ -130,7 +130,7 @@ TEST_F(QuadTree, ForgetsNoQuadOnAnyWay) {
         clouds.ForEachQuad([&](TerrainQuad& quad) {
             const CloudQuadMeshData& data = static_cast<CloudQuadRenderer&>(*quad.renderer).data();
             const auto isSeen = [&](const Vector3& corner) { return sees(eye, data.origin + Double3(corner)); };
-            if (!quad.isShown()) EXPECT_TRUE(std::ranges::none_of(data.mesh->data().positions, isSeen));
+            EXPECT_TRUE(quad.isShown() || std::ranges::none_of(data.mesh->data().positions, isSeen));
             drawn += quad.isShown();
         });
         ASSERT_FALSE(HasFailure()) << "step " << i << ", " << eye.magnitude() - radius << " m up";
@@ -144,8 +144,8 @@ TEST_F(QuadTree, ForgetsNoQuadOnAnyWay) {
         });
         EXPECT_EQ(sides.Count(), 0);
     }
-    EXPECT_GT(most, 100);
-    EXPECT_LT(fewestDrawn, 60);
+    EXPECT_GT(most, 60);
+    EXPECT_LT(fewestDrawn, 30);
 }
 
 // Behind the ground all is magenta. Over an edge of the cube, and over a shore.

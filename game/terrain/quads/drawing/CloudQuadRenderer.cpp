@@ -6,20 +6,20 @@
 #include "game/terrain/quads/TerrainQuadTree.h"
 #include "game/terrain/quads/TerrainRenderer.h"
 
-CloudQuadRenderer::~CloudQuadRenderer() {
-    CloudQuadRenderer::ReleaseObject();
-    tree.batcher.ReleaseCloudSlot(cloudSlot);
-}
-
 void CloudQuadRenderer::BuildMeshDataAsync(const QuadCoords& quad) {
     meshData.emplace(quad, *tree.terrain.planet, tree.hiddenRadius);
     box.Add(meshData->origin + meshData->mesh->bounds().lowest);
     box.Add(meshData->origin + meshData->mesh->bounds().highest);
 }
 
+CloudQuadRenderer::~CloudQuadRenderer() {
+    CloudQuadRenderer::ReleaseObject();
+    tree.batcher.ReleaseCloudSlot(cloudSlot);
+}
+
 void CloudQuadRenderer::ApplyTriangles(const EdgeLods& lods) {
     meshData->ApplyTriangles(lods);
-    if (isInBatch) WriteCloudSlot();
+    if (isInBatch) ShowInBatch(true);
 }
 
 void CloudQuadRenderer::SetShown(bool shown) {
@@ -28,7 +28,8 @@ void CloudQuadRenderer::SetShown(bool shown) {
     if (!clouds && shown)
         clouds = tree.objectPool.Get(
             tree.terrain, meshData->origin, meshData->mesh,
-            {look(TerrainUvRegion::Center), look(TerrainUvRegion::Top), look(TerrainUvRegion::Transition)}, {});
+            {look(TerrainUvRegion::Center), look(TerrainUvRegion::Top), look(TerrainUvRegion::Transition)}, {},
+            QuadOrder::Clouds);
     if (clouds) clouds->SetActive(shown);
 }
 
@@ -37,24 +38,17 @@ void CloudQuadRenderer::SetLayer(int layer) {
 }
 
 void CloudQuadRenderer::ReleaseObject() {
-    ShowInBatch(false);
+    if (isInBatch) ShowInBatch(false);
     if (clouds) tree.objectPool.Release(*clouds);
     clouds = {};
 }
 
-// Drawn with others
-
 void CloudQuadRenderer::ShowInBatch(bool shown) {
-    if (std::exchange(isInBatch, shown) == shown) return;
-    if (shown) WriteCloudSlot();
-    else tree.batcher.GetCloudsMesh(*cloudSlot.cloudMesh).ClearSlot(cloudSlot.slot);
-}
-
-void CloudQuadRenderer::WriteCloudSlot() {
-    const MeshData& quad = meshData->mesh->data();
     const bool isNew = !cloudSlot.cloudMesh;
     if (isNew) cloudSlot = tree.batcher.AllocateCloudSlot(meshData->origin);
     CombinedChunkMesh& all = tree.batcher.GetCloudsMesh(*cloudSlot.cloudMesh);
-    if (isNew) all.SetSlotVertices(cloudSlot.slot, quad, meshData->origin);
-    all.SetSlotIndices(cloudSlot.slot, quad.subMeshes);
+    if (isNew) all.SetSlotVertices(cloudSlot.slot, meshData->mesh->data(), meshData->origin);
+    if (shown) all.SetSlotIndices(cloudSlot.slot, meshData->mesh->data().subMeshes);
+    else all.ClearSlot(cloudSlot.slot);
+    isInBatch = shown;
 }

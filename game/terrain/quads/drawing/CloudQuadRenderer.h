@@ -28,12 +28,10 @@ public:
 
 private:
     void ShowInBatch(bool shown);
-    void WriteCloudSlot();
-
     TerrainQuadTree& tree;
     std::optional<CloudQuadMeshData> meshData;
     Bounds box;
     Ref<SceneObject> clouds;              // none before they are first shown
-    QuadBatcher::CloudSlotRef cloudSlot;  // likewise, when they are drawn with others
+    QuadBatcher::CloudSlotRef cloudSlot;  // there, when they are drawn with others: then there is no object
     bool isInBatch = false;
 };

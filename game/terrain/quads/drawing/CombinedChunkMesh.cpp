@@ -15,7 +15,7 @@ void Check(int needed, int room, const char* what) {
 
 CombinedChunkMesh::CombinedChunkMesh(const TerrainRenderer& terrain, const std::string& name,
                                      const SlotMesh::Room& room, std::vector<std::shared_ptr<Material>> materials,
-                                     PropertyBlock values, int sortingOrder)
+                                     PropertyBlock values, QuadOrder order)
     : size(room), mesh(std::make_shared<SlotMesh>(room)), slots(std::size_t(room.slots)) {
     sceneObject = terrain.quadsHolder->AddChild(name);
     sceneObject->SetActive(false);
@@ -24,7 +24,7 @@ CombinedChunkMesh::CombinedChunkMesh(const TerrainRenderer& terrain, const std::
         renderer.mesh = mesh;
         renderer.materials = std::move(materials);
         renderer.castsShadows = false;
-        renderer.sortingOrder = sortingOrder;
+        renderer.sortingOrder = int(order);
         renderer.SetBlock(std::move(values));
     });
 }

@@ -8,12 +8,13 @@
 class Material;
 class PropertyBlock;
 class TerrainRenderer;
+enum class QuadOrder;
 
 class CombinedChunkMesh {
 public:
     // It shows the terrain's quads, so it hangs where they do. A material for each sub-mesh.
     CombinedChunkMesh(const TerrainRenderer& terrain, const std::string& name, const SlotMesh::Room& room,
-                      std::vector<std::shared_ptr<Material>> materials, PropertyBlock values, int sortingOrder = 0);
+                      std::vector<std::shared_ptr<Material>> materials, PropertyBlock values, QuadOrder order);
     ~CombinedChunkMesh();
     CombinedChunkMesh(const CombinedChunkMesh&) = delete;
 

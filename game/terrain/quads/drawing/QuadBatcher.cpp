@@ -8,6 +8,7 @@
 #include "game/planets/Planet.h"
 #include "game/settings/DevToggles.h"
 #include "game/terrain/quads/TerrainRenderer.h"
+#include "game/terrain/quads/drawing/QuadObjectPool.h"
 #include "game/terrain/quads/meshes/TerrainQuadMeshData.h"
 #include "game/terrain/quads/paint/GroundMaterials.h"
 #include "game/terrain/quads/paint/TerrainTextureBaker.h"
@@ -16,8 +17,6 @@ namespace {
 constexpr SlotMesh::Room terrainRoom{.slots = QuadBatcher::SlicesPerChunk, .corners = 357, .indices = 2304},
     waterRoom{.slots = QuadBatcher::SlicesPerChunk, .corners = 81, .indices = 384},
     cloudRoom{.slots = QuadBatcher::SlicesPerChunk, .corners = 81, .indices = 384, .subMeshes = 3};
-
-constexpr int underClouds = -1;
 
 // Of a quad's length. Farther away from where they count from, corners would be rounded so that one sees it.
 constexpr double farthest = 200;
@@ -122,7 +121,7 @@ CombinedChunkMesh& QuadBatcher::GetTerrainMesh(Chunk& chunk, bool far) {
     SetTextures({&chunk}, values);
     const std::string name = "CombinedTerrain B" + std::to_string(chunk.bucket) + (far ? " Far" : " Near");
     mesh = std::make_unique<CombinedChunkMesh>(terrain, name, terrainRoom, std::vector{terrain.GroundMaterial(far)},
-                                               std::move(values));
+                                               std::move(values), QuadOrder::Ground);
     mesh->SetPosition(chunk.origin);
     return *mesh;
 }
@@ -133,7 +132,7 @@ CombinedChunkMesh& QuadBatcher::GetOceanMesh(Chunk& chunk) {
     SetTextures({&chunk}, values);
     chunk.oceanMesh = std::make_unique<CombinedChunkMesh>(terrain, "CombinedOcean B" + std::to_string(chunk.bucket),
                                                           waterRoom, std::vector{terrain.waterMaterials->material},
-                                                          std::move(values), underClouds);
+                                                          std::move(values), QuadOrder::Water);
     chunk.oceanMesh->SetPosition(chunk.origin);
     return *chunk.oceanMesh;
 }
@@ -158,7 +157,7 @@ CombinedChunkMesh& QuadBatcher::GetCloudsMesh(CloudMesh& cloudMesh) {
     for (const TerrainUvRegion region : {TerrainUvRegion::Center, TerrainUvRegion::Top, TerrainUvRegion::Transition})
         materials.push_back(terrain.cloudMaterials->GetMaterial(region));
     cloudMesh.mesh = std::make_unique<CombinedChunkMesh>(terrain, "CombinedClouds", cloudRoom, std::move(materials),
-                                                         PropertyBlock());
+                                                         PropertyBlock(), QuadOrder::Clouds);
     cloudMesh.mesh->SetPosition(cloudMesh.origin);
     return *cloudMesh.mesh;
 }

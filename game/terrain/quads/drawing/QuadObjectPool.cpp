@@ -9,7 +9,8 @@ QuadObjectPool::~QuadObjectPool() {
 }
 
 SceneObject& QuadObjectPool::Get(const TerrainRenderer& terrain, const Double3& origin, std::shared_ptr<Mesh> mesh,
-                                 std::vector<std::shared_ptr<Material>> materials, PropertyBlock values) {
+                                 std::vector<std::shared_ptr<Material>> materials, PropertyBlock values,
+                                 QuadOrder order) {
     SceneObject& object = Take(*terrain.quadsHolder);
     object.layer = terrain.layer;
     object.transform.SetLocalPosition(origin);
@@ -17,6 +18,7 @@ SceneObject& QuadObjectPool::Get(const TerrainRenderer& terrain, const Double3& 
     renderer.mesh = std::move(mesh);
     renderer.materials = std::move(materials);
     renderer.SetBlock(std::move(values));
+    renderer.sortingOrder = int(order);
     return object;
 }
 

@@ -80,17 +80,17 @@ TerrainPicture TerrainQuadRenderer::picture() const { return {diffuseTexture, te
 // Drawn by itself
 
 void TerrainQuadRenderer::CreateObject() {
-    ground = Present(meshData().terrainMesh, terrain.GroundMaterial(far));
-    if (meshData().waterMesh) water = Present(meshData().waterMesh, terrain.waterMaterials->material);
+    ground = Present(meshData().terrainMesh, terrain.GroundMaterial(far), QuadOrder::Ground);
+    if (meshData().waterMesh) water = Present(meshData().waterMesh, terrain.waterMaterials->material, QuadOrder::Water);
 }
 
 Ref<SceneObject> TerrainQuadRenderer::Present(const std::shared_ptr<Mesh>& mesh,
-                                              const std::shared_ptr<Material>& material) {
+                                              const std::shared_ptr<Material>& material, QuadOrder order) {
     PropertyBlock values;
     meshData().SetRelief(values);
     if (textureSlot.chunk) QuadBatcher::SetTextures(textureSlot, values);
     else if (diffuseTexture) values.Set("_Diffuse", diffuseTexture);
-    return tree.objectPool.Get(terrain, meshData().origin, mesh, {material}, std::move(values));
+    return tree.objectPool.Get(terrain, meshData().origin, mesh, {material}, std::move(values), order);
 }
 
 void TerrainQuadRenderer::SetShown(bool shown) {

@@ -12,6 +12,7 @@
 
 class Renderer;
 class TerrainQuad;
+enum class QuadOrder;
 class TerrainQuadTree;
 class TerrainRenderer;
 struct TerrainPicture;
@@ -44,7 +45,8 @@ private:
         std::optional<TerrainQuadMeshData> data;
     };
     void CreateObject();
-    Ref<SceneObject> Present(const std::shared_ptr<Mesh>& mesh, const std::shared_ptr<Material>& material);
+    Ref<SceneObject> Present(const std::shared_ptr<Mesh>& mesh, const std::shared_ptr<Material>& material,
+                             QuadOrder order);
     void ShowInBatch(bool shown);
     void WriteBatchSlot();
 
