@@ -206,7 +206,7 @@ TEST_F(QuadTree, DrawsTheVeryGroundThatFeetStandOn) {
 }
 
 // Shared textures and combined meshes cost less, and nobody sees them. Over a shore, with sea near and far, and below
-// clouds; after a flight, when others have used the slots before.
+// clouds; after a way down, on which others have used the slots before.
 TEST_F(QuadTree, LooksTheSameWhenQuadsAreDrawnTogether) {
     camera.target = std::make_shared<RenderTexture>(128, 128, PixelFormat::Rgba16F);
     camera.farPlane = 1e7;
@@ -222,7 +222,7 @@ TEST_F(QuadTree, LooksTheSameWhenQuadsAreDrawnTogether) {
         clouds.BuildBaseQuads();
         const Double3 up = PlaceAt(0.5, 0.2).normalized(), ahead = Double3::Cross(up, Double3::right).normalized();
         const Double3 eye = up * (earth.planet.radius + 2000);
-        earth.LookFrom(up - ahead * 0.02, 500);
+        earth.LookFrom(up, 20000);
         Look seen;
         for (const double climb : {-0.5, 0.3}) {
             const Double3 way = (ahead + up * climb).normalized();
