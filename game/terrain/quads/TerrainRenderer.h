@@ -65,6 +65,7 @@ public:
 
     const std::shared_ptr<const HeightSampler>& ground() const { return heights; }
     int QuadCount() const;
+    std::vector<std::string> BatchStats() const;  // of quads that are drawn together
 
 private:
     void PlaceDetails(const Double3& eye, const Rotation& turn);
