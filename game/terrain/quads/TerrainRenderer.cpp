@@ -38,7 +38,8 @@ const bool known =
                         for (const TerrainRenderer* terrain : instances)
                             if (terrain->groundMaterials && !terrain->isOfMap)
                                 answer[terrain->planet->name] = {{"quads", terrain->QuadCount()},
-                                                                 {"mode", int(terrain->planet->terrainData->viewMode)}};
+                                                                 {"mode", int(terrain->planet->terrainData->viewMode)},
+                                                                 {"batches", terrain->BatchStats()}};
                     }),
      true);
 }
@@ -88,6 +89,13 @@ bool TerrainRenderer::IsDrawn() const {
     return !trees.empty() && std::ranges::all_of(trees, &TerrainQuadTree::IsDrawn);
 }
 int TerrainRenderer::QuadCount() const { return terrainTree ? terrainTree->QuadCount() : 0; }
+
+std::vector<std::string> TerrainRenderer::BatchStats() const {
+    std::vector<std::string> lines;
+    for (int i = 0; terrainTree && terrainTree->batcher.combineMeshes && i < QuadBatcher::BucketCount; ++i)
+        lines.push_back(terrainTree->batcher.Stats(i));
+    return lines;
+}
 
 void TerrainRenderer::SetLayer(int on) {
     layer = on;

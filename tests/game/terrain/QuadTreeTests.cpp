@@ -205,14 +205,14 @@ TEST_F(QuadTree, DrawsTheVeryGroundThatFeetStandOn) {
     }
 }
 
-// Shared textures and combined meshes cost less, and nobody sees them. Over a shore and its clouds: with sea near and
-// far.
+// Shared textures and combined meshes cost less, and nobody sees them. Over a shore, with sea near and far, and below
+// clouds; after a way down, on which others have used the slots before.
 TEST_F(QuadTree, LooksTheSameWhenQuadsAreDrawnTogether) {
     camera.target = std::make_shared<RenderTexture>(128, 128, PixelFormat::Rgba16F);
     camera.farPlane = 1e7;
     struct Look {
         std::vector<glm::vec4> pixels;
-        std::size_t quads, renderers;
+        std::size_t quads = 0, renderers = 0;
     };
     const auto look = [&](bool packs, bool combines) {
         DevToggles::packVirtualTexture.value = packs;
@@ -221,20 +221,26 @@ TEST_F(QuadTree, LooksTheSameWhenQuadsAreDrawnTogether) {
         TerrainQuadTree clouds(*earth.terrain, earth.planet, true);
         clouds.BuildBaseQuads();
         const Double3 up = PlaceAt(0.5, 0.2).normalized(), ahead = Double3::Cross(up, Double3::right).normalized();
-        const Double3 eye = up * (earth.planet.radius + 5000), way = ahead - up * 0.5;
-        earth.tree->SetViewCone(way.normalized(), std::atan(std::sqrt(2) * std::tan(camera.fieldOfView / 2 * degrees)));
-        earth.LookFrom(up, 5000);
-        while (clouds.Update(eye)) {}
-        earth.terrain->PrepareDrawing({.planetRadius = earth.planet.radius, .camera = eye, .dirToSun = up},
-                                      NoRotation());
-        camera.transform().SetPose(eye, LookRotation(way, up));
-        camera.Render();
-        std::size_t quads = 0;
+        const Double3 eye = up * (earth.planet.radius + 2000);
+        earth.LookFrom(up, 20000);
+        Look seen;
+        for (const double climb : {-0.5, 0.3}) {
+            const Double3 way = (ahead + up * climb).normalized();
+            for (TerrainQuadTree* tree : {earth.tree.get(), &clouds})
+                tree->SetViewCone(way, std::atan(std::sqrt(2) * std::tan(camera.fieldOfView / 2 * degrees)));
+            earth.LookFrom(up, 2000);
+            while (clouds.Update(eye)) {}
+            earth.terrain->PrepareDrawing({.planetRadius = earth.planet.radius, .camera = eye, .dirToSun = up},
+                                          NoRotation());
+            camera.transform().SetPose(eye, LookRotation(way, up));
+            camera.Render();
+            std::ranges::copy(camera.target->ReadNumbers(), std::back_inserter(seen.pixels));
+        }
         for (const TerrainQuadTree* tree : {earth.tree.get(), &clouds})
-            tree->ForEachQuad([&](TerrainQuad&) { ++quads; });
-        const std::size_t renderers = earth.terrain->quadsHolder->GetAllBelow<Renderer>().size();
+            tree->ForEachQuad([&](TerrainQuad&) { ++seen.quads; });
+        seen.renderers = earth.terrain->quadsHolder->GetAllBelow<Renderer>().size();
         earth.terrain->quadsHolder->SetActive(false);  // out of the next picture
-        return Look{camera.target->ReadNumbers(), quads, renderers};
+        return seen;
     };
     const Look alone = look(false, false), packed = look(true, false), combined = look(true, true);
     for (const Look& other : {packed, combined}) {
