@@ -35,14 +35,16 @@ float SunReaches(vec3 position, vec3 normal, float distance, float turn) {
         if (there > place.z) blockers += there, ++found;
     }
     if (found == 0) return 1;
+    int samples = int(min(found, 1)) * 8;  // where processors draw, only a loop without a fixed end is left out
     float gap = (blockers / found - place.z) * shadowDepth[cascade];
     float width = clamp(gap * sunWidth / reach, grain * 1.2, widest);
 #else
+    int samples = 8;
     float width = grain;
 #endif
     float light = 0;
     way = first;
-    for (int i = 0; i < 8; ++i)
+    for (int i = 0; i < samples; ++i)
         light += texture(shadowMaps, vec4(place.xy + OnDisc(i, 8, way) * width, cascade, place.z));
     return light / 8;
 }
