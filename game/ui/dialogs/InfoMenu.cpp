@@ -100,9 +100,10 @@ void InfoMenu::DrawStat(const std::string& label, Text value, bool isLive, HelpT
         Make::Touch(row).onClick.Add([topic] { TextPopupMenu::ShowText(HelpTexts::GetHelpText(topic)); });
     }
     TextElement& name = Make::Text(row, label, Look::second, Look::mist);
-    name.rect().Fill(topic == HelpType::None ? 0 : iconRoom, 0, 0, 0);
     name.wrap = false;
+    name.endInDots = true;
     TextElement& shown = Make::Figures(row, value(), Look::second);
+    name.rect().Fill(topic == HelpType::None ? 0 : iconRoom, 0, shown.PreferredWidth() + Look::gap, 0);
     shown.align = TextElement::Align::Right;
     if (isLive) KeepAlive([&shown, value = std::move(value)] { shown.text = value(); });
 }
