@@ -144,8 +144,8 @@ void InfoMenu::DrawSlider(const Slider& wanted) {
 }
 
 void InfoMenu::DrawButton(Text text, std::function<void()> onClick, std::function<bool()> canClick) {
-    UIButton& button = Make::Button(*object().Get<RectTransform>(), text());
-    Keep(button.rect());
+    UIButton& button = Make::Button(AddRow(Look::touch + Look::gap), text());
+    button.rect().Fill(0, Look::gap / 2, 0, Look::gap / 2);
     button.onClick.Add(std::move(onClick));
     MsgDrawer::AddNoControlMsg({&button});
     KeepAlive([&button, &shown = *button.object().GetBelow<TextElement>(true), text = std::move(text),
