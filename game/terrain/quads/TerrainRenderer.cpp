@@ -154,7 +154,7 @@ void TerrainRenderer::RunUpdate(const Double3& position, const Double3& directio
     viewPosition = position;
     terrainTree->SetViewCone(direction, halfAngle);
     terrainTree->BuildBaseQuads();
-    if (Window::IsHidden()) LoadOn(std::numeric_limits<double>::infinity());  // a script wants its picture now
+    if (Window::IsHidden() && waitsWithoutWindow) LoadOn(std::numeric_limits<double>::infinity());
     else terrainTree->Update(position);
     if (IsDrawn() && cloudMaterials && !clouds) AddClouds();
 }

@@ -46,3 +46,13 @@ TEST_F(ShadowTest, EndAtTheirDistanceAndWhenSwitchedOff) {
     Quality::shadows = Shadows::Off;
     EXPECT_GT(LightAt(0), 0.5);
 }
+
+// Towards the sun, with only the ground in sight
+TEST_F(ShadowTest, GroundIsLitAlikeUpToTheBorderOfThePicture) {
+    scene.Find("Sun")->transform.LookAlong({0.3, -0.4, -1}, {0, 1, 0});
+    camera.transform().SetPosition({20, 6, -8});
+    const float middle = PixelAt(32, 32).x;
+    EXPECT_GT(middle, 0.1f);
+    for (const auto& [x, y] : {std::pair(32, 0), {32, 63}, {0, 32}, {63, 32}, {0, 0}})
+        EXPECT_NEAR(PixelAt(x, y).x, middle, 0.05f * middle) << x << ", " << y;
+}
