@@ -11,6 +11,7 @@ class InputDevices {
 public:
     // The real ones. The window reports to them.
     static InputDevices& Real();
+    static InputDevices& Current();  // or those of a script
 
     void SetKey(int key, bool down);  // mouse and gamepad buttons too
     void MoveMouse(Vector2 pixels);
@@ -23,7 +24,8 @@ public:
     void Disconnect(const std::string& gamepad);  // lets go of its buttons and sticks
     void Resize(int width, int height);
     void Resize(int width, int height, const Rect& safeArea);
-    void ReleaseAll();  // the window lost the keyboard
+    void ReleaseAll();                                      // the window lost the keyboard
+    void PressNow(int key) { down.set(std::size_t(key)); }  // as if it had gone down in this frame
 
     static constexpr std::array<std::string_view, 7> axisNames{
         "Horizontal", "Vertical", "Horizontal2", "Vertical2", "Horizontal D-Pad", "Vertical D-Pad", "Roll"};

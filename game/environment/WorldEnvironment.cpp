@@ -81,7 +81,7 @@ void WorldEnvironment::CreateSun(const Planet& star, SceneObject& sky) {
 
 TerrainRenderer* WorldEnvironment::SpawnTerrainRenderer(Planet& planet, PlanetHolder& holder) {
     if (!planet.hasTerrain && !planet.hasClouds) return nullptr;
-    return &TerrainRenderer::AddTo(holder.object(), *holder.loaded, Layer::Default, planet, false);
+    return &TerrainRenderer::AddTo(holder.object(), *holder.loaded, Find(planet)->layer, planet, false);
 }
 
 void WorldEnvironment::Enlarge(const std::string& name, double factor) {

@@ -31,7 +31,7 @@ public:
         Planet* planet;
         Ref<PlanetHolder> holder;
         double enlarged = 1;
-        int layer = -1;  // of the ground: changes with its scale
+        int layer = 0;  // of the ground: changes with its scale
     };
     std::vector<Environment> environments;  // the star first, each planet followed by its moons
     Environment* Find(const Planet& planet);

@@ -36,3 +36,9 @@ void DemoView::EarthOrbit(GameCamera& camera) {
     const Double3 place = up * (earth.radius + orbitHeight) - ahead * asideOfOrbit;
     LookFrom(camera, {TimewarpManager::WorldTime(), &earth, false, place, {}}, ahead, 22);
 }
+
+void DemoView::From(GameCamera& camera, const Location& place, double heading, double down) {
+    const Double3 up = place.pos.normalized(), east = Double3::Cross(up, Double3::up).normalized();
+    const Double3 north = Double3::Cross(east, up);
+    LookFrom(camera, place, north * std::cos(heading * degrees) + east * std::sin(heading * degrees), down);
+}

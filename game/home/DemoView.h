@@ -2,11 +2,13 @@
 #pragma once
 
 class GameCamera;
-class Planet;
+struct Location;
 
 struct DemoView {
     // On open ground, looking east, where the Earth stands; so many degrees below the horizon.
     static void MoonSurface(GameCamera& camera, double down = 0);
     static void EarthOrbit(GameCamera& camera);  // over the day side
-    static constexpr double evening = 5165000;   // seconds: then the Earth is nearly full there
+    // Degrees: `heading` is 90 to the east, `down` counts from the horizon.
+    static void From(GameCamera& camera, const Location& place, double heading, double down);
+    static constexpr double evening = 5165000;  // seconds: then the Earth is nearly full there
 };

@@ -20,6 +20,7 @@ public:
     Ref<ScreenInputs> screenInputs;
     Ref<WorldCameras> cameras;
     Ref<WorldEnvironment> worldEnvironment;
+    TimewarpManager clock;
 
     void OpenMenu();
     void ViewMoonSurface();
@@ -31,6 +32,4 @@ public:
 
 private:
     void RunTime();
-
-    TimewarpManager clock;
 };

@@ -2,10 +2,13 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/frame/Clock.h"
+#include "engine/input/Input.h"
 #include "game/flight/HudPlaces.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/localisation/Loc.h"
 #include "game/rockets/Rocket.h"
+#include "game/ui/ListSheet.h"
+#include "game/ui/screens/ScreenManager.h"
 
 COMPONENT(MsgDrawer)
 
@@ -14,6 +17,17 @@ Clip FadeInAndOut(double fadeIn, double length, double fadeOut) {
     Clip clip;
     clip.opacities = {{"", {{0, 0}, {fadeIn, 1}, {length - fadeOut, 1}, {length, 0}}}};
     return clip;
+}
+
+// Lists reach up to the top of the screen. Over one, messages stand at the right of its title.
+void KeepOffLists(RectTransform& pill) {
+    constexpr float besideTitle = 44;
+    const MenuScreen* screen = ScreenManager::main ? ScreenManager::main->currentScreen.get() : nullptr;
+    const ListSheet* list = screen ? screen->object().GetBelow<ListSheet>() : nullptr;
+    if (!list) return pill.SetAnchoredPosition({0, 0});
+    const float own = (Screen::IsPortrait() ? HudPlaces::message.portrait : HudPlaces::message.landscape).distance.y;
+    const float right = list->object().Get<RectTransform>()->width() / 2 - 2 * Look::margin;
+    pill.SetAnchoredPosition({right - pill.width() / 2, own - besideTitle});
 }
 }
 
@@ -61,6 +75,7 @@ void MsgDrawer::Hide() {
 
 void MsgDrawer::OnLateFrame() {
     if (!pill->object().activeSelf()) return;
+    KeepOffLists(*pill);
     const Clip& animation = isBig ? msgAnimationBig : msgAnimation;
     const double time = Clock::unscaledTime - startTime;
     time < animation.length() ? animation.Sample(pill->object(), time) : Hide();

@@ -4,17 +4,23 @@
 #include "game/flight/controls/PlayerController.h"
 #include "game/localisation/Loc.h"
 #include "game/rockets/Rocket.h"
+#include "game/settings/Platform.h"
 #include "game/ui/Make.h"
 
 COMPONENT(StagingHint)
 
 namespace {
 constexpr double patience = 5;  // seconds
+constexpr float aboveEngineKeys = 126;
 }
 
 StagingHint& StagingHint::AddTo(RectTransform& hud, RectTransform& stageButton) {
     StagingHint& hint = hud.object().Add<StagingHint>();
-    hint.triggerStageHint = HintPopup::AddTo(hud, Loc::Hint_Trigger_Stage, stageButton);
+    // On desktops the stages stand above the button, and the keys of the engines to its right, lower down.
+    const auto side = Platform::IsPC() ? ArrowPopup::ArrowDirection::Right : ArrowPopup::ArrowDirection::Up;
+    RectTransform& control = Make::Area(stageButton);
+    if (Platform::IsPC()) control.Fill(0, aboveEngineKeys, 0, 0);
+    hint.triggerStageHint = HintPopup::AddTo(hud, Loc::Hint_Trigger_Stage, control, side);
     hint.triggerStageHint->Initialize("Game_Hint_Trigger_Stage");
     main = hint;
     return hint;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/math/Bounds.h"
 #include "game/settings/DevToggles.h"
 #include "game/terrain/quads/TerrainQuadTree.h"
 
@@ -39,14 +40,12 @@ Double3 WayToQuarter(const PlaneBase& face, int quarter) {
 
 TerrainQuad::TerrainQuad(TerrainQuadTree& tree, const PlaneBase& face, const QuadCoords& place, std::uint64_t id,
                          int level)
-    : id(id), level(level), place(place), renderer(tree, level), tree(tree), face(face) {
-    renderer.BuildMeshDataAsync(this->place);
-    if (!DevToggles::skipGenerateTex) tree.bakeBatcher.Enqueue(renderer, this->place);
+    : id(id), level(level), place(place), renderer(tree.CreateQuadRenderer(level)), tree(tree), face(face) {
+    renderer->BuildMeshDataAsync(this->place);
 }
 
 TerrainQuad::~TerrainQuad() {
     tree.buildLimiter.Remove(*this);
-    tree.bakeBatcher.Remove(renderer);
     tree.quadsById.erase(id);
 }
 
@@ -58,7 +57,7 @@ void TerrainQuad::ForEachShown(const std::function<void(TerrainQuad&)>& action) 
 // Splitting and merging
 
 double TerrainQuad::DistanceToView() const {
-    const Bounds& box = renderer.bounds();
+    const Bounds& box = renderer->bounds();
     const Double3& eye = tree.lodViewPosition;
     const auto beyond = [](double low, double high, double at) { return std::max({low - at, at - high, 0.0}); };
     return Double3(beyond(box.lowest.x, box.highest.x, eye.x), beyond(box.lowest.y, box.highest.y, eye.y),
@@ -92,18 +91,18 @@ void TerrainQuad::StartSplit() {
 }
 
 bool TerrainQuad::TryFinishSplit() {
-    using Build = TerrainQuadRenderer::State;
+    using Build = IQuadRenderer::State;
     for (const auto& child : children)
-        if (child->renderer.state() == Build::Building) return false;
+        if (child->renderer->state() == Build::Building) return false;
     if (std::any_of(children.begin(), children.end(),
-                    [](const auto& child) { return child->renderer.state() == Build::Failed; })) {
+                    [](const auto& child) { return child->renderer->state() == Build::Failed; })) {
         hasFailed = true;
         Merge();
         return true;
     }
     state = State::Split;
     for (const auto& child : children) tree.quadsById[child->id] = child.get();
-    renderer.ReleaseObject();
+    renderer->ReleaseObject();
     return true;
 }
 
@@ -123,24 +122,24 @@ void TerrainQuad::UpdateEdgeLods() {
     }
     if (found == edgeLods) return;
     edgeLods = found;
-    renderer.ApplyTriangles(found, level - tree.closeLevel + 1);
+    renderer->ApplyTriangles(found);
 }
 
 void TerrainQuad::UpdateShown() {
     isInView = !DevToggles::frustumCullCombinedMeshes || !tree.batcher.combineMeshes || IsInViewCone();
-    renderer.SetShown(isInView && !IsBelowHorizon());
+    renderer->SetShown(isInView && !IsBelowHorizon());
 }
 
 bool TerrainQuad::IsInViewCone() const {
-    const Double3 way = renderer.bounds().centre() - tree.viewPosition;
-    const double distance = way.magnitude(), radius = renderer.bounds().radius();
+    const Double3 way = renderer->bounds().centre() - tree.viewPosition;
+    const double distance = way.magnitude(), radius = renderer->bounds().radius();
     if (tree.viewAngle <= 0 || distance <= radius) return true;
     const double angle = std::acos(std::clamp(Double3::Dot(tree.viewDirection, way) / distance, -1.0, 1.0));
     return angle - std::asin(radius / distance) < tree.viewAngle + (isInView ? leaveViewLater : 0);
 }
 
 bool TerrainQuad::IsBelowHorizon() const {
-    const Double3 &eye = tree.viewPosition, &point = renderer.meshData().horizonPoint;
+    const Double3 &eye = tree.viewPosition, &point = renderer->horizonPoint();
     const double radius = tree.hiddenRadius, r2 = radius * radius, away = Double3::Dot(eye, point);
     const double eye2 = Double3::Dot(eye, eye), point2 = Double3::Dot(point, point);
     if (eye2 <= r2 || away >= r2 || point2 < r2) return false;

@@ -7,7 +7,8 @@
 #include <memory>
 
 #include "game/terrain/grid/QuadID.h"
-#include "game/terrain/quads/drawing/TerrainQuadRenderer.h"
+#include "game/terrain/quads/CubeFaceAdjacency.h"
+#include "game/terrain/quads/drawing/IQuadRenderer.h"
 
 class TerrainQuadTree;
 
@@ -20,7 +21,7 @@ public:
     const std::uint64_t id;
     const int level;  // 0: a whole face
     const QuadCoords place;
-    TerrainQuadRenderer renderer;
+    const std::unique_ptr<IQuadRenderer> renderer;
 
     bool isSplit() const { return state == State::Split; }
     bool isSplitting() const { return state == State::Splitting; }

@@ -3,6 +3,7 @@
 #include "game/planets/Planet.h"
 #include "game/settings/Settings.h"
 #include "game/terrain/quads/TerrainRenderer.h"
+#include "game/terrain/quads/drawing/TerrainQuadRenderer.h"
 
 namespace {
 constexpr double finestCell = 15;        // metres, at the deepest level that still splits
@@ -42,9 +43,13 @@ void TerrainQuadTree::BuildBaseQuads() {
     }
 }
 
+std::unique_ptr<IQuadRenderer> TerrainQuadTree::CreateQuadRenderer(int level) {
+    return std::make_unique<TerrainQuadRenderer>(*this, level);
+}
+
 bool TerrainQuadTree::FinishBaseQuads() {
     isDrawn = !quads.empty() && std::all_of(quads.begin(), quads.end(), [](const auto& quad) {
-        return quad->renderer.state() == TerrainQuadRenderer::State::Ready;
+        return quad->renderer->state() == IQuadRenderer::State::Ready;
     });
     if (isDrawn)
         for (const auto& quad : quads) quadsById[quad->id] = quad.get();
@@ -76,7 +81,7 @@ bool TerrainQuadTree::Update(const Double3& view, bool isLoading) {
 }
 
 void TerrainQuadTree::SetLayer(int layer) {
-    for (const auto& [id, quad] : quadsById) quad->renderer.SetLayer(layer);
+    for (const auto& [id, quad] : quadsById) quad->renderer->SetLayer(layer);
     batcher.SetLayer(layer);
 }
 

@@ -27,6 +27,7 @@ public:
     void SetLayer(int layer);
     // What is seen from there on: half of the angle. Only matters to quads that are drawn together.
     void SetViewCone(const Double3& direction, double halfAngle);
+    std::unique_ptr<IQuadRenderer> CreateQuadRenderer(int level);
     int QuadCount() const { return int(quadsById.size()); }
     const std::vector<std::unique_ptr<TerrainQuad>>& baseQuads() const { return quads; }
 

@@ -18,6 +18,7 @@
 #include "game/terrain/heights/HeightGenerator.h"
 #include "game/terrain/heights/TerrainGlobalData.h"
 #include "game/terrain/quads/TerrainQuadTree.h"
+#include "game/terrain/quads/drawing/TerrainQuadRenderer.h"
 #include "game/terrain/quads/paint/GroundMaterials.h"
 #include "game/terrain/quads/paint/TerrainGenMaterials.h"
 #include "game/terrain/textures/GroundRuntime.h"
@@ -106,7 +107,8 @@ void TerrainRenderer::SetDebugView(const Planet& planet, ViewMode mode) {
 std::array<TerrainPicture, 6> TerrainRenderer::RootPictures() const {
     std::array<TerrainPicture, 6> pictures;
     if (IsDrawn())
-        for (std::size_t i = 0; i < 6; ++i) pictures[i] = terrainTree->baseQuads()[i]->renderer.picture();
+        for (std::size_t i = 0; i < 6; ++i)
+            pictures[i] = TerrainQuadRenderer::Of(*terrainTree->baseQuads()[i]).picture();
     return pictures;
 }
 

@@ -10,6 +10,7 @@
 #include "game/settings/DevToggles.h"
 #include "game/terrain/quads/TerrainQuadTree.h"
 #include "game/terrain/quads/TerrainRenderer.h"
+#include "game/terrain/quads/drawing/TerrainQuadRenderer.h"
 #include "game/terrain/quads/paint/TerrainGenMaterials.h"
 #include "game/terrain/quads/paint/TerrainTextureBaker.h"
 #include "tests/engine/TestScene.h"
@@ -49,8 +50,8 @@ struct Pad {
     }
     void Bake(TerrainQuad& quad) {
         static RenderTexture target(TerrainTextureBaker::layout);
-        TerrainTextureBaker::Bake(quad.place, quad.renderer.meshData(), *terrain->terrainGenerationMaterials, planet,
-                                  target);
+        TerrainTextureBaker::Bake(quad.place, TerrainQuadRenderer::Of(quad).meshData(),
+                                  *terrain->terrainGenerationMaterials, planet, target);
     }
 
     Planet& planet = RealGround().GetPlanet("Earth");

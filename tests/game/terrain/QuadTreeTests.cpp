@@ -5,6 +5,7 @@
 #include "game/terrain/TerrainColliderManager.h"
 #include "game/terrain/quads/TerrainQuadTree.h"
 #include "game/terrain/quads/TerrainRenderer.h"
+#include "game/terrain/quads/drawing/TerrainQuadRenderer.h"
 #include "tests/engine/graphics/TestPicture.h"
 #include "tests/game/terrain/TestGround.h"
 
@@ -42,7 +43,7 @@ struct SeenGround {
         using Corner = std::array<double, 3>;
         std::map<std::pair<Corner, Corner>, int> sides;
         tree->ForEachQuad([&](TerrainQuad& quad) {
-            const TerrainQuadMeshData& data = quad.renderer.meshData();
+            const TerrainQuadMeshData& data = TerrainQuadRenderer::Of(quad).meshData();
             const auto corner = [&](std::uint32_t i) {
                 const Vector2 at = data.edgeDecimator.points[i];
                 const Double3 p = TerrainProjection::ToQuadCubePosition(quad.place, at.x / 2.0 + 0.5, at.y / 2.0 + 0.5);
@@ -138,7 +139,7 @@ TEST_F(QuadTree, DrawsTheVeryGroundThatFeetStandOn) {
             if (!below || quad.DistanceToView() < below->DistanceToView()) below = &quad;
         });
         EXPECT_EQ(1 / below->place.size, TerrainColliderManager::quadCount());
-        EXPECT_EQ(below->renderer.meshData().terrainMesh->data().positions,
+        EXPECT_EQ(TerrainQuadRenderer::Of(*below).meshData().terrainMesh->data().positions,
                   GroundPiece::Make(below->place, GroundOf(name)).mesh->positions);
     }
 }

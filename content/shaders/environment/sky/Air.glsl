@@ -56,6 +56,7 @@ vec3 ThroughAir(vec3 light, vec3 place) {
     float part = clamp((distance - AirBegins(way)) / rangeSize, 0, 1);
     vec4 table = textureLod(_FullSky, (vec3(part, PlaceInSky(way).yx) * (size - 1) + 0.5) / size, 0);
     // Before the ground and nearby it shows less, or hills look like the sea, and land from above like milk.
-    float veil = mix(1, 0.26, clamp((up_horizon - dot(way, dirUp.xyz)) / 0.3, 0, 1)) * mix(0.35, 1, smoothstep(0, 0.2, part));
+    float below = (up_horizon - dot(way, dirUp.xyz)) / (1 + up_horizon);  // 1: straight down
+    float veil = mix(1, 0.26, clamp(below / 0.3, 0, 1)) * mix(0.35, 1, smoothstep(0, 0.2, part));
     return light * pow(vec3(table.a), transmittanceColor.rgb * 0.1) + AirLight(table, way) * (veil * exposure);
 }

@@ -17,8 +17,13 @@ TerrainQuadRenderer::TerrainQuadRenderer(TerrainQuadTree& tree, int level)
 
 TerrainQuadRenderer::~TerrainQuadRenderer() {
     if (build) build->isUnwanted = true;
-    ReleaseObject();
+    tree.bakeBatcher.Remove(*this);
+    TerrainQuadRenderer::ReleaseObject();
     tree.batcher.ReleaseSlot(textureSlot);
+}
+
+const TerrainQuadRenderer& TerrainQuadRenderer::Of(const TerrainQuad& quad) {
+    return static_cast<const TerrainQuadRenderer&>(*quad.renderer);
 }
 
 void TerrainQuadRenderer::BuildMeshDataAsync(const QuadCoords& quad) {
@@ -36,6 +41,7 @@ void TerrainQuadRenderer::BuildMeshDataAsync(const QuadCoords& quad) {
             build->state = State::Failed;
         }
     });
+    if (!DevToggles::skipGenerateTex) tree.bakeBatcher.Enqueue(*this, quad);
 }
 
 TerrainQuadRenderer::State TerrainQuadRenderer::state() const {
@@ -52,8 +58,8 @@ const Bounds& TerrainQuadRenderer::bounds() const {
     return box;
 }
 
-void TerrainQuadRenderer::ApplyTriangles(const EdgeLods& lods, int farFrom) {
-    meshData().ApplyTriangles(lods, farFrom);
+void TerrainQuadRenderer::ApplyTriangles(const EdgeLods& lods) {
+    meshData().ApplyTriangles(lods, level - tree.closeLevel + 1);
     if (isInBatch) tree.batcher.Show(textureSlot, meshData());
 }
 
