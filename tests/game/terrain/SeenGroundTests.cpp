@@ -166,9 +166,13 @@ TEST_F(SeenGround, IsAsBeforeAfterAFlightRoundThePlanetAndGoneWithoutATraceWhenL
 
 TEST_F(SeenGround, IsDrawnWithoutWhatIsBrokenAndTheLogNamesTheFile) {
     const std::filesystem::path whole = Files::Content(), broken = Files::Storage() / "content";
-    std::filesystem::copy(whole, broken,
-                          std::filesystem::copy_options::recursive | std::filesystem::copy_options::create_symlinks);
-    const std::string files[] = {"terrain/planets/Phobos/colours.texture", "terrain/planets/Phobos/height.0.sampler",
+    std::filesystem::create_directories(broken);
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(whole)) {
+        const auto there = broken / entry.path().lexically_relative(whole);
+        if (entry.is_directory()) std::filesystem::create_directories(there);
+        else std::filesystem::create_symlink(entry.path(), there);
+    }
+    const std::string files[] = {"terrain/planets/Deimos/colours.texture", "terrain/planets/Deimos/height.0.sampler",
                                  "terrain/grounds/BrownDust.texture"};
     for (const std::string& file : files) std::filesystem::remove(broken / file);
     std::ofstream(broken / files[0]) << "no texture";
@@ -177,12 +181,12 @@ TEST_F(SeenGround, IsDrawnWithoutWhatIsBrokenAndTheLogNamesTheFile) {
     std::string problems;
     const int listener = Log::Listen([&](const LogLine& line) { problems += line.text + "\n"; });
     scene.Add("Loader").Add<PlanetLoader>();
-    environment->planetLoadDistanceMultiplier = 0.01;  // only this one
-    Planet& phobos = planetarium.GetPlanet("Phobos");
+    environment->planetLoadDistanceMultiplier = 0.005;  // only this one
+    Planet& deimos = planetarium.GetPlanet("Deimos");
     PlanetTerrain::SetUp(planetarium);
-    PlanetTerrain::Unload(phobos);  // other tests may have read its maps
-    for (int frame = 0; frame < 50; ++frame) Place(DemoView::evening, 2000, phobos, {1, 0.2, 0.5}), Update();
-    EXPECT_GT(Drawn(phobos).size(), 6);
+    PlanetTerrain::Unload(deimos);  // other tests may have read its maps
+    for (int frame = 0; frame < 50; ++frame) Place(DemoView::evening, 500, deimos, {1, 0.2, 0.5}), Update();
+    EXPECT_GT(Drawn(deimos).size(), 6);
     Log::StopListening(listener);
     for (const std::string& file : files) EXPECT_THAT(problems, testing::HasSubstr(file));
     Files::UseContent(whole);
