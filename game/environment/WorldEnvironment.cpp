@@ -116,12 +116,12 @@ void WorldEnvironment::InstantLoadTerrain(std::optional<Double3> solarPosition, 
 Task<> WorldEnvironment::InstantLoadTerrainIE(Double3 solarPosition, std::function<void()> onLoaded) {
     struct Running {
         Ref<WorldEnvironment> environment;  // may end before its routine does
-        ShownTask shown{{.name = Loc::Loading()}};
         explicit Running(WorldEnvironment& of) : environment(of) { of.isInstantLoading = ++of.instantLoads > 0; }
         ~Running() {
             if (environment) environment->isInstantLoading = --environment->instantLoads > 0;
         }
     };
+    const ShownTask shown{{.name = Loc::Loading()}};
     {
         const Running running(*this);
         for (std::size_t i = 0; i < environments.size(); ++i) {
@@ -131,5 +131,7 @@ Task<> WorldEnvironment::InstantLoadTerrainIE(Double3 solarPosition, std::functi
         }
         co_await RealSeconds(shortestLoading);
     }
+    // The flight goes on: cameras find their places, and instruments have something to read, before anybody sees.
+    for (int frame = 0; frame < 2; ++frame) co_await NextFrame();
     if (onLoaded) onLoaded();
 }

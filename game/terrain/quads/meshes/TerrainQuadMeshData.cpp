@@ -7,6 +7,8 @@
 #include "engine/graphics/textures/Texture.h"
 #include "engine/math/SmoothStep.h"
 #include "game/terrain/grid/GridSimplifier.h"
+#include "game/terrain/quads/meshes/HorizonPoint.h"
+#include "game/terrain/quads/meshes/QuadTriangulation.h"
 
 namespace {
 constexpr double hollowShade = 2;
@@ -29,7 +31,8 @@ TerrainQuadMeshData::TerrainQuadMeshData(const QuadCoords& quad, const HeightSam
     : frame(QuadFrame::Of(quad)), sea(sea) {
     BuildTerrain(quad, ground);
     BuildRelief(quad, ground, slopeStrength);
-    ComputeHorizonPoint(quad, ground);
+    const double hidden = ground.radius + (sea == SeaLook::None ? std::min(ground.minTerrainHeight, 0.0) : 0);
+    horizonPoint = HorizonPoint(quad.trPosition, origin, terrainMesh->data().positions, hidden);
 }
 
 void TerrainQuadMeshData::BuildTerrain(const QuadCoords& quad, const HeightSampler& ground) {
@@ -70,39 +73,33 @@ void TerrainQuadMeshData::BuildWater(const QuadCoords& quad, const HeightSampler
     MeshData mesh;
     for (int y = 0; y <= last; y += 2)
         for (int x = 0; x <= last; x += 2) {
-            const int index = int(mesh.positions.size());
             const Double3 up = TerrainProjection::ToQuadSurfaceDirection(quad, x / 16.0, y / 16.0);
             mesh.positions.push_back(Vector3(up * (ground.radius + seaLevel) - origin));
             mesh.normals.push_back(up);
             mesh.coordinates[0].emplace_back(cells[std::size_t(x + y * QuadHeightSampler::width)].uv, 0, 0);
-            waterDecimator.points.emplace_back(x * 0.125f - 1, y * 0.125f - 1);
-            if (x == last) waterDecimator.edgeVertices[0].push_back(index);
-            if (x == 0) waterDecimator.edgeVertices[1].push_back(index);
-            if (y == 0) waterDecimator.edgeVertices[2].push_back(index);
-            if (y == last) waterDecimator.edgeVertices[3].push_back(index);
         }
-    mesh.subMeshes = {waterDecimator.GetTriangles({})};
+    mesh.subMeshes = {QuadTriangulation::GetTriangles({})};
     waterMesh = std::make_shared<Mesh>(std::move(mesh));
 }
 
 void TerrainQuadMeshData::ApplyTriangles(const EdgeLods& lods, int farFrom) const {
+    EdgeLods waterLods = lods;
+    std::vector<std::size_t> skirts;  // sides that need one
+    for (std::size_t side = 0; waterMesh && side < 4; ++side)
+        if (lods[side] >= farFrom) {
+            skirts.push_back(side);
+            --waterLods[side];  // painted seas have twice as many corners
+        }
+    if (waterMesh) waterMesh->SetTriangles({QuadTriangulation::GetTriangles(waterLods)});
+    if (skirts.empty()) return terrainMesh->SetTriangles({edgeDecimator.GetTriangles(lods)});
     MeshData mesh = terrainMesh->data();
     const std::size_t corners = edgeDecimator.points.size();  // what comes after them are strips of before
     mesh.positions.resize(corners);
     mesh.normals.resize(corners);
     for (int i = 0; i < 3; ++i) mesh.coordinates[std::size_t(i)].resize(corners);
     mesh.subMeshes = {edgeDecimator.GetTriangles(lods)};
-    EdgeLods waterLods = lods;
-    for (std::size_t side = 0; waterMesh && side < 4; ++side)
-        if (lods[side] >= farFrom) {
-            AddSeaSkirt(mesh, side, lods[side]);
-            --waterLods[side];  // painted seas have twice as many corners
-        }
+    for (const std::size_t side : skirts) AddSeaSkirt(mesh, side, lods[side]);
     terrainMesh->SetData(std::move(mesh));
-    if (!waterMesh) return;
-    MeshData water = waterMesh->data();
-    water.subMeshes = {waterDecimator.GetTriangles(waterLods)};
-    waterMesh->SetData(std::move(water));
 }
 
 void TerrainQuadMeshData::AddSeaSkirt(MeshData& mesh, std::size_t side, int lod) const {
@@ -172,20 +169,4 @@ void TerrainQuadMeshData::SetRelief(PropertyBlock& block) const {
     block.Set(along, frame.along);
     block.Set(up, frame.up);
     block.Set(across, frame.across);
-}
-
-void TerrainQuadMeshData::ComputeHorizonPoint(const QuadCoords& quad, const HeightSampler& ground) {
-    const double hidden = ground.radius + (sea == SeaLook::None ? std::min(ground.minTerrainHeight, 0.0) : 0);
-    const Double3 middle = quad.trPosition.normalized();
-    double farthest = 1;
-    for (const Vector3& position : terrainMesh->data().positions) {
-        const Double3 corner = origin + Double3(position);
-        const double length = corner.magnitude(), part = length / hidden;
-        if (part <= 1) continue;
-        const double cosine = Double3::Dot(corner, middle) / length,
-                     sine = Double3::Cross(corner, middle).magnitude() / length;
-        const double seen = cosine / part - sine * std::sqrt(part * part - 1) / part;
-        if (seen > 0) farthest = std::max(farthest, part / seen);
-    }
-    horizonPoint = middle * (hidden * farthest);
 }
