@@ -167,12 +167,13 @@ void TerrainRenderer::PlaceDetails(const Double3& eye, const Rotation& turn) {
 void TerrainRenderer::RunUpdate(const Double3& position, const Double3& direction, double halfAngle) {
     if (!Frame::drawing || isLoading) return;
     viewPosition = position;
+    const bool waits = Window::IsHidden() && waitsWithoutWindow;
     for (TerrainQuadTree* tree : Trees()) {
         tree->BuildBaseQuads();
         tree->SetViewCone(direction, halfAngle);
-        if (!Window::IsHidden()) tree->Update(position);
+        if (!waits) tree->Update(position);
     }
-    if (Window::IsHidden()) LoadOn(std::numeric_limits<double>::infinity());  // a script wants its picture now
+    if (waits) LoadOn(std::numeric_limits<double>::infinity());
 }
 
 bool TerrainRenderer::LoadOn(double seconds) {
