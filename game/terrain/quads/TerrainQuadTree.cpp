@@ -1,5 +1,8 @@
 #include "game/terrain/quads/TerrainQuadTree.h"
 
+#include <chrono>
+#include <thread>
+
 #include "engine/log/Log.h"
 #include "game/planets/Planet.h"
 #include "game/settings/Settings.h"
@@ -95,6 +98,16 @@ bool TerrainQuadTree::Update(const Double3& view, bool isLoading) {
     horizonQueue.Update(viewPosition);
     if (batcher.combineMeshes) ForEachQuad([](TerrainQuad& quad) { quad.UpdateShown(); });  // the view turns
     return hasChanged || !buildLimiter.IsIdle();
+}
+
+bool TerrainQuadTree::Load(const Double3& view, double seconds) {
+    const auto start = std::chrono::steady_clock::now();
+    while (Update(view, true)) {
+        const std::chrono::duration<double> spent = std::chrono::steady_clock::now() - start;
+        if (spent.count() > seconds) return true;
+        std::this_thread::sleep_for(std::chrono::microseconds(200));
+    }
+    return false;
 }
 
 void TerrainQuadTree::SetLayer(int layer) {

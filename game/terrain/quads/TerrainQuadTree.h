@@ -2,6 +2,7 @@
 // what they split into. All places are metres from the planet's middle, along the axes that turn with its ground.
 #pragma once
 
+#include <limits>
 #include <unordered_map>
 
 #include "game/terrain/quads/CheckQueues.h"
@@ -24,6 +25,8 @@ public:
     // Once a frame, or again and again while nothing is drawn: then there is no need to spare a frame's time.
     // Returns whether something is still to come from there.
     bool Update(const Double3& viewPosition, bool isLoading = false);
+    // Does nothing else for so long. Returns whether something is still to come.
+    bool Load(const Double3& viewPosition, double seconds = std::numeric_limits<double>::infinity());
     void ForEachQuad(const std::function<void(TerrainQuad&)>& action) const;
     void SetLayer(int layer);
     // What is seen from there on: half of the angle. Only matters to quads that are drawn together.

@@ -1,7 +1,7 @@
 #include "game/terrain/quads/TerrainRenderer.h"
 
+#include <algorithm>
 #include <chrono>
-#include <limits>
 
 #include <nlohmann/json.hpp>
 
@@ -168,14 +168,7 @@ void TerrainRenderer::RunUpdate(const Double3& position, const Double3& directio
 }
 
 bool TerrainRenderer::LoadOn(double seconds) {
-    using Clock = std::chrono::steady_clock;
-    const auto start = Clock::now();
-    for (TerrainQuadTree* tree : Trees())
-        while (tree->Update(viewPosition, true)) {
-            Tasks::FinishWork();
-            if (std::chrono::duration<double>(Clock::now() - start).count() > seconds) return true;
-        }
-    return false;
+    return std::ranges::any_of(Trees(), [&](TerrainQuadTree* tree) { return tree->Load(viewPosition, seconds); });
 }
 
 // Where frames are slow to draw, it takes twice their time, so that most of the wait is spent on loading.

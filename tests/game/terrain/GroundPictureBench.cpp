@@ -53,10 +53,7 @@ struct Pad {
         tree = std::make_unique<TerrainQuadTree>(*terrain, planet);
         tree->BuildBaseQuads();
     }
-    void Load() {
-        do Tasks::FinishWork();
-        while (tree->Update(eye, true));
-    }
+    void Load() { tree->Load(eye); }
     void Bake(TerrainQuad& quad) {
         static RenderTexture target(TerrainTextureBaker::layout);
         TerrainTextureBaker::Bake(quad.place, TerrainQuadRenderer::Of(quad).meshData(),

@@ -1,24 +1,14 @@
 #include "game/terrain/quads/meshes/TerrainQuadMeshData.h"
 
-#include <cstring>
-
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/shaders/PropertyBlock.h"
 #include "engine/graphics/textures/Texture.h"
-#include "engine/math/SmoothStep.h"
 #include "game/terrain/grid/GridSimplifier.h"
 #include "game/terrain/quads/meshes/HorizonPoint.h"
 #include "game/terrain/quads/meshes/QuadTriangulation.h"
 
 namespace {
-constexpr double hollowShade = 2;
 constexpr double shoreHeight = 5;  // metres: where all is higher, there is no water
-constexpr double smoothest = 3;    // metres: slopes over less show the texels of the height maps as stripes
-
-std::uint16_t Share(double value) { return std::uint16_t(std::lround(std::clamp(value, 0.0, 1.0) * 65535)); }
-
-// In steps of 9 mm: enough for a shore.
-std::uint16_t HeightCode(double height) { return Share(0.5 + height / TerrainQuadMeshData::codedHeight / 2); }
 }
 
 QuadFrame QuadFrame::Of(const QuadCoords& quad) {
@@ -116,51 +106,6 @@ void TerrainQuadMeshData::AddSeaSkirt(MeshData& mesh, std::size_t side, int lod)
         mesh.AddQuad(0, before, std::uint32_t(low), high, high - 1);
         mesh.AddQuad(0, high - 1, high, std::uint32_t(low), before);
     }
-}
-
-// Finer than the corners: what is too small for triangles still throws light and shade.
-void TerrainQuadMeshData::BuildRelief(const QuadCoords& quad, const HeightSampler& ground, double slopeStrength) {
-    constexpr int around = 3, row = textureSize + 2 * around;
-    const double texel = GridSimplifier::EdgeOf(quad, ground.radius) / textureSize;
-    const int step = std::clamp(int(std::lround(smoothest / texel)), 1, around);
-    struct Point {
-        Double3 up;
-        double height;
-    };
-    std::vector<Point> points;
-    points.reserve(row * row);
-    for (int y = -around; y < textureSize + around; ++y)
-        for (int x = -around; x < textureSize + around; ++x) {
-            const double u = double(x) / (textureSize - 1), v = double(y) / (textureSize - 1);
-            const Double3 up = TerrainProjection::ToQuadSurfaceDirection(quad, u, v);
-            points.push_back({up, ground.GetTerrainHeight(up)});
-        }
-    const double strength = std::lerp(1, slopeStrength, SmoothStep(60, 600, texel));  // mountains show from space
-    const auto place = [&](const Point& point) {
-        const double height = sea == SeaLook::Painted ? std::max(point.height, seaLevel) : point.height;
-        return point.up * (ground.radius + height * strength);
-    };
-    std::vector<std::uint16_t> pixels;
-    pixels.reserve(4 * textureSize * textureSize);
-    for (int y = around; y < textureSize + around; ++y)
-        for (int x = around; x < textureSize + around; ++x) {
-            const Point* here = &points[std::size_t(y * row + x)];
-            const Double3 along = place(here[step]) - place(here[-step]),
-                          across = place(here[row * step]) - place(here[-row * step]);
-            Double3 normal = Double3::Cross(across, along).normalized();
-            if (Double3::Dot(normal, here->up) < 0) normal = -normal;
-            pixels.push_back(Share(Double3::Dot(normal, frame.along) / 2 + 0.5));
-            pixels.push_back(Share(Double3::Dot(normal, frame.across) / 2 + 0.5));
-            double higher = 0;  // what lies around, on average
-            for (const int way : {around, -around, around * row, -around * row}) higher += here[way].height / 4;
-            pixels.push_back(Share(1 - std::clamp(hollowShade * (higher - here->height) / (around * texel), 0.0, 0.4)));
-            pixels.push_back(HeightCode(here->height - (sea == SeaLook::None ? 0 : seaLevel)));
-        }
-    std::vector<std::byte> bytes(pixels.size() * sizeof(pixels[0]));
-    std::memcpy(bytes.data(), pixels.data(), bytes.size());
-    normalTexture = std::make_shared<Texture>(normalLayout, std::move(bytes));
-    normalTexture->edge = Texture::Edge::Clamp;
-    normalTexture->anisotropy = 4;
 }
 
 void TerrainQuadMeshData::SetRelief(PropertyBlock& block) const {
