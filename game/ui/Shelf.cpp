@@ -12,6 +12,11 @@ COMPONENT(Shelf)
 namespace {
 constexpr float leastWidth = 180, narrow = 300, textLeft = 24, textRight = 12;
 
+// Between ideographs, any line may end.
+bool IsWhole(const std::string& word) {
+    return std::none_of(word.begin(), word.end(), [](unsigned char byte) { return byte >= 0xE3 && byte <= 0xE9; });
+}
+
 float WidthOf(const std::string& word, const std::string& font, float size) {
     TextBlock block;
     block.Set(MarkedText::WithoutTags(word, size), Fonts::Find(font));
@@ -53,7 +58,7 @@ void Shelf::MeasureWords() {
     longestWord = 0;
     std::istringstream words(all);
     for (std::string word; words >> word;)
-        longestWord = std::max(longestWord, WidthOf(word, Look::textFont, Look::second));
+        if (IsWhole(word)) longestWord = std::max(longestWord, WidthOf(word, Look::textFont, Look::second));
 }
 
 // One row where there is room, else equal ones; upright, three abreast, or two if there are few.

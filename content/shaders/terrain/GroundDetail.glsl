@@ -14,6 +14,18 @@
 #property vector[12] _Offset
 #property float _Slant 16
 
+// The corners hand over what all pixels share: see SteadyAir.glsl.
+#ifdef VERTEX
+flat out vec3 tileAxes[2];
+flat out vec2 biomeGrounds[6];
+void HandOverTiles() {
+    tileAxes = vec3[](_Right.xyz, _Forward.xyz);
+    for (int i = 0; i < 6; ++i) biomeGrounds[i] = _Biomes_GroundLayers[i].xy;
+}
+#else
+flat in vec3 tileAxes[2];
+flat in vec2 biomeGrounds[6];
+
 const float firstLevelEnds = 9, levelStep = 1.667, fadesFrom = 500, fadesTo = 2500;  // metres
 
 // From afar, ground only has its broad colour.
@@ -29,7 +41,7 @@ struct Detail {
 struct DetailPlace {
     vec2 at, across, up;
 };
-vec2 AlongTiles(vec3 way) { return vec2(dot(_Right.xyz, way), dot(_Forward.xyz, way)); }
+vec2 AlongTiles(vec3 way) { return vec2(dot(tileAxes[0], way), dot(tileAxes[1], way)); }
 // Seen at a slant, the ground would blur where textures are smoothed the same in all directions.
 DetailPlace DetailPlaceOf(vec3 position) {
     vec2 across = AlongTiles(dFdx(position)), up = AlongTiles(dFdy(position));
@@ -72,8 +84,8 @@ void AddGround(inout Grounds found, int layer, float part) {
     } else if (part > found.parts.y) found.layers.y = layer, found.parts.y = part;
 }
 void AddBiome(inout Grounds found, int biome, float weight, float share2) {
-    AddGround(found, int(_Biomes_GroundLayers[biome].x), weight * (1 - share2));
-    AddGround(found, int(_Biomes_GroundLayers[biome].y), weight * share2);
+    AddGround(found, int(biomeGrounds[biome].x), weight * (1 - share2));
+    AddGround(found, int(biomeGrounds[biome].y), weight * share2);
 }
 Grounds GroundsOf(vec4 weightsABCD, vec2 weightsEF, float share2) {
     Grounds found = Grounds(ivec2(0), vec2(0));
@@ -113,3 +125,4 @@ Detail DetailAt(Grounds grounds, DetailPlace place, float distance) {
 float OpenAt(Detail detail, float distance) {  // less in hollows
     return mix(1, 0.72 + 0.28 * smoothstep(0, 0.5, detail.height), NearnessAt(distance));
 }
+#endif

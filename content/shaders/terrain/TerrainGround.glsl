@@ -4,9 +4,12 @@
 #property textures _DiffuseArray
 #property float _Radius 300000
 #property int _DebugView 0
-#include "Air.glsl"
 #include "GroundLight.glsl"
 #include "Relief.glsl"
+#include "SteadyAir.glsl"
+#ifdef CLOSE
+#include "GroundDetail.glsl"
+#endif
 
 struct Daylight {
     vec3 sun, sky;
@@ -17,6 +20,7 @@ Daylight DaylightOver(vec3 up) {
 }
 
 #vertex
+#include "Light.glsl"
 out vec3 worldPosition;
 out vec3 worldUp;
 out vec3 upwards;  // along the axes that turn with the ground
@@ -26,6 +30,7 @@ out vec2 weightsEF;
 flat out mat3 axes;  // of the quad, in the world
 flat out int surfaceLayer;
 flat out float slice;
+flat out vec3 probe[9];
 #ifdef CLOSE
 out Daylight daylight;  // hardly changes from corner to corner
 #endif
@@ -49,18 +54,21 @@ void main() {
     surfaceLayer = int(objectExtra.x);
 #ifdef CLOSE
     daylight = DaylightOver(worldUp);
+    HandOverTiles();
 #endif
+    HandOverAir();
+    for (int i = 0; i < 9; ++i) probe[i] = ambientProbe[i].rgb;
     gl_Position = worldToScreen * vec4(worldPosition, 1);
 }
 
 #fragment
+#include "Air.glsl"
+flat in vec3 probe[9];
+#define PROBE probe
 #define MATT
 #include "Lighting.glsl"
 #ifdef IncludeWater
 #include "Sea.glsl"
-#endif
-#ifdef CLOSE
-#include "GroundDetail.glsl"
 #endif
 in vec3 worldPosition;
 in vec3 worldUp;
@@ -112,7 +120,7 @@ void main() {
     DetailPlace place = DetailPlaceOf(worldPosition);
     Detail detail = DetailAt(GroundsOf(weightsABCD, weightsEF, baked.a), place, distance);
     paint *= detail.shade * OpenAt(detail, distance);
-    vec3 lean = _Right.xyz * detail.slope.x + _Forward.xyz * detail.slope.y;
+    vec3 lean = tileAxes[0] * detail.slope.x + tileAxes[1] * detail.slope.y;
     normal = normalize(normal + lean);
     smoothness = detail.smoothness;
 #ifdef SHORE
@@ -130,7 +138,7 @@ void main() {
     else {
         Surface surface = Surface(worldPosition, normal, paint, smoothness, 0);
         vec3 ambient = mix(AmbientLight(normal), sky, smoothstep(1500, 9000, distance)) * open;
-        light = LitBy(sun, ambient, surface, surfaceLayer, ShadeHere(DistanceOf(gl_FragCoord.z), normal));
+        light = LitBy(sun, ambient, surface, surfaceLayer, ShadeHere(1 / gl_FragCoord.w, normal));
     }
 #endif
 #ifdef IncludeWater

@@ -2,11 +2,13 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/frame/Clock.h"
+#include "engine/input/Input.h"
 #include "game/flight/HudPlaces.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/localisation/Loc.h"
 #include "game/ui/ListSheet.h"
 #include "game/ui/screens/ScreenManager.h"
+#include "game/ui/screens/SteersBehindScreen.h"
 
 COMPONENT(MsgDrawer)
 
@@ -19,16 +21,21 @@ Clip FadeInAndOut(double fadeIn, double length, double fadeOut) {
     return clip;
 }
 
-// Lists reach up to the top of the screen. Over one, messages stand at the right of its title.
-void KeepOffLists(RectTransform& pill) {
+// Lists reach up to the top of the screen: messages stand at the right of their titles. Over all other menus they stand
+// as in flight, whichever place of its own the scene has.
+void KeepOffMenus(RectTransform& pill) {
     constexpr float besideTitle = 44;
     const MenuScreen* screen = ScreenManager::main ? ScreenManager::main->currentScreen.get() : nullptr;
-    const ListSheet* list = screen ? screen->object().GetBelow<ListSheet>() : nullptr;
-    if (!list) return pill.SetAnchoredPosition({0, 0});
+    if (!screen || screen->object().Get<SteersBehindScreen>()) return pill.SetAnchoredPosition({0, 0});
     const RectTransform& own = *pill.parent();
     const float fromTop = own.parent()->rect().top() - own.localPosition().y;
-    const float right = list->object().Get<RectTransform>()->width() / 2 - 2 * Look::margin - own.localPosition().x;
-    pill.SetAnchoredPosition({right - pill.width() / 2, fromTop - besideTitle});
+    const auto put = [&](float across, float below) {
+        pill.SetAnchoredPosition({across - own.localPosition().x, fromTop - below});
+    };
+    const ListSheet* list = screen->object().GetBelow<ListSheet>();
+    if (!list)
+        return put(0, (Screen::IsPortrait() ? HudPlaces::message.portrait : HudPlaces::message.landscape).distance.y);
+    put((list->object().Get<RectTransform>()->width() - pill.width()) / 2 - 2 * Look::margin, besideTitle);
 }
 }
 
@@ -80,7 +87,7 @@ void MsgDrawer::Hide() {
 
 void MsgDrawer::OnLateFrame() {
     if (!pill->object().activeSelf()) return;
-    KeepOffLists(*pill);
+    KeepOffMenus(*pill);
     const Clip& animation = isBig ? msgAnimationBig : msgAnimation;
     const double time = Clock::unscaledTime - startTime;
     time < animation.length() ? animation.Sample(pill->object(), time) : Hide();

@@ -14,7 +14,7 @@
 namespace {
 constexpr double finestCell = 15;        // metres, at the deepest level that still splits
 constexpr double CloseThreshold = 2000;  // metres
-constexpr int CloudLevelReduction = 2;
+constexpr int CloudLevelReduction = 8;   // the layer is smooth
 constexpr double pulledToGround = 0.75;  // of the way down: what is seen from above is as fine as from nearby
 const CubeFaceAdjacency::Path facePaths[] = {{0, 1}, {2, 1}, {0, 3}, {1, 3}, {0, 2}, {1, 2}};
 }
@@ -31,7 +31,8 @@ TerrainQuadTree::~TerrainQuadTree() { quads.clear(); }
 
 void TerrainQuadTree::SetSplitDistances(double radius) {
     constexpr double factors[] = {1.75, 2.75, 3.5, 5};  // by quality
-    double distance = radius * 0.8 * factors[std::size_t(Settings::graphicsSettings.terrainQuality)];
+    const std::size_t quality = isClouds ? 0 : std::size_t(Settings::graphicsSettings.terrainQuality);
+    double distance = radius * 0.8 * factors[quality];
     const int finest = int(std::log2(radius * pi / 32 / finestCell)) - (isClouds ? CloudLevelReduction : 0);
     const int deepest = std::max(0, finest);
     for (int level = 0; level <= deepest; ++level) splitDistances.push_back(distance /= 2);

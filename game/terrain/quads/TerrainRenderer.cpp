@@ -38,7 +38,8 @@ const bool known =
                         for (const TerrainRenderer* terrain : instances)
                             if (terrain->groundMaterials && !terrain->isOfMap)
                                 answer[terrain->planet->name] = {{"quads", terrain->QuadCount()},
-                                                                 {"mode", int(terrain->planet->terrainData->viewMode)}};
+                                                                 {"mode", int(terrain->planet->terrainData->viewMode)},
+                                                                 {"batches", terrain->BatchStats()}};
                     }),
      true);
 }
@@ -88,6 +89,13 @@ bool TerrainRenderer::IsDrawn() const {
     return !trees.empty() && std::ranges::all_of(trees, &TerrainQuadTree::IsDrawn);
 }
 int TerrainRenderer::QuadCount() const { return terrainTree ? terrainTree->QuadCount() : 0; }
+
+std::vector<std::string> TerrainRenderer::BatchStats() const {
+    std::vector<std::string> lines;
+    for (int i = 0; terrainTree && terrainTree->batcher.combineMeshes && i < QuadBatcher::BucketCount; ++i)
+        lines.push_back(terrainTree->batcher.Stats(i));
+    return lines;
+}
 
 void TerrainRenderer::SetLayer(int on) {
     layer = on;
@@ -159,12 +167,13 @@ void TerrainRenderer::PlaceDetails(const Double3& eye, const Rotation& turn) {
 void TerrainRenderer::RunUpdate(const Double3& position, const Double3& direction, double halfAngle) {
     if (!Frame::drawing || isLoading) return;
     viewPosition = position;
+    const bool waits = Window::IsHidden() && waitsWithoutWindow;
     for (TerrainQuadTree* tree : Trees()) {
         tree->BuildBaseQuads();
         tree->SetViewCone(direction, halfAngle);
-        if (!Window::IsHidden()) tree->Update(position);
+        if (!waits) tree->Update(position);
     }
-    if (Window::IsHidden()) LoadOn(std::numeric_limits<double>::infinity());  // a script wants its picture now
+    if (waits) LoadOn(std::numeric_limits<double>::infinity());
 }
 
 bool TerrainRenderer::LoadOn(double seconds) {

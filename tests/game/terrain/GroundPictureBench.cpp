@@ -160,17 +160,17 @@ static void terrain_picture_against_the_plain_shader(benchmark::State& state) {
 }
 BENCHMARK(terrain_picture_against_the_plain_shader)->Unit(benchmark::kMillisecond)->Iterations(1);
 
-// Quads that share textures, and those that are also drawn together, against quads drawn one by one. Pixels cost the
-// same each way: the smaller the picture, the more it shows.
+// Quads that share textures, and those that are also drawn together, against quads drawn one by one, without what an
+// empty picture costs. Pixels are the same each way: the smaller the picture, the more it shows.
 static void terrain_quads_drawn_together(benchmark::State& state) {
     Screen screen;
     struct Way {
         std::string name;
         bool packs, combines;
         std::unique_ptr<Pad> pad;
-        double seconds = 0, processorSeconds = 0;
+        double seconds = 1e9, processorSeconds = 1e9;  // of the quickest picture: others may be at work, too
         int draws = 0;
-    } ways[] = {{"alone", false, false}, {"packed", true, false}, {"combined", true, true}};
+    } ways[] = {{"alone", false, false}, {"packed", true, false}, {"combined", true, true}}, nothing;
     for (Way& way : ways) {
         DevToggles::packVirtualTexture.value = way.packs;
         DevToggles::combineChunkMeshes.value = way.combines;
@@ -183,19 +183,22 @@ static void terrain_quads_drawn_together(benchmark::State& state) {
     for (Way& way : ways) camera = &way.pad->Look(size, size * height / width);
     for (auto _ : state)
         for (int round = -1; round < 10 + 3000 / size; ++round)  // the first one makes its programs
-            for (Way& way : ways) {
-                for (Way& other : ways) other.pad->terrain->quadsHolder->SetActive(&other == &way);
+            for (Way* way : {&ways[0], &ways[1], &ways[2], &nothing}) {
+                for (Way& other : ways) other.pad->terrain->quadsHolder->SetActive(&other == way);
                 DrawCounts::now = {};
                 const double begin = ProcessorSeconds(), seconds = SecondsFor([&] { camera->Render(); });
-                way.draws = DrawCounts::now.draws;
+                way->draws = DrawCounts::now.draws;
                 if (round < 0) continue;
-                way.processorSeconds += ProcessorSeconds() - begin;
-                way.seconds += seconds;
+                way->processorSeconds = std::min(way->processorSeconds, ProcessorSeconds() - begin);
+                way->seconds = std::min(way->seconds, seconds);
             }
     for (const Way& way : ways) {
-        state.counters[way.name] = way.processorSeconds / ways[0].processorSeconds;
-        state.counters[way.name + "_on_the_clock"] = way.seconds / ways[0].seconds;
+        state.counters[way.name] =
+            (way.processorSeconds - nothing.processorSeconds) / (ways[0].processorSeconds - nothing.processorSeconds);
+        state.counters[way.name + "_on_the_clock"] =
+            (way.seconds - nothing.seconds) / (ways[0].seconds - nothing.seconds);
         state.counters[way.name + "_draws"] = way.draws;
+        state.counters[way.name + "_ms"] = way.processorSeconds * 1000;
     }
 }
 BENCHMARK(terrain_quads_drawn_together)->Unit(benchmark::kMillisecond)->Iterations(1)->Arg(32)->Arg(320)->Arg(width);

@@ -16,6 +16,7 @@ public:
     CombinedChunkMesh(const TerrainRenderer& terrain, const std::string& name, const SlotMesh::Room& room,
                       std::vector<std::shared_ptr<Material>> materials, PropertyBlock values, QuadOrder order);
     ~CombinedChunkMesh();
+    CombinedChunkMesh(const CombinedChunkMesh&) = delete;
 
     // Metres from the planet's middle. All corners count from there: move it only while nobody has a slot.
     void SetPosition(const Double3& position);

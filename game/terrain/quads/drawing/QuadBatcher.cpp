@@ -58,11 +58,11 @@ std::string Grouped(int number) {
 
 QuadBatcher::QuadBatcher(const TerrainRenderer& terrain)
     : packTextures(DevToggles::packVirtualTexture && !DevToggles::skipGenerateTex),
-      combineMeshes(packTextures && DevToggles::combineChunkMeshes && !terrain.isOfMap),
+      combineMeshes(DevToggles::combineChunkMeshes && !terrain.isOfMap && !terrain.overrideMaterial),
       terrain(terrain) {
     const auto prepare = [this](Material& material) {
         material.SetKeyword("PACKED_QUAD_TEX", packTextures);
-        material.SetKeyword("COMBINED_QUAD_TEX", combineMeshes);
+        material.SetKeyword("COMBINED_QUAD_TEX", packTextures && combineMeshes);
     };
     terrain.ForEachGroundMaterial(prepare);
     if (terrain.waterMaterials) terrain.waterMaterials->ForEachMaterial(prepare);

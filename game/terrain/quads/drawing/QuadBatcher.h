@@ -17,7 +17,7 @@ public:
 
     explicit QuadBatcher(const TerrainRenderer& terrain);
     ~QuadBatcher();
-    const bool packTextures, combineMeshes;
+    const bool packTextures, combineMeshes;  // of the ground, only those that share textures
 
     // Taken from the lowest on, so that those at the end of a list empty and go. The first one stays.
     struct Slots {

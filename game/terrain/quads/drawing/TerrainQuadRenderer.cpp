@@ -102,7 +102,7 @@ Ref<SceneObject> TerrainQuadRenderer::Present(const std::shared_ptr<Mesh>& mesh,
 void TerrainQuadRenderer::SetShown(bool shown) {
     isShownWhenPainted = shown && needsPainting;
     if (isShownWhenPainted) return;
-    if (tree.batcher.combineMeshes) return ShowInBatch(shown);
+    if (tree.batcher.combineMeshes && textureSlot.chunk) return ShowInBatch(shown);
     if (!ground && shown) CreateObject();
     for (const Ref<SceneObject>& object : {ground, water})
         if (object) object->SetActive(shown);

@@ -145,7 +145,8 @@ void SkyCloudQuads(benchmark::State& state) {
     camera.target = std::make_shared<RenderTexture>(960, 540, PixelFormat::Rgba16F);
     camera.farPlane = 1e7;
     camera.clear = CameraClear::Colour;
-    camera.transform().SetPose(eye, LookRotation(Double3::Cross(up, Double3::up).normalized() - up * 0.1, up));
+    camera.transform().SetPose(
+        eye, LookRotation(Double3::Cross(up, Double3::up).normalized() - up * (state.range(0) > 1e5 ? 2 : 0.1), up));
     const auto draw = [&](bool asQuads, bool asBall) {
         for (Renderer* renderer : object.GetAllBelow<Renderer>())
             renderer->SetEnabled(renderer == &ball ? asBall : asQuads);
