@@ -17,6 +17,12 @@ constexpr double CloseThreshold = 2000;  // metres
 constexpr int CloudLevelReduction = 8;   // the layer is smooth
 constexpr double pulledToGround = 0.75;  // of the way down: what is seen from above is as fine as from nearby
 const CubeFaceAdjacency::Path facePaths[] = {{0, 1}, {2, 1}, {0, 3}, {1, 3}, {0, 2}, {1, 2}};
+
+// Where one face can't be made there will never be any ground: loading has to end all the same.
+bool HasFailed(const std::vector<std::unique_ptr<TerrainQuad>>& faces) {
+    return std::ranges::any_of(
+        faces, [](const auto& face) { return face->renderer->state() == IQuadRenderer::State::Failed; });
+}
 }
 
 TerrainQuadTree::TerrainQuadTree(const TerrainRenderer& terrain, const Planet& planet, bool isClouds)
@@ -92,7 +98,7 @@ bool TerrainQuadTree::Update(const Double3& view, bool loading) {
     isLoading = loading;
     MoveView(view);
     bakeBatcher.RunUpdate(isLoading);
-    if (!isDrawn && !FinishBaseQuads()) return !quads.empty();
+    if (!isDrawn && !FinishBaseQuads()) return !quads.empty() && !HasFailed(quads);
     splitQueue.Update(lodViewPosition);
     buildLimiter.Update();
     if (isLoading && !buildLimiter.IsIdle()) return true;  // only what is seen in the end needs sides and colours
