@@ -26,9 +26,10 @@ float ThrottleFor(const Rocket& rocket, double touchdown) {
     const Location place = rocket.location->Value();
     const double gravity = place.planet->GetGravity(place.pos.magnitude()), full = *rocket.GetAcceleration();
     const double height = std::max(place.HeightAboveGround() - rocket.radius - lastMetres, 0.0);
-    const double wanted = touchdown + std::sqrt(2 * std::max(full * reserve - gravity, 0.0) * height);
+    const double braking = height > 0 ? std::max(full * reserve - gravity, 0.0) : 0;
+    const double wanted = touchdown + std::sqrt(2 * braking * height);
     const double speed = place.ToTargetRelative(true).vel.magnitude();
-    return float(std::clamp((gravity + speed - wanted) / full, 0.0, 1.0));
+    return float(std::clamp((gravity + braking + speed - wanted) / full, 0.0, 1.0));
 }
 
 Task<> Land(DrivingScript&, Command command) {
