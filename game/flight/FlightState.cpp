@@ -57,7 +57,7 @@ Json HeightOnOrbit(Player& player, double Orbit::*radius) {
 
 // Latitude and longitude, in degrees
 Json PlaceOf(Player& player) {
-    const Double3 up = player.location->ToTargetRelative(true).pos.normalized();
+    const Double3 up = player.location->ToTargetRelative_Pos(true).normalized();
     return {std::asin(up.y) / degrees, std::atan2(up.x, -up.z) / degrees};
 }
 

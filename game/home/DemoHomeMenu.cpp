@@ -26,7 +26,7 @@ constexpr double viewDistance = 1, earthLooksLarger = 12;
 constexpr double heading = 118, upwards = 11, hour = 16.65;  // the sun shines from the right
 
 // A plain before crater walls, over which the Earth stands
-TeleportTarget Place() {
+TeleportTarget Viewpoint() {
     return {.planet = &Planetarium::main->GetPlanet("Moon"), .latitude = 60, .longitude = 48, .surfaceHeight = 6};
 }
 }
@@ -35,9 +35,9 @@ void DemoHomeMenu::OnStart() {
     ScreenManager::main->Initialize(*mainScreen);
     GameCamera& camera = *cameras->worldCamera;
     camera.Initialize(*screenInputs, viewDistance, viewDistance, viewDistance, {});
-    clock.worldTime = DemoView::TimeOfHour(*Place().planet, Place().SurfaceDirection(), hour);
+    clock.worldTime = DemoView::TimeOfHour(*Viewpoint().planet, Viewpoint().SurfaceDirection(), hour);
     Planetarium::main->UpdatePlanetLocations(clock.worldTime);
-    DemoView::From(camera, Place().GetLocation(clock.worldTime, 0), heading, -upwards);
+    DemoView::From(camera, Viewpoint().GetLocation(clock.worldTime, 0), heading, -upwards);
     worldEnvironment->CreateEnvironment(*camera.cam, *cameras->scaledWorldCamera);
     worldEnvironment->Enlarge("Earth", earthLooksLarger);
     MusicPlayer::PlayMusicPlaylist("homeReturn");
@@ -45,7 +45,7 @@ void DemoHomeMenu::OnStart() {
 
 void DemoHomeMenu::OnFrame() {
     // Its ground may only have come now.
-    DemoView::From(*cameras->worldCamera, Place().GetLocation(clock.worldTime, 0), heading, -upwards);
+    DemoView::From(*cameras->worldCamera, Viewpoint().GetLocation(clock.worldTime, 0), heading, -upwards);
     cameras->worldCamera->PositionCamera(false);
     worldEnvironment->UpdateEnvironment(cameras->worldCamera->cam->transform());
 }
