@@ -23,7 +23,7 @@ COMPONENT(DemoHomeMenu)
 
 namespace {
 constexpr double viewDistance = 1, earthLooksLarger = 12;
-constexpr double heading = 118, upwards = 11, hour = 16.65;  // the sun shines from the right
+constexpr double heading = 118, upwards = 15, hour = 16.65;  // the sun shines from the right
 
 // A plain before crater walls, over which the Earth stands
 TeleportTarget Viewpoint() {
