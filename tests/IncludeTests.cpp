@@ -4,12 +4,14 @@
 
 #include <gtest/gtest.h>
 
+#include "tests/SourceFolder.h"
+
 namespace {
 namespace fs = std::filesystem;
 
 // The rooms of game/ in their order, as the map lists them.
 std::vector<std::string> Rooms() {
-    std::ifstream map(fs::path(SOURCE_FOLDER) / "docs/architecture.md");
+    std::ifstream map(fs::path(sourceFolder) / "docs/architecture.md");
     std::vector<std::string> rooms;
     bool inside = false;
     for (std::string line; std::getline(map, line);) {
@@ -30,7 +32,7 @@ std::pair<std::string, std::string> HouseAndRoom(const std::string& path) {
 }
 
 template <class F> void ForEachInclude(const fs::path& folder, F use) {
-    const fs::path root = SOURCE_FOLDER;
+    const fs::path root = sourceFolder;
     for (const auto& entry : fs::recursive_directory_iterator(root / folder)) {
         const std::string ending = entry.path().extension();
         if (ending != ".h" && ending != ".cpp") continue;

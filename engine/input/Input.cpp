@@ -9,6 +9,8 @@ InputDevices* devices = &InputDevices::Real();
 bool isTextEdited = false, wasTextEdited = false;  // now; when the frame began
 }
 
+InputDevices& InputDevices::Current() { return *devices; }
+
 const std::vector<Touch>& Input::touches() { return devices->touches; }
 Vector2 Input::mousePosition() { return devices->now.mouse; }
 float Input::wheel() { return devices->now.wheel; }

@@ -1,5 +1,6 @@
 // Fingers, mouse, keys and gamepads as they report between two frames.
-// A key or finger that goes down and up again within a frame still gets a frame for each.
+// A key or finger that goes down and up again within a frame still gets a frame for each, and a mouse button the place
+// where it was pressed or let go, though the mouse has moved on since.
 #pragma once
 
 #include <array>
@@ -11,6 +12,7 @@ class InputDevices {
 public:
     // The real ones. The window reports to them.
     static InputDevices& Real();
+    static InputDevices& Current();  // or those of a script
 
     void SetKey(int key, bool down);  // mouse and gamepad buttons too
     void MoveMouse(Vector2 pixels);
@@ -23,7 +25,8 @@ public:
     void Disconnect(const std::string& gamepad);  // lets go of its buttons and sticks
     void Resize(int width, int height);
     void Resize(int width, int height, const Rect& safeArea);
-    void ReleaseAll();  // the window lost the keyboard
+    void ReleaseAll();                                      // the window lost the keyboard
+    void PressNow(int key) { down.set(std::size_t(key)); }  // as if it had gone down in this frame
 
     static constexpr std::array<std::string_view, 7> axisNames{
         "Horizontal", "Vertical", "Horizontal2", "Vertical2", "Horizontal D-Pad", "Vertical D-Pad", "Roll"};
@@ -34,6 +37,7 @@ private:
     struct KeyChange {
         int key;
         bool down;
+        Vector2 mouse;  // where it was
     };
     struct Report {
         Vector2 mouse{};

@@ -1,6 +1,10 @@
 #include "engine/sound/Sound.h"
 
+#include <chrono>
+#include <condition_variable>
+#include <mutex>
 #include <stdexcept>
+#include <thread>
 
 #define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
@@ -14,9 +18,33 @@
 
 namespace {
 constexpr int mostSources = 512;
-constexpr int unheardPace = 8000;  // sounds still begin and end in silence, at little cost
 
 std::unique_ptr<SoundWriter> record;
+
+// Without a sound card: mixes for nobody, beside the game as a card would. So sounds still begin and end.
+class Silence {
+public:
+    static constexpr int rate = 8000;  // frames a second: costs little
+    explicit Silence(ALCdevice* device) : thread([this, device](const std::stop_token& stop) { Run(device, stop); }) {}
+
+private:
+    void Run(ALCdevice* device, const std::stop_token& stop) {
+        using Watch = std::chrono::steady_clock;
+        constexpr auto portion = std::chrono::milliseconds(50);
+        std::vector<float> samples(2 * rate);
+        std::unique_lock guard(lock);
+        for (auto before = Watch::now(); !stop.stop_requested();) {
+            ending.wait_for(guard, stop, portion, [] { return false; });
+            const auto now = Watch::now();
+            const std::chrono::duration<double> passed = now - std::exchange(before, now);
+            alcRenderSamplesSOFT(device, samples.data(), ALCsizei(std::min(passed.count(), 1.0) * rate));
+        }
+    }
+    std::mutex lock;
+    std::condition_variable_any ending;
+    std::jthread thread;
+};
+std::unique_ptr<Silence> silence;
 
 // Filters came later than the rest: they are asked for by name.
 struct Filters {
@@ -40,7 +68,8 @@ struct Filters {
 void Sound::Start() {
     if (IsRunning() || Open(alcOpenDevice(nullptr), false)) return;
     Log::Warning("There is no sound card here: the game is silent.");
-    Open(alcLoopbackOpenDeviceSOFT(nullptr), true, unheardPace);
+    if (Open(alcLoopbackOpenDeviceSOFT(nullptr), true, Silence::rate))
+        silence = std::make_unique<Silence>(alcGetContextsDevice(static_cast<ALCcontext*>(context)));
 }
 
 void Sound::StartInMemory() {
@@ -63,7 +92,6 @@ bool Sound::Open(void* opened, bool inMemory, int framesPerSecond) {
     }
     context = made;
     isInMemory = inMemory;
-    pace = framesPerSecond;
     unheard = 0;
     ++number;
     filters.Start();
@@ -74,6 +102,7 @@ bool Sound::Open(void* opened, bool inMemory, int framesPerSecond) {
 
 void Sound::Stop() {
     record.reset();
+    silence.reset();
     if (!IsRunning()) return;
     auto* ending = static_cast<ALCcontext*>(std::exchange(context, nullptr));
     ALCdevice* device = alcGetContextsDevice(ending);
@@ -95,8 +124,8 @@ void Sound::Update(double seconds) {
     alcSuspendContext(static_cast<ALCcontext*>(context));  // all of a frame's changes at once
     for (SoundSource* source : sources) source->Refresh();
     alcProcessContext(static_cast<ALCcontext*>(context));
-    if (!isInMemory) return;
-    unheard += seconds * pace;
+    if (!isInMemory || silence) return;
+    unheard += seconds * rate;
     const std::size_t count = std::size_t(unheard);
     unheard -= double(count);
     const std::vector<float> heard = Render(count);
@@ -111,7 +140,7 @@ std::vector<float> Sound::Render(std::size_t count) {
 }
 
 void Sound::Record(const std::filesystem::path& file) {
-    if (!IsRunning() || !isInMemory || pace != rate) throw std::runtime_error("sound is recorded only with --headless");
+    if (!IsRunning() || !isInMemory || silence) throw std::runtime_error("sound is recorded only with --headless");
     record = std::make_unique<SoundWriter>(file, SoundFormat{.channels = 2, .rate = rate});
 }
 

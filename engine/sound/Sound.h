@@ -35,7 +35,6 @@ private:
     static inline void* context = nullptr;
     static inline int number = 0;
     static inline bool isInMemory = false;
-    static inline int pace = rate;     // frames a second; fewer where nobody listens
     static inline double unheard = 0;  // frames
     static inline std::vector<SoundSource*> sources;
 };

@@ -105,6 +105,7 @@ public:
     RigidBody* Rigidbody() const override { return rb.get(); }
     double restSpeed() const override { return 0.2; }
     const Trajectory& GetTrajectory() override;
+    const Maneuvers* GetManeuvers() const override { return &maneuvers; }
     Maneuvers* GetManeuvers() override { return &maneuvers; }
     std::optional<double> GetAcceleration() const override { return jetpackForce; }
 

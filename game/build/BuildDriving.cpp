@@ -20,6 +20,7 @@
 #include "game/build/PartBuilder.h"
 #include "game/build/menus/BuildStats.h"
 #include "game/build/menus/PartPickMenu.h"
+#include "game/build/tools/Handle.h"
 #include "game/developer/DrivingScript.h"
 #include "game/developer/GameState.h"
 #include "game/flight/cameras/GameCamera.h"
@@ -50,16 +51,11 @@ Part* FindPart(const std::string& name, int number) {
     return nullptr;
 }
 
-Vector2 OnScreen(const Double3& place) {
-    const Double3 screen = BuildManager::main->camera().cam->WorldToScreen(place);
-    return {float(screen.x), float(screen.y)};
-}
-
 std::optional<Vector2> FindPlace(const std::string& text) {
     const PartName wanted(text, false);
     const Part* part = wanted.place.empty() ? FindPart(wanted.name, wanted.number) : nullptr;
     if (!part) return {};
-    return OnScreen(part->transform().PointToWorld(Double3(part->centerOfMass)));
+    return Handle::PixelOf(part->transform().PointToWorld(Double3(part->centerOfMass)));
 }
 
 // Where the pointer has to be for the new part's own point to lie on the other one. New parts hang by their middle.
@@ -70,7 +66,7 @@ Vector2 ForPoint(const Part& made, Part& target, const std::string& reference) {
     for (const Magnet& own : made.magnetData)
         if (own.Is(Regular) && glm::dot(own.direction, point.direction) < -0.9f)
             way = Double3(made.centerOfMass) - Double3(own.position);
-    return OnScreen(frame.PointToWorld(Double3(point.position) + way));
+    return Handle::PixelOf(frame.PointToWorld(Double3(point.position) + way));
 }
 
 // The surface bends and the camera looks down: come nearer step by step.
@@ -78,11 +74,12 @@ Vector2 ForSide(Part& target, double height) {
     const Transform& frame = target.transform();
     Double3 aim(0, height / PartsLoader::partScale, 0);
     for (int i = 0; i < 8; ++i) {
-        const auto hit = BuildManager::main->builder->TryRaycastPart(OnScreen(frame.PointToWorld(aim)), true, false);
+        const auto hit =
+            BuildManager::main->builder->TryRaycastPart(Handle::PixelOf(frame.PointToWorld(aim)), true, false);
         if (!hit) break;
         aim.y += height / PartsLoader::partScale - frame.PointToLocal(hit->hit.point).y;
     }
-    return OnScreen(frame.PointToWorld(aim));
+    return Handle::PixelOf(frame.PointToWorld(aim));
 }
 
 Vector2 GoalOf(const Command& command, const Part& made) {

@@ -16,6 +16,7 @@
 //   size 1080x1920
 //   interface off                # pictures show the scene alone
 //   picture pad.png
+//   live on                      # every frame is drawn, and the ground comes bit by bit, as players see it
 //   wheel 5                      # notches forward at the pointer; negative: back
 //   state                        # prints one line of JSON
 //   quit

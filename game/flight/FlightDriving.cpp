@@ -31,9 +31,8 @@ namespace {
 using Command = DrivingScript::Command;
 
 Rocket& Flown(const Command& command) {
-    auto* rocket = dynamic_cast<Rocket*>(PlayerController::ActivePlayer());
-    if (!rocket) throw DrivingScript::Wrong(command, "no rocket is flown");
-    return *rocket;
+    if (Rocket* rocket = PlayerController::ActiveRocket()) return *rocket;
+    throw DrivingScript::Wrong(command, "no rocket is flown");
 }
 
 void Numbers(const Command& command) {
@@ -113,7 +112,7 @@ Task<> PlanBurn(DrivingScript&, Command command) {
 }
 
 Part* PartOfPlayer(const std::string& text) {
-    const auto* rocket = dynamic_cast<const Rocket*>(PlayerController::ActivePlayer());
+    const Rocket* rocket = PlayerController::ActiveRocket();
     if (!rocket) return nullptr;
     std::istringstream words(text);
     std::string name;

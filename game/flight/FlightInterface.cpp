@@ -71,7 +71,11 @@ void FlightInterface::OnLateFrame() {
     const int chosen = ChooseTargetViews(SituationOf(player, target));
     if (chosen != views) ApplyTargetViews(chosen);
     UpdateFraming(player);
-    if (!player) return;
+    if (!player) {
+        Location view = WorldView::main->viewLocation;
+        view.vel = {};  // nobody flies here any more
+        return DrawHeightAndVelocity(view);
+    }
     DrawFlightInfo(*player, target);
     DrawTargetViews(*player, target);
 }
@@ -80,7 +84,7 @@ void FlightInterface::OnLateFrame() {
 
 FlightInterface::Situation FlightInterface::SituationOf(const Player* player, const ISelectable* target) {
     if (!player || !player->inputs) return {};
-    const Maneuvers* plan = const_cast<Player*>(player)->GetManeuvers();
+    const Maneuvers* plan = player->GetManeuvers();
     return {player->inputs->control_Mode, target != nullptr, MapModeSwitcher::Mode(), plan && !plan->maneuvers.empty()};
 }
 

@@ -1,6 +1,7 @@
 #include "game/flight/GameManager.h"
 
 #include "engine/frame/Clock.h"
+#include "engine/input/LatePresses.h"
 #include "game/aero/reentry/ReentryColliders.h"
 #include "game/aero/reentry/ReentryManager.h"
 #include "game/app/SceneLoader.h"
@@ -40,6 +41,14 @@ COMPONENT(GameManager)
 
 namespace {
 constexpr double autosaveTime = 15;  // seconds between two ways back
+
+LatePresses latePresses;  // while the loading screen hides the flight
+
+void ReadKeys(const MenuScreen& screen, FlightUI& ui) {
+    if (!screen.TakesKeys()) return latePresses.Forget();
+    latePresses.Deliver();
+    ui.ProcessInputs();
+}
 }
 
 GameManager::GameManager() {
@@ -60,8 +69,9 @@ void GameManager::ShowMsg(const std::string& text) { MsgDrawer::ShowMsg(text); }
 // A frame
 
 void GameManager::OnFrame() {
-    if (!isOpen || IsLoading()) return;
-    if (ui && mainScreen->TakesKeys()) ui->ProcessInputs();
+    if (!isOpen) return;
+    if (IsLoading()) return latePresses.Note();
+    if (ui) ReadKeys(*mainScreen, *ui);
     if (DevelopmentMode::isOn() && FreeCameraDebug::main) {
         FreeCameraDebug::main->Debug_Inputs();
         FreeCameraDebug::main->Debug_CinematicShotsUpdate();

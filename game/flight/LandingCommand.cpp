@@ -17,9 +17,8 @@ constexpr double lastMetres = 15;  // with the speed of the landing
 constexpr double eagerness = 3;    // metres a second squared for each metre a second too fast
 
 Rocket& Flown(const Command& command) {
-    auto* rocket = dynamic_cast<Rocket*>(PlayerController::ActivePlayer());
-    if (!rocket) throw DrivingScript::Wrong(command, "no rocket is left to land");
-    return *rocket;
+    if (Rocket* rocket = PlayerController::ActiveRocket()) return *rocket;
+    throw DrivingScript::Wrong(command, "no rocket is left to land");
 }
 
 // As fast as the engines can still stop it

@@ -10,6 +10,16 @@ constexpr double infinity = std::numeric_limits<double>::infinity();
 constexpr double StationaryThreshold = 1;  // m/s
 constexpr double Margin = 0.1;             // metres or seconds
 
+// Straight up and down has no plane, and no angle tells a height there: so every way is some centimetres a second wide.
+Double3 WithWidth(const Location& start) {
+    const double least = 3e-5 * std::sqrt(start.planet->mass / start.Radius());
+    const Double3 up = start.pos.normalized(), aside = Double3::ProjectOnPlane(start.vel, up);
+    if (aside.IsLongerThan(least)) return start.vel;
+    Double3 way = aside.normalized();
+    if (way == Double3::zero) way = Double3::ProjectOnPlane(std::abs(up.y) < 0.9 ? Double3::up : Double3::right, up);
+    return start.vel - aside + way.normalized() * least;
+}
+
 double InclinationOf(const Matrix2_Double3& plane) { return std::acos(std::clamp(-plane.Up().y, -1.0, 1.0)); }
 
 Matrix2_Double3 PlaneFrom(double argumentOfPeriapsis, double inclination, double longitudeOfAscendingNode) {
@@ -32,12 +42,13 @@ std::optional<Orbit> Orbit::TryCreateOrbit(const Location& location, Encounters 
 
 Orbit::Orbit(const Location& start, Encounters encounters) : planet(start.planet), orbitStartTime(start.time) {
     const double mass = planet->mass, radius = start.pos.magnitude();
-    const Double3 momentum = Double3::Cross(start.pos, start.vel), up = momentum.normalized();
-    const Double3 towardsPeriapsis = Double3::Cross(start.vel, momentum) / mass - start.pos / radius;
+    const Double3 velocity = WithWidth(start);
+    const Double3 momentum = Double3::Cross(start.pos, velocity), up = momentum.normalized();
+    const Double3 towardsPeriapsis = Double3::Cross(velocity, momentum) / mass - start.pos / radius;
 
     ecc = towardsPeriapsis.magnitude();
     slr = momentum.sqrMagnitude() / mass;
-    sma = 1 / (2 / radius - start.vel.sqrMagnitude() / mass);
+    sma = 1 / (2 / radius - velocity.sqrMagnitude() / mass);
     periapsis = slr / (1 + ecc);
     apoapsis = Kepler::GetApoapsis(sma, ecc);
 

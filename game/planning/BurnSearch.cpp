@@ -64,6 +64,10 @@ Location BurnRange::After(double share) const {
     return after;
 }
 
+double BurnOf(const Orbit& way, const Location& start) {
+    return Double3::Distance(way.GetVelocityAtTrueAnomaly(way.GetTrueAnomalyOfDirection(start.pos)), start.vel);
+}
+
 std::optional<Orbit> SearchOrbit(const BurnRange& burns, const BurnTests<Orbit>& tests) {
     return Halve<Orbit>(31, tests, [&](double share) -> Attempt<Orbit> {
         const Orbit orbit(burns.After(share));

@@ -23,6 +23,9 @@ struct BurnRange {
     Location After(double share) const;
 };
 
+// The change of speed at `start` that leads there
+double BurnOf(const Orbit& way, const Location& start);
+
 // Ways that stay around the planet
 std::optional<Orbit> SearchOrbit(const BurnRange& burns, const BurnTests<Orbit>& tests);
 // Ways that leave the planet, but not its parent

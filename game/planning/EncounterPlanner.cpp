@@ -11,10 +11,6 @@ BurnRange BurnsFrom(const Location& start) { return {start, start.planet->GetEsc
 bool IsBelow(const Location& start, const Orbit& target) {
     return start.Radius() < target.GetRadiusInDirection(start.pos);
 }
-
-double BurnOf(const Orbit& way, const Location& start) {
-    return Double3::Distance(way.GetVelocityAtTrueAnomaly(way.GetTrueAnomalyOfDirection(start.pos)), start.vel);
-}
 }
 
 std::optional<Orbit> EncounterPlanner::FindOrbitToTarget(const Location& start, const Orbit& target, double tolerance) {

@@ -54,10 +54,6 @@ double ExitAngle(const Orbit& start, const Aim& aim) {
     return start.GetTrueAnomalyOfDirection(aim.outwards ? aim.planet.vel : -aim.planet.vel);
 }
 
-double BurnOf(const Orbit& escape, const Location& start) {
-    return Double3::Distance(escape.GetVelocityAtTrueAnomaly(escape.GetTrueAnomalyOfDirection(start.pos)), start.vel);
-}
-
 double BurnOf(const Orbit& escape, const Orbit& start) {
     const double there = OrbitIntersection::GetMeetingAnomaly(escape, start);
     const double here = OrbitIntersection::GetMeetingAnomaly(start, escape);

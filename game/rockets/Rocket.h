@@ -67,6 +67,7 @@ public:
     RigidBody* Rigidbody() const override { return rb.get(); }
     bool HasFlown() const override { return hasFlown; }
     const Trajectory& GetTrajectory() override;
+    const Maneuvers* GetManeuvers() const override { return &maneuvers; }
     Maneuvers* GetManeuvers() override { return &maneuvers; }
     bool HasBurningEngines() const override;
     std::optional<double> GetAcceleration() const override;

@@ -17,12 +17,12 @@ float Openness(vec3 place, vec3 normal, ivec2 middle, float turn) {
     float pixels = reach * viewPixels.y * 0.5 / (viewReach.y * (viewPlanes.z > 0 ? 1 : place.z));
     pixels = min(pixels, viewPixels.y * 0.15);
     float shut = 0;
+    vec2 way = WayFor(turn);
     for (int i = 0; i < samples; ++i) {
-        float part = (i + 0.5) / samples, angle = (turn + i * 0.618034 * 1.0) * 6.2831853 * 1.0;
-        ivec2 there = middle + ivec2(vec2(cos(angle), sin(angle)) * pixels * part);
-        vec3 way = PlaceAt(there) - place;
-        float square = dot(way, way), fade = max(1 - square / (reach * reach), 0);
-        shut += fade * max(dot(way, normal) - 0.01 * place.z * 0.2, 0) * inversesqrt(square + 1e-4);
+        vec3 there = PlaceAt(middle + ivec2(way * (pixels * (i + 0.5) / samples))) - place;
+        float square = dot(there, there), fade = max(1 - square / (reach * reach), 0);
+        shut += fade * max(dot(there, normal) - 0.01 * place.z * 0.2, 0) * inversesqrt(square + 1e-4);
+        way = turnOn * way;
     }
     return max(1 - shut * 2.2 / samples, 0);
 }

@@ -4,11 +4,23 @@
 #property textures _DiffuseArray
 #property float _Radius 300000
 #property int _DebugView 0
-#include "Air.glsl"
 #include "GroundLight.glsl"
 #include "Relief.glsl"
+#include "SteadyAir.glsl"
+#ifdef CLOSE
+#include "GroundDetail.glsl"
+#endif
+
+struct Daylight {
+    vec3 sun, sky;
+};
+Daylight DaylightOver(vec3 up) {
+    float sunHeight = dot(up, dirToSun.xyz);
+    return Daylight(Sunlight(sunHeight) * sunShare, Skylight(sunHeight, 1) * mix(0.1, 1, sunShare));
+}
 
 #vertex
+#include "Light.glsl"
 out vec3 worldPosition;
 out vec3 worldUp;
 out vec3 upwards;  // along the axes that turn with the ground
@@ -18,6 +30,10 @@ out vec2 weightsEF;
 flat out mat3 axes;  // of the quad, in the world
 flat out int surfaceLayer;
 flat out float slice;
+flat out vec3 probe[9];
+#ifdef CLOSE
+out Daylight daylight;  // hardly changes from corner to corner
+#endif
 
 void main() {
     worldPosition = ObjectToWorld(vertexPosition);
@@ -36,16 +52,23 @@ void main() {
     slice = _SliceIndex;
 #endif
     surfaceLayer = int(objectExtra.x);
+#ifdef CLOSE
+    daylight = DaylightOver(worldUp);
+    HandOverTiles();
+#endif
+    HandOverAir();
+    for (int i = 0; i < 9; ++i) probe[i] = ambientProbe[i].rgb;
     gl_Position = worldToScreen * vec4(worldPosition, 1);
 }
 
 #fragment
+#include "Air.glsl"
+flat in vec3 probe[9];
+#define PROBE probe
+#define MATT
 #include "Lighting.glsl"
 #ifdef IncludeWater
 #include "Sea.glsl"
-#endif
-#ifdef CLOSE
-#include "GroundDetail.glsl"
 #endif
 in vec3 worldPosition;
 in vec3 worldUp;
@@ -56,6 +79,9 @@ in vec2 weightsEF;
 flat in mat3 axes;
 flat in int surfaceLayer;
 flat in float slice;
+#ifdef CLOSE
+in Daylight daylight;
+#endif
 out vec4 pixel;
 
 const int scaledLayer = 6;
@@ -82,7 +108,6 @@ vec3 MeshNormal() {
 #endif
 
 void main() {
-    vec3 up = normalize(worldUp);
     Relief relief = ReliefAt((coordinates * 256 - 0.5) / 255, slice);
 #ifdef PACKED_QUAD_TEX
     vec4 baked = texture(_DiffuseArray, vec3(coordinates, slice));
@@ -93,19 +118,18 @@ void main() {
     float distance = length(worldPosition) / planetRadius * _Radius, smoothness = 0, open = relief.open;
 #ifdef CLOSE
     DetailPlace place = DetailPlaceOf(worldPosition);
-    Detail detail = Detail(vec3(1), vec3(0), 1, 0.5, 0);
-    if (distance < fadesTo) {
-        detail = DetailAt(GroundsOf(weightsABCD, weightsEF, baked.a), place, distance);
-        paint *= detail.shade * detail.open;
-        normal = normalize(normal + detail.slope);
-        smoothness = detail.smoothness;
+    Detail detail = DetailAt(GroundsOf(weightsABCD, weightsEF, baked.a), place, distance);
+    paint *= detail.shade * OpenAt(detail, distance);
+    vec3 lean = tileAxes[0] * detail.slope.x + tileAxes[1] * detail.slope.y;
+    normal = normalize(normal + lean);
+    smoothness = detail.smoothness;
 #ifdef SHORE
-        paint *= mix(0.7, 1, smoothstep(0, wetBelow, relief.height));
+    paint *= 1 - 0.3 * smoothstep(wetBelow, 0, relief.height) * NearnessAt(distance);
 #endif
-    }
+#else
+    Daylight daylight = DaylightOver(normalize(worldUp));
 #endif
-    float sunHeight = dot(up, dirToSun.xyz);
-    vec3 sun = Sunlight(sunHeight) * sunShare, sky = Skylight(sunHeight, 1) * mix(0.1, 1, sunShare), light;
+    vec3 sun = daylight.sun, sky = daylight.sky, light;
     vec3 plain = paint * (sun * max(dot(normal, dirToSun.xyz), 0) + sky * open);
 #ifdef Map
     light = plain;
@@ -114,11 +138,11 @@ void main() {
     else {
         Surface surface = Surface(worldPosition, normal, paint, smoothness, 0);
         vec3 ambient = mix(AmbientLight(normal), sky, smoothstep(1500, 9000, distance)) * open;
-        light = LitBy(sun, ambient, surface, surfaceLayer, ShadeHere(DistanceOf(gl_FragCoord.z), normal));
+        light = LitBy(sun, ambient, surface, surfaceLayer, ShadeHere(1 / gl_FragCoord.w, normal));
     }
 #endif
 #ifdef IncludeWater
-    if (relief.height < 0) light = UnderSea(light, -relief.height, distance, up, sun, sky);
+    if (relief.height < 0) light = UnderSea(light, -relief.height, distance, normalize(worldUp), sun, sky);
 #endif
     pixel = vec4(ThroughAir(light, worldPosition), 1);
 
@@ -128,7 +152,7 @@ void main() {
     vec3 views[11] = vec3[](pixel.rgb, MeshNormal() * 0.5 + 0.5, terrainNormal * 0.5 + 0.5,
                             (isLeft ? MeshNormal() : terrainNormal) * 0.5 + 0.5, baked.rgb, vec3(relief.open), broad,
 #ifdef CLOSE
-                            detail.shade * 0.5, normalize(axes[1] + detail.slope) * 0.5 + 0.5, vec3(detail.open),
+                            detail.shade * 0.5, normalize(axes[1] + lean) * 0.5 + 0.5, vec3(OpenAt(detail, distance)),
 #else
                             vec3(0.5), axes[1] * 0.5 + 0.5, vec3(1),
 #endif

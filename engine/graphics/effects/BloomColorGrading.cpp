@@ -55,6 +55,8 @@ TemporaryTexture BloomColorGrading::MakeBloom(const RenderTexture& picture) {
 void BloomColorGrading::SetGrading() {
     composite->SetKeyword("GRADE_ON", gradingEnabled);
     composite->SetKeyword("TONEMAP_ACES", gradingEnabled && tonemap);
+    composite->SetKeyword("CONTRAST_ON", contrast != 1);
+    composite->SetKeyword("GAMMA_ON", gamma != 1);
     composite->Set("_Exposure", exposure);
     composite->Set("_Contrast", contrast);
     composite->Set("_Saturation", saturation);

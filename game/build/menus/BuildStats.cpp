@@ -13,7 +13,7 @@
 COMPONENT(BuildStats)
 
 namespace {
-constexpr float rowHeight = 108;
+constexpr float rowHeight = 104, panelHeight = 336;
 
 bool IsFree(const BuildNode& node, const std::string& nozzle) {
     const Magnet* point = node.part->GetMagnetByRef(nozzle);
@@ -32,7 +32,7 @@ void Show(TextElement& text, const TranslationText& label, const std::string& va
 }
 
 BuildStats& BuildStats::AddTo(RectTransform& bay) {
-    RectTransform& panel = Make::Panel(bay, {Corner::topRight, {20, 128}, {312, 3 * rowHeight + 12}});
+    RectTransform& panel = Make::Panel(bay, {Corner::topRight, {20, 128}, {312, panelHeight}});
     panel.object().name = "Statistics";
     Make::InColumn(panel, 0, 6);
     BuildStats& stats = panel.object().Add<BuildStats>();

@@ -3,10 +3,13 @@
 #include <algorithm>
 
 #include "engine/frame/Clock.h"
+#include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/shapes/Shape.h"
 #include "engine/shapes/ShapeObject.h"
 #include "game/audio/SoundPlayer.h"
+#include "game/build/BuildManager.h"
+#include "game/flight/cameras/GameCamera.h"
 
 SceneObject& Handle::Add(SceneObject& parent, const std::string& shape, const Colour& colour) {
     SceneObject& object = parent.AddChild(shape);
@@ -18,6 +21,10 @@ SceneObject& Handle::Add(SceneObject& parent, const std::string& shape, const Co
         renderer.castsShadows = false;
     });
     return object;
+}
+
+Vector2 Handle::PixelOf(const Double3& place) {
+    return Vector2(BuildManager::main->camera().cam->WorldToScreen(place).ToVector3());
 }
 
 float Handle::Reach() { return float(Screen::width() + Screen::height()) * 0.5f / 25; }

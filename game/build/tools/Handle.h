@@ -10,6 +10,7 @@ namespace Handle {
 SceneObject& Add(SceneObject& parent, const std::string& shape, const Colour& colour);
 
 // Grabbing, on the screen in pixels
+Vector2 PixelOf(const Double3& place);                    // in the bay
 float Reach();                                            // how far from a handle a press still takes it
 float InverseLerp(Vector2 from, Vector2 to, Vector2 at);  // where `at` falls on the line: 0 at its start, 1 at its end
 float DistanceTo(Vector2 from, Vector2 to, Vector2 at);   // from the line between both

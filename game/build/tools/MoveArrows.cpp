@@ -66,16 +66,11 @@ void MoveArrows::ApplyInputs() {
 }
 
 void MoveArrows::TryGrab(Vector2 pointer) {
-    const Camera& lens = *BuildManager::main->camera().cam;
-    const auto onScreen = [&](const Double3& place) {
-        const Double3 screen = lens.WorldToScreen(place);
-        return Vector2(float(screen.x), float(screen.y));
-    };
     float nearest = Handle::Reach();
     for (std::size_t i = 0; i < shownAnchors.size(); ++i) {
         const Transform& arrow = arrows[i]->transform;
         if (!arrow.object.activeSelf()) continue;
-        const Vector2 from = onScreen(arrow.position()), to = onScreen(arrow.PointToWorld({0, 0, tip}));
+        const Vector2 from = Handle::PixelOf(arrow.position()), to = Handle::PixelOf(arrow.PointToWorld({0, 0, tip}));
         const float distance = Handle::DistanceTo(from, to, pointer);
         if (!(distance < nearest)) continue;
         nearest = distance;

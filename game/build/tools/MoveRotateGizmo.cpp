@@ -30,10 +30,6 @@ Double3 RingPoint(int i) {
 
 Double3 MirrorNormal(const SymmetryOrigin& origin) { return origin.GetParentNode()->part->transform().right(); }
 
-Vector2 OnScreen(const Double3& place) {
-    const Double3 screen = BuildManager::main->camera().cam->WorldToScreen(place);
-    return {float(screen.x), float(screen.y)};
-}
 }
 
 MoveRotateGizmo& MoveRotateGizmo::AddTo(Scene& scene, GizmoType type, ScreenInputs& inputs) {
@@ -116,7 +112,7 @@ MoveRotateGizmo::Grip MoveRotateGizmo::FindGrip(Vector2 pointer) const {
 
 void MoveRotateGizmo::ConsiderLine(Grip& best, float& nearest, int axis, const Transform& frame, const Double3& from,
                                    const Double3& to, Vector2 pointer) const {
-    const Vector2 a = OnScreen(frame.PointToWorld(from)), b = OnScreen(frame.PointToWorld(to));
+    const Vector2 a = Handle::PixelOf(frame.PointToWorld(from)), b = Handle::PixelOf(frame.PointToWorld(to));
     const float distance = Handle::DistanceTo(a, b, pointer);
     if (!(distance < nearest)) return;  // also a line that points right at the camera
     nearest = distance;

@@ -125,7 +125,7 @@ void ControlModeSelector::SelectMode(Control_Mode mode) {
     if (FlightUI::main) FlightUI::main->UpdateLayout();
     if (mode == Control_Mode::Docking) {
         if (StabilizationMenu::main) StabilizationMenu::main->RemoveVelocityDirectionTargeting();
-        const auto* rocket = dynamic_cast<const Rocket*>(PlayerController::ActivePlayer());
+        const Rocket* rocket = PlayerController::ActiveRocket();
         if (Platform::IsMobile() && rocket && !rocket->throttle.RCSOn()) ThrottleDrawer::ToggleRCS();
     }
     OnControlModeChanged(mode);

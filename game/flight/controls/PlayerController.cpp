@@ -33,6 +33,8 @@ bool IsReachable(const Player& other, const Player& from) {
 }
 }
 
+Rocket* PlayerController::ActiveRocket() { return dynamic_cast<Rocket*>(ActivePlayer()); }
+
 void PlayerController::SetPlayer(Player* next) {
     Player* before = player.get();
     player = next;

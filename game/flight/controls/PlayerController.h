@@ -13,6 +13,7 @@ class PlayerController {
 public:
     static inline Ref<Player> player;  // none is possible
     static Player* ActivePlayer() { return player.get(); }
+    static Rocket* ActiveRocket();  // none while somebody or something else is flown
 
     // Changes of the player
     static void SetPlayer(Player* next);

@@ -36,7 +36,7 @@ private:
     void UpdateStageIcon();  // the part that fires last of the next stage, and how many others do
 
     Ref<UIButton> stageButton;
-    Ref<ImageElement> activateStageIcon;
+    Ref<ImageElement> activateStageIcon, foot;
     Ref<TextElement> partCounterText, extraPartsCounterText;
     Ref<Rocket> rocket;
     Ref<RocketStaging> staging;

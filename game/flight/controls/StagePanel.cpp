@@ -20,13 +20,14 @@ TextElement& AddCounter(RectTransform& panel, Vector2 corner, TextElement::Align
     return text;
 }
 
-void AddFoot(RectTransform& picture) {
-    RectTransform& foot = Make::Image(picture, Sprite::Box(Look::tileRadius), Look::amber).rect();
-    foot.SetAnchors({0, 0}, {1, 0});
-    foot.SetPivot({0.5f, 0});
-    foot.SetSizeDelta({0, footHeight});
-    foot.SetAnchoredPosition({0, 0});
-    Make::Icon(foot, "launch", 32).colour = Look::ink;
+ImageElement& AddFoot(RectTransform& picture) {
+    ImageElement& foot = Make::Image(picture, Sprite::Box(Look::tileRadius), Look::amber);
+    foot.rect().SetAnchors({0, 0}, {1, 0});
+    foot.rect().SetPivot({0.5f, 0});
+    foot.rect().SetSizeDelta({0, footHeight});
+    foot.rect().SetAnchoredPosition({0, 0});
+    Make::Icon(foot.rect(), "launch", 32).colour = Look::ink;
+    return foot;
 }
 
 std::vector<const Part*> PartsOfNextStage(const StagingData& data) {
@@ -57,7 +58,7 @@ void StageButton::Build(UIButton& key) {
     tile.Fill(0, footHeight + Look::gap, 0, 0);
     activateStageIcon = Make::Image(tile, Sprite::Box(), {});
     activateStageIcon->rect().Pin(Corner::centre, {0, 0}, Vector2(pictureSide));
-    AddFoot(picture);
+    foot = AddFoot(picture);
     key.object().FindChild("Glow")->SetSiblingIndex(key.object().childCount() - 1);
     partCounterText = AddCounter(key.rect(), Corner::topLeft, TextElement::Align::Left);
     extraPartsCounterText = AddCounter(key.rect(), Corner::topRight, TextElement::Align::Right);
@@ -69,6 +70,7 @@ void StageButton::Build(UIButton& key) {
 void StageButton::UpdateStageIcon() {
     const auto parts = staging ? PartsOfNextStage(staging->data) : std::vector<const Part*>();
     activateStageIcon->object().SetActive(!parts.empty());
+    foot->colour = staging && !staging->data.stages.empty() ? Look::amber : Look::dark;
     partCounterText->text = extraPartsCounterText->text = "";
     if (parts.empty()) return;
     const Part& lead = *parts.back();

@@ -2,36 +2,57 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/frame/Clock.h"
+#include "engine/input/Input.h"
 #include "game/flight/HudPlaces.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/localisation/Loc.h"
-#include "game/rockets/Rocket.h"
+#include "game/ui/ListSheet.h"
+#include "game/ui/screens/ScreenManager.h"
+#include "game/ui/screens/SteersBehindScreen.h"
 
 COMPONENT(MsgDrawer)
 
 namespace {
+constexpr float sides = 30, widest = 740;  // of a line: beyond are the panels at both sides of the screen
+
 Clip FadeInAndOut(double fadeIn, double length, double fadeOut) {
     Clip clip;
     clip.opacities = {{"", {{0, 0}, {fadeIn, 1}, {length - fadeOut, 1}, {length, 0}}}};
     return clip;
 }
+
+// Lists reach up to the top of the screen: messages stand at the right of their titles. Over all other menus they stand
+// as in flight, whichever place of its own the scene has.
+void KeepOffMenus(RectTransform& pill) {
+    constexpr float besideTitle = 44;
+    const MenuScreen* screen = ScreenManager::main ? ScreenManager::main->currentScreen.get() : nullptr;
+    if (!screen || screen->object().Get<SteersBehindScreen>()) return pill.SetAnchoredPosition({0, 0});
+    const RectTransform& own = *pill.parent();
+    const float fromTop = own.parent()->rect().top() - own.localPosition().y;
+    const auto put = [&](float across, float below) {
+        pill.SetAnchoredPosition({across - own.localPosition().x, fromTop - below});
+    };
+    const ListSheet* list = screen->object().GetBelow<ListSheet>();
+    if (!list)
+        return put(0, (Screen::IsPortrait() ? HudPlaces::message.portrait : HudPlaces::message.landscape).distance.y);
+    put((list->object().Get<RectTransform>()->width() - pill.width()) / 2 - 2 * Look::margin, besideTitle);
+}
 }
 
-MsgDrawer& MsgDrawer::AddTo(RectTransform& canvas) {
-    RectTransform& place = Make::Area(canvas);
-    place.object().name = "Messages";
-    HudPlaces::Put(place, HudPlaces::message);
-    RectTransform& pill = Make::Image(place, Sprite::Disc(), Look::glass).rect();
+MsgDrawer& MsgDrawer::AddTo(RectTransform& canvas, const HudPlace& place) {
+    RectTransform& area = Make::Area(canvas);
+    area.object().name = "Messages";
+    HudPlaces::Put(area, place);
+    RectTransform& pill = Make::Image(area, Sprite::Disc(), Look::glass).rect();
     pill.object().Get<ImageElement>()->showsBlur = true;
     pill.Pin(Corner::top, {0, 0}, {0, 0});
     pill.object().Add<CanvasGroup>();
-    pill.object().Add<FitToContent>();
-    Make::InColumn(pill).padding = {30, 9, 30, 9};
+    pill.object().Add<FitToContent>().width = false;
+    Make::InColumn(pill).padding = {sides, 9, sides, 9};
     TextElement& text = Make::Text(pill, "");
     text.align = TextElement::Align::Centre;
-    text.wrap = false;
 
-    MsgDrawer& line = place.object().Add<MsgDrawer>();
+    MsgDrawer& line = area.object().Add<MsgDrawer>();
     line.text = text;
     line.pill = pill;
     line.msgAnimation = FadeInAndOut(0.15, 2.55, 0.4);
@@ -51,6 +72,11 @@ void MsgDrawer::ShowMsg(const std::string& text, bool big) {
     main->isBig = big;
     main->startTime = Clock::unscaledTime;
     main->pill->transform().SetLocalScale(Double3::one);
+    const float width = main->text->PreferredWidth();
+    const bool isFolded = width > widest && !big;
+    main->pill->SetWidth((isFolded ? width * 0.56f : width + 1) + 2 * sides);  // two lines, about as long
+    const bool hasLines = isFolded || text.find('\n') != text.npos;  // their corners would reach into round ends
+    main->pill->object().Get<ImageElement>()->sprite = hasLines ? Sprite::Box(Look::sheetRadius) : Sprite::Disc();
     main->pill->object().SetActive(true);
     main->OnLateFrame();
 }
@@ -61,13 +87,14 @@ void MsgDrawer::Hide() {
 
 void MsgDrawer::OnLateFrame() {
     if (!pill->object().activeSelf()) return;
+    KeepOffMenus(*pill);
     const Clip& animation = isBig ? msgAnimationBig : msgAnimation;
     const double time = Clock::unscaledTime - startTime;
     time < animation.length() ? animation.Sample(pill->object(), time) : Hide();
 }
 
 void MsgDrawer::ShowNoControlMsg() {
-    const bool isRocket = dynamic_cast<Rocket*>(PlayerController::ActivePlayer());
+    const bool isRocket = PlayerController::ActiveRocket();
     ShowMsg((isRocket ? Loc::Rocket_Has_No_Control() : Loc::No_Control()).ToString() + "!");
 }
 

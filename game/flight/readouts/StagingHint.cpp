@@ -4,17 +4,24 @@
 #include "game/flight/controls/PlayerController.h"
 #include "game/localisation/Loc.h"
 #include "game/rockets/Rocket.h"
+#include "game/rockets/RocketStaging.h"
+#include "game/settings/Platform.h"
 #include "game/ui/Make.h"
 
 COMPONENT(StagingHint)
 
 namespace {
 constexpr double patience = 5;  // seconds
+constexpr float aboveEngineKeys = 126;
 }
 
 StagingHint& StagingHint::AddTo(RectTransform& hud, RectTransform& stageButton) {
     StagingHint& hint = hud.object().Add<StagingHint>();
-    hint.triggerStageHint = HintPopup::AddTo(hud, Loc::Hint_Trigger_Stage, stageButton);
+    // On desktops the stages stand above the button, and the keys of the engines to its right, lower down.
+    const auto side = Platform::IsPC() ? ArrowPopup::ArrowDirection::Right : ArrowPopup::ArrowDirection::Up;
+    RectTransform& control = Make::Area(stageButton);
+    if (Platform::IsPC()) control.Fill(0, aboveEngineKeys, 0, 0);
+    hint.triggerStageHint = HintPopup::AddTo(hud, Loc::Hint_Trigger_Stage, control, side);
     hint.triggerStageHint->Initialize("Game_Hint_Trigger_Stage");
     main = hint;
     return hint;
@@ -25,7 +32,7 @@ void StagingHint::OnStart() { startTime = Clock::unscaledTime; }
 void StagingHint::OnFrame() {
     if (triggerStageHint->hasBeenShown) SetEnabled(false);
     else if (Clock::unscaledTime > startTime + patience) {
-        const auto* rocket = dynamic_cast<const Rocket*>(PlayerController::ActivePlayer());
-        triggerStageHint->Show(rocket && rocket->hasControl);
+        const Rocket* rocket = PlayerController::ActiveRocket();
+        triggerStageHint->Show(rocket && rocket->hasControl && !rocket->staging->data.stages.empty());
     }
 }

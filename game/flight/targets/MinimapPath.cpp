@@ -62,12 +62,11 @@ bool MinimapPath::Close(const Orbit& orbit, double surfaceRadius) {
         if (isLow || orbit.ecc > 0.15) isFlipped = isLow;
         return true;
     }
-    const bool isStraight = orbit.slr < 1e-9 * surfaceRadius;  // up and down: angles tell no heights
-    start = isStraight ? pi : Kepler::GetTrueAnomalyAtRadius(orbit, surfaceRadius);
+    start = Kepler::GetTrueAnomalyAtRadius(orbit, surfaceRadius);
     sweep = turn - 2 * start;
     dotA = pi;
     isFlipped = true;
-    ExtendBounds(isStraight ? Double2(0, -surfaceRadius) : GetPointAtTrueAnomaly(orbit, start));
+    ExtendBounds(GetPointAtTrueAnomaly(orbit, start));
     min_Y = -orbit.apoapsis;
     const Double2 widest(halfWidth, orbit.periapsis - orbit.sma);
     if (std::hypot(widest.x, widest.y) > surfaceRadius) ExtendBounds(widest);
@@ -106,7 +105,6 @@ void MinimapPath::Encounter(const Orbit& orbit, double surfaceRadius, double now
 std::vector<Double2> MinimapPath::BuildPoints(const Orbit& orbit, double scale) const {
     constexpr int pieces = 9;
     constexpr double bulge = 100;  // twice the area between arc and chord, canvas units
-    if (sweep == 0) return {{0, max_Y * scale}, {0, min_Y * scale}};
     const auto at = [&](double angle) { return GetPointAtTrueAnomaly(orbit, angle) * scale; };
     std::vector<Double2> points;
     const auto refine = [&](const auto& again, double a, double b, const Double2& from, const Double2& to) -> void {

@@ -16,7 +16,7 @@ std::string NameOf(ResourceType fuel) {
 }
 
 FlowModel* PlayersFuel() {
-    const auto* rocket = dynamic_cast<Rocket*>(PlayerController::ActivePlayer());
+    const Rocket* rocket = PlayerController::ActiveRocket();
     return rocket && rocket->resourceManager ? rocket->resourceManager->liquidFuelFlowModel.get() : nullptr;
 }
 

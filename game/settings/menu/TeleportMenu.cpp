@@ -152,7 +152,7 @@ void TeleportMenu::Arrive(const TeleportTarget& target) {
     if (!GameManager::main) return;
     const double time = TimewarpManager::main->worldTime;
     GameManager::main->gameCamerasManager->FixCameraRotation();
-    auto* rocket = dynamic_cast<Rocket*>(PlayerController::ActivePlayer());
+    Rocket* rocket = PlayerController::ActiveRocket();
     if (!rocket) {
         if (!PlayerController::ActivePlayer()) WorldView::main->SetViewLocation(target.GetLocation(time, 0));
         return;

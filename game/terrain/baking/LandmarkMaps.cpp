@@ -7,8 +7,6 @@
 #include "game/terrain/heights/TerrainRuntime.h"
 
 namespace {
-std::uint16_t To16(double value) { return std::uint16_t(std::lround(std::clamp(value, 0.0, 1.0) * 65535)); }
-
 // Calls act(index, x, y, direction): x to the east and y to the north, from -1 to 1.
 template <class F> void ForEachTexel(const LandmarkData& landmark, int size, double radius, F act) {
     TerrainGlobalData one;
@@ -88,7 +86,7 @@ LandmarkMaps MakeFieldLandmark(const PlanetShape& shape, const LandmarkData& lan
     LandmarkMaps maps{{{0}, 1, 1}, {std::vector<std::uint16_t>(std::size_t(size) * size), size, size}};
     ForEachTexel(landmark, size, shape.radius, [&](int index, double x, double y, const Double3& direction) {
         const double inside = SmoothStep(0.99, 0.93, std::max(std::abs(x), std::abs(y)));
-        maps.mask.values[index] = To16(inside * field->second[shape.grid.Nearest(direction)]);
+        maps.mask.values[index] = SamplerData::ValueOf(inside * field->second[shape.grid.Nearest(direction)]);
     });
     return maps;
 }
@@ -103,9 +101,9 @@ LandmarkMaps MakeSiteLandmark(const Heightmap& global, const HeightRange& global
     ForEachTexel(landmark, size, radius, [&](int index, double x, double y, const Double3& direction) {
         const double below = globalHeight.At(global.SampleCube(CubeFaceUV::Of(direction)));
         const double wanted = site.HeightAt(x * halfX, y * halfY);
-        maps.height.values[index] =
-            To16((wanted - below - landmark.height.start) / (landmark.height.end - landmark.height.start));
-        maps.mask.values[index] = To16(1 - SmoothStep(0.8, 0.98, std::hypot(x, y)));
+        maps.height.values[index] = SamplerData::ValueOf((wanted - below - landmark.height.start) /
+                                                         (landmark.height.end - landmark.height.start));
+        maps.mask.values[index] = SamplerData::ValueOf(1 - SmoothStep(0.8, 0.98, std::hypot(x, y)));
     });
     return maps;
 }

@@ -9,8 +9,6 @@
 #include "game/terrain/baking/Noise.h"
 
 namespace {
-std::uint16_t To16(double value) { return std::uint16_t(std::lround(std::clamp(value, 0.0, 1.0) * 65535)); }
-
 // Two channels hold four biomes; the first and the last never touch.
 Vector2 MaskOf(const glm::vec4& w) { return {w.y + w.w, w.z + w.w}; }
 glm::vec4 WeightsOf(const Vector2& mask) {
@@ -108,7 +106,7 @@ SamplerData PlanetMaps::Mask(int size) const {
                     (face * grid.size + int(std::lround(y * step))) * grid.size + int(std::lround(x * step));
                 const Vector2 value = MaskOf(weights[texel]);
                 std::uint16_t* const to = &mask.values[2 * ((std::size_t(face) * size + y) * size + x)];
-                to[0] = To16(value.x), to[1] = To16(value.y);
+                to[0] = SamplerData::ValueOf(value.x), to[1] = SamplerData::ValueOf(value.y);
             }
     return mask;
 }

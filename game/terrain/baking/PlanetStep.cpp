@@ -148,7 +148,7 @@ SamplerData GlobalHeights(const PlanetShape& shape, const HeightRange& range) {
     SamplerData heights{std::vector<std::uint16_t>(shape.height.size()), shape.grid.size, shape.grid.size};
     shape.grid.ForEach([&](int texel) {
         const double part = (Bent(shape.height[texel], range) - range.start) / (range.end - range.start);
-        heights.values[texel] = std::uint16_t(std::lround(std::clamp(part, 0.0, 1.0) * 65535));
+        heights.values[texel] = SamplerData::ValueOf(part);
     });
     return heights;
 }
@@ -167,7 +167,6 @@ void AddLandmarks(ResourceFolder& folder, TerrainGlobalData& data, const PlanetS
             folder.AddMap("landmark" + number + "_mask", Kind::Tiled, {maps.mask});
             landmark.heightTex.assetGuid = folder.GuidOf("landmark" + number + "_height");
             landmark.maskTex.assetGuid = folder.GuidOf("landmark" + number + "_mask");
-            landmark.packedHeightTex.assetGuid = ResourceFolder::Packed(landmark.heightTex.assetGuid);
             landmark.packedMaskTex.assetGuid = ResourceFolder::Packed(landmark.maskTex.assetGuid);
         } catch (const std::exception& problem) {
             throw std::runtime_error("landmarks[" + std::to_string(i) + "]: " + problem.what());
@@ -177,7 +176,6 @@ void AddLandmarks(ResourceFolder& folder, TerrainGlobalData& data, const PlanetS
 void AddGlobalMaps(ResourceFolder& folder, TerrainGlobalData& data, const PlanetShape& shape,
                    const SamplerData& heights, const Json& recipe) {
     data.globalHeightTex.assetGuid = folder.GuidOf("height");
-    data.packedGlobalHeightTex.assetGuid = ResourceFolder::Packed(data.globalHeightTex.assetGuid);
     data.biomeMaskActive = recipe.contains("biomes");
     const PlanetMaps maps(shape, recipe.value("biomes", Json::array()), recipe.value("colours", Json::array()), data);
     folder.AddMap("height", Kind::Cube, {heights});

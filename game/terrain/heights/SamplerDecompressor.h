@@ -2,12 +2,17 @@
 // all low bytes, deflated together.
 #pragma once
 
+#include <algorithm>
+#include <cmath>
 #include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
 
 struct SamplerData {
+    static std::uint16_t ValueOf(double share) {  // 0 to 1
+        return std::uint16_t(std::lround(std::clamp(share, 0.0, 1.0) * 65535));
+    }
     std::vector<std::uint16_t> values;
     int width = 0, height = 0;  // of one face
 };

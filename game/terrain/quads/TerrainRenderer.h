@@ -1,5 +1,5 @@
-// The ground of one planet as it is seen, finer the nearer it is, with its sea and clouds. None is drawn on the map
-// yet.
+// The ground of one planet as it is seen, finer the nearer it is, with its sea. The world's has clouds, too; the map's
+// has its sea painted on.
 #pragma once
 
 #include <array>
@@ -16,7 +16,6 @@ class GroundMaterials;
 class HeightSampler;
 class Material;
 class Planet;
-class Renderer;
 class TerrainGenMaterials;
 class TerrainQuadTree;
 class Texture;
@@ -43,6 +42,7 @@ public:
     std::shared_ptr<TerrainGenMaterials> terrainGenerationMaterials;
     std::shared_ptr<WaterMaterials> waterMaterials;  // none without oceans, and on the map
     std::shared_ptr<CloudMaterials> cloudMaterials;  // likewise
+    std::shared_ptr<Material> overrideMaterial;      // in place of the ground's own; none: it keeps them
 
     static TerrainRenderer& AddTo(SceneObject& owner, SceneObject& quadsHolder, int layer, Planet& planet, bool map);
     void Initialize(int layer, Planet& planet, bool map, std::shared_ptr<Material> overrideMaterial);
@@ -50,6 +50,7 @@ public:
     std::array<TerrainPicture, 6> RootPictures() const;
     void InstantiateBaseQuads(CancelToken token);
     bool IsDrawn() const;
+    static inline bool waitsWithoutWindow = true;  // a script wants its picture now
     void SetLayer(int on);  // of all that it draws; on the scaled one nothing throws shadows
     const std::shared_ptr<Material>& GroundMaterial(bool far) const;  // of quads with their sea, where it isn't water
     void ForEachGroundMaterial(const std::function<void(Material&)>& action) const;
@@ -65,15 +66,15 @@ public:
 
     const std::shared_ptr<const HeightSampler>& ground() const { return heights; }
     int QuadCount() const;
+    std::vector<std::string> BatchStats() const;  // of quads that are drawn together
 
 private:
     void PlaceDetails(const Double3& eye, const Rotation& turn);
-    void AddClouds();
-    bool LoadOn(double seconds);  // false: all is there
+    std::vector<TerrainQuadTree*> Trees() const;  // those there are
+    bool LoadOn(double seconds);                  // false: all is there
 
     std::shared_ptr<const HeightSampler> heights;
-    std::unique_ptr<TerrainQuadTree> terrainTree;
-    Ref<Renderer> clouds;
+    std::unique_ptr<TerrainQuadTree> terrainTree, cloudTree;
     DetailFrame details;
     Double3 viewPosition;
     bool isLoading = false;  // all at once, from that place

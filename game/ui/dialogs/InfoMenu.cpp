@@ -100,9 +100,10 @@ void InfoMenu::DrawStat(const std::string& label, Text value, bool isLive, HelpT
         Make::Touch(row).onClick.Add([topic] { TextPopupMenu::ShowText(HelpTexts::GetHelpText(topic)); });
     }
     TextElement& name = Make::Text(row, label, Look::second, Look::mist);
-    name.rect().Fill(topic == HelpType::None ? 0 : iconRoom, 0, 0, 0);
     name.wrap = false;
+    name.endInDots = true;
     TextElement& shown = Make::Figures(row, value(), Look::second);
+    name.rect().Fill(topic == HelpType::None ? 0 : iconRoom, 0, shown.PreferredWidth() + Look::gap, 0);
     shown.align = TextElement::Align::Right;
     if (isLive) KeepAlive([&shown, value = std::move(value)] { shown.text = value(); });
 }
@@ -143,8 +144,8 @@ void InfoMenu::DrawSlider(const Slider& wanted) {
 }
 
 void InfoMenu::DrawButton(Text text, std::function<void()> onClick, std::function<bool()> canClick) {
-    UIButton& button = Make::Button(*object().Get<RectTransform>(), text());
-    Keep(button.rect());
+    UIButton& button = Make::Button(AddRow(Look::touch + Look::gap), text());
+    button.rect().Fill(0, Look::gap / 2, 0, Look::gap / 2);
     button.onClick.Add(std::move(onClick));
     MsgDrawer::AddNoControlMsg({&button});
     KeepAlive([&button, &shown = *button.object().GetBelow<TextElement>(true), text = std::move(text),

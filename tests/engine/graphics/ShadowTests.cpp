@@ -46,3 +46,15 @@ TEST_F(ShadowTest, EndAtTheirDistanceAndWhenSwitchedOff) {
     Quality::shadows = Shadows::Off;
     EXPECT_GT(LightAt(0), 0.5);
 }
+
+// Towards the sun, with only the ground in sight
+TEST_F(ShadowTest, GroundIsLitAlikeUpToTheBorderOfThePicture) {
+    scene.Find("Sun")->transform.LookAlong({0.3, -0.4, -1}, {0, 1, 0});
+    camera.transform().SetPosition({20, 6, -8});
+    for (const auto& [x, y, inner, higher] :
+         {std::array{32, 0, 32, 3}, {32, 63, 32, 60}, {0, 32, 3, 32}, {63, 32, 60, 32}}) {
+        const float inside = PixelAt(inner, higher).x;
+        EXPECT_GT(inside, 0.1f);
+        EXPECT_NEAR(PixelAt(x, y).x, inside, 0.1f * inside) << x << ", " << y;
+    }
+}

@@ -4,6 +4,8 @@
 #include <fstream>
 #include <sstream>
 
+#include "tests/SourceFolder.h"
+
 DrivenRun DrivenRun::Play(const std::string& script, const std::filesystem::path& data, const std::string& options) {
     std::filesystem::create_directories(data);
     const std::filesystem::path file = data / "test.drive",
@@ -22,6 +24,6 @@ DrivenRun DrivenRun::Play(const std::string& script, const std::filesystem::path
 
 std::string DrivenRun::Read(const std::string& file) {
     std::stringstream text;
-    text << std::ifstream(std::filesystem::path(SOURCE_FOLDER) / "tests" / file).rdbuf();
+    text << std::ifstream(std::filesystem::path(sourceFolder) / "tests" / file).rdbuf();
     return text.str();
 }

@@ -3,9 +3,10 @@
 #include "engine/files/Files.h"
 #include "game/audio/baking/MusicRecipe.h"
 #include "game/audio/baking/SoundRenderer.h"
+#include "tests/SourceFolder.h"
 
 namespace {
-const std::filesystem::path folder = std::filesystem::path(SOURCE_FOLDER) / "content/sound";
+const std::filesystem::path folder = std::filesystem::path(sourceFolder) / "content/sound";
 }
 
 // Samples that another renderer of the same language gave

@@ -9,6 +9,7 @@
 #include "game/audio/MusicPlayer.h"
 #include "game/audio/OneShotAudio.h"
 #include "game/core/scene/SceneState.h"
+#include "tests/SourceFolder.h"
 #include "tests/engine/TestScene.h"
 #include "tests/engine/sound/HeardSound.h"
 
@@ -153,7 +154,7 @@ TEST_F(SoundPlayerTest, NothingBeginsOrEndsWhileTheGameCloses) {
 // Names in the code and in the content have their sounds, and each sound has somebody who plays it.
 class SoundNames : public testing::Test {
 protected:
-    const std::filesystem::path root = SOURCE_FOLDER;
+    const std::filesystem::path root = sourceFolder;
     const std::string recipes = Files::ReadText(root / "content/sound/sounds.txt");
 
     static std::vector<std::string> All(const std::string& text, const char* pattern) {

@@ -15,6 +15,7 @@
 #include "game/build/BuildStaging.h"
 #include "game/build/PartBuilder.h"
 #include "game/build/symmetry/BuildSymmetry.h"
+#include "game/build/tools/Handle.h"
 #include "game/build/undo/UndoManager.h"
 #include "game/core/files/StorageRoots.h"
 #include "game/flight/cameras/GameCamera.h"
@@ -60,10 +61,7 @@ public:
     }
 
     // Pixels from the lower left corner
-    Vector2 OnScreen(const Double3& place) const {
-        const Double3 screen = manager().camera().cam->WorldToScreen(place);
-        return {float(screen.x), float(screen.y)};
-    }
+    Vector2 OnScreen(const Double3& place) const { return Handle::PixelOf(place); }
     // Where a new part has to be let go to hang on that point by its own facing one
     Vector2 PlaceFor(const std::string& name, Part& target, const std::string& reference) const {
         const Part& made = *PartsLoader::main->Find(name);

@@ -157,13 +157,13 @@ static void effects_cold_engines(benchmark::State& state) {
         build.nodes.push_back(BuildNodeSave{0, "", "N:0"});
     }
     const std::vector<EngineModule*> engines = world.Launch(build).GetModules<EngineModule>();
-    const EngineEffects none;
-    std::vector<EngineEffects> effects;
-    for (const EngineModule* engine : engines) effects.push_back(engine->effects);
+    std::vector<EngineEffects> aside(engines.size());
+    bool haveFlames = true;
     world.Fly(0.5);
     const auto frames = [&](bool flames) {
         return [&, flames] {
-            for (std::size_t i = 0; i < engines.size(); ++i) engines[i]->effects = flames ? effects[i] : none;
+            if (std::exchange(haveFlames, flames) != flames)  // swapped: copies would cost more than what is measured
+                for (std::size_t i = 0; i < engines.size(); ++i) std::swap(engines[i]->effects, aside[i]);
             for (int i = 0; i < 10; ++i) Frame::Run(1 / 60.0);
         };
     };

@@ -6,6 +6,7 @@
 #include "engine/graphics/effects/Outline.h"
 #include "engine/input/ScriptedInput.h"
 #include "game/core/files/StorageRoots.h"
+#include "game/environment/WorldEnvironment.h"
 #include "game/flight/PartPicker.h"
 #include "game/flight/WorldPartSelection.h"
 #include "game/flight/cameras/PostProcessPasses.h"
@@ -119,6 +120,28 @@ TEST_F(FlightUITest, TheStageButtonIsExplainedUntilItWasUsed) {
     Press(Key::Return);
     EXPECT_THAT(Canvas::VisibleTexts(), Not(explained));
     EXPECT_TRUE(StorageRoots::NotificationExists(stageHint, NotificationScope::Global));
+}
+
+TEST_F(FlightUITest, WhatIsPressedWhileTheGroundLoadsIsObeyedAfterwards) {
+    const auto countsDown = Contains("Launch T - 5");
+    WorldEnvironment& environment = world.scene.Add("Environment").Add<WorldEnvironment>();
+    GameManager::main->worldEnvironment = environment;
+    environment.isInstantLoading = true;
+    Press(Key::Return);  // in the frame in which the loading begins: it was meant for what led here
+    for (const char letter : {'X', 'Z', 'X'}) Press(Letter(letter));
+    EXPECT_GT(rocket.throttle.throttlePercent, 0);
+    environment.isInstantLoading = false;
+    world.Fly(0.1);
+    EXPECT_EQ(rocket.throttle.throttlePercent, 0) << "the last word counts";
+    EXPECT_THAT(Canvas::VisibleTexts(), Not(countsDown));
+
+    environment.isInstantLoading = true;
+    world.Fly(0.1);
+    Press(Key::Return);
+    Press(Key::Return);
+    environment.isInstantLoading = false;
+    world.Fly(0.1);
+    EXPECT_THAT(Canvas::VisibleTexts(), countsDown) << "pressed again in impatience: once is meant";
 }
 
 TEST_F(FlightUITest, KeysSetTheThrottle) {

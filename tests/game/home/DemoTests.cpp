@@ -10,10 +10,13 @@ TEST(TerrainDemo, ShowsTheMoonAndWhatItsPictureIsMadeOf) {
     script.insert(script.find("demo.png"), data.string() + "/");
     const DrivenRun run = DrivenRun::Play(script, data, "--scene TerrainDemoHome --size 320x180");
     EXPECT_EQ(run.exitCode, 0);
-    ASSERT_EQ(run.states.size(), 3);
+    ASSERT_EQ(run.states.size(), 4);
     EXPECT_GT(run.states[0]["ground"]["Moon"]["quads"], 100) << "from the start, all that is seen is there";
     EXPECT_EQ(run.states[0]["ground"]["Moon"]["mode"], 0);
     EXPECT_EQ(run.states[1]["ground"]["Moon"]["mode"], 7);
-    EXPECT_EQ(run.states[2]["scene"], "TerrainDemoHome");
+    const int before = run.states[0]["ground"]["Moon"]["quads"], after = run.states[2]["ground"]["Moon"]["quads"];
+    EXPECT_GT(after, 100) << "built anew, as the settings now want it";
+    EXPECT_LT(after, before);
+    EXPECT_EQ(run.states[3]["scene"], "TerrainDemoHome");
     std::filesystem::remove_all(data);
 }

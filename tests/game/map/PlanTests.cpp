@@ -63,7 +63,7 @@ TEST(Minimap, ShowsWhatMattersOfTheWay) {
         }
     }
     EXPECT_FALSE(MinimapPath::Find(OrbitBetween(earth, ground - 200e3, ground), ground, 0)) << "it never leaves it";
-    for (const double aside : {0.01, 1.0}) {
+    for (const double aside : {0.0, 0.01, 1.0}) {
         SCOPED_TRACE(aside);
         const Orbit up(Location{0, &earth, false, {ground + 50, 0, 0}, {20, 0, aside}});
         const auto path = MinimapPath::Find(up, ground, 0);

@@ -38,19 +38,31 @@ TEST_F(OrbitTest, GivesBackTheStateItWasMadeFrom) {
 
 // No law of this game stands in here: small straight steps under the planet's pull.
 TEST_F(OrbitTest, FollowsThePullOfThePlanet) {
-    for (const double ecc : {0.0, 0.3, 0.9, 1.5}) {
-        SCOPED_TRACE(ecc);
-        const Location start = Periapsis(400e3, ecc, 0.3);
+    const auto straightUp = [&](double speed) { return Location{0, &home, false, {0, 0, 400e3}, {0, 0, speed}}; };
+    const struct {
+        const char* name;
+        Location start;
+        double seconds, width;  // metres
+    } cases[] = {
+        {"round", Periapsis(400e3, 0, 0.3), 600, 1},          {"long", Periapsis(400e3, 0.3, 0.3), 600, 1},
+        {"very long", Periapsis(400e3, 0.9, 0.3), 600, 1},    {"away", Periapsis(400e3, 1.5, 0.3), 600, 1},
+        {"straight up and down", straightUp(300), 100, 10},   {"straight down", straightUp(-50), 100, 10},
+        {"straight up and away", straightUp(5000), 600, 100},
+    };
+    for (const auto& [name, start, seconds, width] : cases) {
+        SCOPED_TRACE(name);
         Double3 pos = start.pos, vel = start.vel;
         constexpr double step = 0.01;
-        for (int i = 0; i < 60'000; ++i) {
+        for (int i = 0; i < seconds / step; ++i) {
             vel += home.GetGravity(pos) * (step / 2);
             pos += vel * step;
             vel += home.GetGravity(pos) * (step / 2);
         }
-        const Location end = Orbit(start).GetLocation(600);
-        EXPECT_LT(Double3::Distance(end.pos, pos), 1);
-        EXPECT_LT(Double3::Distance(end.vel, vel), 0.01);
+        const auto orbit = Orbit::TryCreateOrbit(start, Encounters::Ignore);
+        ASSERT_TRUE(orbit);
+        const Location end = orbit->GetLocation(seconds);
+        EXPECT_LT(Double3::Distance(end.pos, pos), width);
+        EXPECT_LT(Double3::Distance(end.vel, vel), 0.01 * width);
     }
 }
 

@@ -21,6 +21,7 @@ struct TestCraft : Object, Craft {
     }
     Location GetLocation() const override { return now; }
     const Trajectory& GetTrajectory() override { return way; }
+    const Maneuvers* GetManeuvers() const override { return &plan; }
     Maneuvers* GetManeuvers() override { return &plan; }
     bool HasBurningEngines() const override { return burning; }
     std::optional<double> GetAcceleration() const override { return acceleration; }

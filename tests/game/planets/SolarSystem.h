@@ -3,7 +3,8 @@
 
 #include <filesystem>
 
+#include "tests/SourceFolder.h"
 #include "tests/game/planets/TestSystem.h"
 
 inline constexpr double newWorld = 1'003'200;  // the time at which it begins
-inline const std::filesystem::path planetFolder = std::filesystem::path(SOURCE_FOLDER) / "content/planets";
+inline const std::filesystem::path planetFolder = std::filesystem::path(sourceFolder) / "content/planets";

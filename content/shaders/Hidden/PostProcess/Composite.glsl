@@ -1,5 +1,5 @@
 // Adds the glow and grades the picture: from light without limit to what a screen can show.
-#keywords BLOOM_ON GRADE_ON TONEMAP_ACES
+#keywords BLOOM_ON GRADE_ON TONEMAP_ACES CONTRAST_ON GAMMA_ON
 #property texture _MainTex
 #property texture _BloomTex black
 #property float _BloomIntensity 0.8
@@ -27,9 +27,13 @@ void main() {
 #ifdef TONEMAP_ACES
     light = Film(light);
 #endif
-    if (_Contrast != 1) light = pow(max(light, 0) / 0.18, vec3(_Contrast)) * 0.18;
+#ifdef CONTRAST_ON
+    light = pow(max(light, 0) / 0.18, vec3(_Contrast)) * 0.18;
+#endif
     light = max(mix(vec3(dot(light, vec3(0.2126, 0.7152, 0.0722))), light, _Saturation), 0);
-    if (_Gamma != 1) light = pow(light, vec3(1 / _Gamma));
+#ifdef GAMMA_ON
+    light = pow(light, vec3(1 / _Gamma));
+#endif
 #endif
     pixel = vec4(light + Grain() * (0.002 + 0.01 * light), seen.a);
 }

@@ -20,10 +20,14 @@ layout(std140, binding = 2) uniform Light {
 // One number for the way a surface faces: enough to tell the sides of an edge apart.
 float Leaning(vec3 normal) { return dot(normal, vec3(0.36, 0.48, 0.8)); }
 
+// A shader may bring the probe along in another way.
+#ifndef PROBE
+#define PROBE ambientProbe
+#endif
 vec3 AmbientLight(vec3 n) {
-    vec3 light = ambientProbe[0].rgb + ambientProbe[1].rgb * n.y + ambientProbe[2].rgb * n.z + ambientProbe[3].rgb * n.x +
-                 ambientProbe[4].rgb * (n.x * n.y) + ambientProbe[5].rgb * (n.y * n.z) +
-                 ambientProbe[6].rgb * (3 * n.z * n.z - 1) + ambientProbe[7].rgb * (n.x * n.z) +
-                 ambientProbe[8].rgb * (n.x * n.x - n.y * n.y);
+    vec3 light = PROBE[0].rgb + PROBE[1].rgb * n.y + PROBE[2].rgb * n.z + PROBE[3].rgb * n.x +
+                 PROBE[4].rgb * (n.x * n.y) + PROBE[5].rgb * (n.y * n.z) +
+                 PROBE[6].rgb * (3 * n.z * n.z - 1) + PROBE[7].rgb * (n.x * n.z) +
+                 PROBE[8].rgb * (n.x * n.x - n.y * n.y);
     return max(light, vec3(0));
 }

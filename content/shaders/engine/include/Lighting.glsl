@@ -1,6 +1,8 @@
 // How a surface looks in the light that falls on it.
 //
 //   vec3 seen = Lit(Surface(position, normal, paint, smoothness, metal), layer, shade);
+//
+// `#define MATT` before it: surfaces too rough to tell which way their reflections come from.
 #include "Light.glsl"
 #include "Unfold.glsl"
 #keywords LAMPS MIRRORS
@@ -26,17 +28,16 @@ vec2 ShadeHere(float distance, vec3 normal) {
     vec4 place = screenToWorld * vec4(gl_FragCoord.xy * viewPixels.zw * 2 - 1, gl_FragCoord.z, 1);
     return vec2(1, SunReaches(place.xyz / place.w, normal, distance, 0.5));
 #else
-    vec2 size = vec2(textureSize(shadePicture, 0));
+    ivec2 size = textureSize(shadePicture, 0);
     if (size.x < 2) return vec2(1);
-    vec2 place = gl_FragCoord.xy * 0.5, part = fract(place - 0.5);
-    vec2 coordinates = place / size;
-    vec4 far = textureGather(shadePicture, coordinates, 2);
-    vec4 weights = vec4((1 - part.x) * part.y, part.x * part.y, part.x * (1 - part.y), (1 - part.x) * (1 - part.y));
-    vec4 turned = textureGather(shadePicture, coordinates, 3) - Leaning(normal);
+    vec2 place = gl_FragCoord.xy * 0.5 - 0.5, part = fract(place);
+    ivec2 low = max(ivec2(floor(place)), 0), high = min(low + 1, size - 1);
+    vec4 a = texelFetch(shadePicture, low, 0), b = texelFetch(shadePicture, ivec2(high.x, low.y), 0);
+    vec4 c = texelFetch(shadePicture, ivec2(low.x, high.y), 0), d = texelFetch(shadePicture, high, 0);
+    vec4 far = vec4(a.b, b.b, c.b, d.b), turned = vec4(a.a, b.a, c.a, d.a) - Leaning(normal);
+    vec4 weights = vec4((1 - part.x) * (1 - part.y), part.x * (1 - part.y), (1 - part.x) * part.y, part.x * part.y);
     weights = (weights + 0.001) / ((0.02 + abs(far / distance - 1)) * (0.05 + abs(turned)));
-    weights /= dot(weights, vec4(1));
-    return vec2(dot(textureGather(shadePicture, coordinates, 0), weights),
-                dot(textureGather(shadePicture, coordinates, 1), weights));
+    return (a.rg * weights.x + b.rg * weights.y + c.rg * weights.z + d.rg * weights.w) / dot(weights, vec4(1));
 #endif
 }
 
@@ -53,7 +54,7 @@ vec3 Shine(Surface surface, Gloss gloss, vec3 view, vec3 light) {
     vec3 middle = normalize(view + light);
     float a = gloss.roughness * gloss.roughness, a2 = a * a;
     float n = max(dot(surface.normal, middle), 0), spread = n * n * (a2 - 1) + 1;
-    float fresnel = pow(1 - clamp(dot(view, middle), 0, 1), 5);
+    float past = 1 - clamp(dot(view, middle), 0, 1), past2 = past * past, fresnel = past2 * past2 * past;
     float visible = 0.5 / mix(2 * strength * gloss.facing, strength + gloss.facing, a);
     vec3 highlight = (gloss.mirror + (1 - gloss.mirror) * fresnel) * (a2 / (spread * spread) * visible);
     return (surface.paint * (1 - surface.metal) + highlight) * strength;
@@ -71,12 +72,14 @@ vec3 LampLight(Surface surface, Gloss gloss, vec3 view, Lamp lamp) {
 }
 
 // The blurred surroundings, as a surface of this roughness throws them back.
-vec3 Reflection(Surface surface, Gloss gloss, vec3 view) {
+vec3 Reflection(Surface surface, Gloss gloss, vec3 view, vec3 ambient) {
+#ifdef MATT
+    vec3 light = ambient;
+#elif defined(MIRRORS)
     vec3 way = reflect(-view, surface.normal);
-#ifdef MIRRORS
     vec3 light = textureLod(skyMirror, Unfold(way), gloss.roughness * 3).rgb * reflectionStrength.x;
 #else
-    vec3 light = AmbientLight(way);
+    vec3 light = AmbientLight(reflect(-view, surface.normal));
 #endif
     vec4 r = gloss.roughness * vec4(-1, -0.0275, -0.572, 0.022) + vec4(1, 0.0425, 1.04, -0.04);
     float a = min(r.x * r.x, exp2(-9.28 * gloss.facing)) * r.x + r.y;
@@ -93,7 +96,7 @@ vec3 LitBy(vec3 sun, vec3 ambient, Surface surface, int layer, vec2 shade) {
     gloss.facing = max(dot(surface.normal, view), 0.01);
 
     vec3 light = ambient * surface.paint * (1 - surface.metal);
-    light = (light + Reflection(surface, gloss, view)) * shade.x;
+    light = (light + Reflection(surface, gloss, view, ambient)) * shade.x;
     if ((sunLayers.x >> layer & 1u) != 0)
         light += Shine(surface, gloss, view, sunDirection.xyz) * sun * shade.y;
 #ifdef LAMPS

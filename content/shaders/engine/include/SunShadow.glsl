@@ -4,9 +4,13 @@ layout(binding = 17) uniform sampler2DArray plainShadowMaps;
 
 const float sunWidth = 0.05;  // as seen from here: much more than the real one, for softness
 
-vec2 OnDisc(int i, int count, float turn) {
-    float angle = (turn + i * 0.618034) * 6.2831853;
-    return vec2(cos(angle), sin(angle)) * sqrt((i + 0.5) / count);
+// Places spread over a disc: `way`, turned on by a part of a circle that never repeats, leads to one after the other.
+const mat2 turnOn = mat2(-0.7373689, -0.6754903, 0.6754903, -0.7373689);  // by 0.618 of a circle
+vec2 WayFor(float turn) { return vec2(cos(turn * 6.2831853), sin(turn * 6.2831853)); }
+vec2 OnDisc(int i, int count, inout vec2 way) {
+    vec2 place = way * sqrt((i + 0.5) / count);
+    way = turnOn * way;
+    return place;
 }
 
 int CascadeAt(float distance) {
@@ -23,20 +27,24 @@ float SunReaches(vec3 position, vec3 normal, float distance, float turn) {
     float grain = 1.0 / textureSize(shadowMaps, 0).x, reach = shadowReach[cascade];
     vec3 lifted = position + normal * (grain * reach * 2);
     vec3 place = (shadowMatrices[cascade] * vec4(lifted, 1)).xyz;
+    vec2 first = WayFor(turn), way = first;
 #ifdef SOFT
     float widest = min(sunWidth * 8 / reach, 0.02) , blockers = 0, found = 0;
     for (int i = 0; i < 5; ++i) {
-        float there = texture(plainShadowMaps, vec3(place.xy + OnDisc(i, 5, turn) * widest, cascade)).r;
+        float there = texture(plainShadowMaps, vec3(place.xy + OnDisc(i, 5, way) * widest, cascade)).r;
         if (there > place.z) blockers += there, ++found;
     }
     if (found == 0) return 1;
+    int samples = int(min(found, 1)) * 8;  // where processors draw, only a loop without a fixed end is left out
     float gap = (blockers / found - place.z) * shadowDepth[cascade];
     float width = clamp(gap * sunWidth / reach, grain * 1.2, widest);
 #else
+    int samples = 8;
     float width = grain;
 #endif
     float light = 0;
-    for (int i = 0; i < 8; ++i)
-        light += texture(shadowMaps, vec4(place.xy + OnDisc(i, 8, turn) * width, cascade, place.z));
+    way = first;
+    for (int i = 0; i < samples; ++i)
+        light += texture(shadowMaps, vec4(place.xy + OnDisc(i, 8, way) * width, cascade, place.z));
     return light / 8;
 }

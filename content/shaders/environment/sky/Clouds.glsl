@@ -31,14 +31,10 @@
 out vec3 worldPosition;
 out vec3 worldNormal;
 out vec3 ground;
-out vec3 sunOnClouds;  // they hardly change within a corner's reach
-out vec3 skyOnClouds;
 void main() {
     worldPosition = ObjectToWorld(vertexPosition);
     worldNormal = NormalToWorld(vertexNormal);
     ground = vertexNormal;
-    sunOnClouds = Sunlight(dot(vertexNormal, _LightDir.xyz)) * sunShare;
-    skyOnClouds = Skylight(dot(vertexNormal, _LightDir.xyz), 1) * sunShare;
     gl_Position = worldToScreen * vec4(worldPosition, 1);
     // Half of the layer lies well beyond the horizon.
     vec3 glance = normalize(worldPosition);
@@ -50,8 +46,6 @@ void main() {
 in vec3 worldPosition;
 in vec3 worldNormal;
 in vec3 ground;
-in vec3 sunOnClouds;
-in vec3 skyOnClouds;
 out vec4 pixel;
 
 // Turns round the equator, and the height over it in the same measure.
@@ -104,6 +98,7 @@ void main() {
     float less = _CubemapCoverStrength * (wide - Wide(way + step * (350 / _Radius), metres));
 #endif
     float side = clamp(0.86 + 2.2 * less, 0.45, 1.25);
-    vec3 light = sunOnClouds * (side * mix(1, 0.72, Ease(thick / 2.2))) + skyOnClouds;
-    pixel = vec4(ThroughAir(_Color.rgb * light, worldPosition), cover);
+    float height = dot(way, _LightDir.xyz);  // of the sun
+    vec3 light = Sunlight(height) * (side * mix(1, 0.72, Ease(thick / 2.2))) + Skylight(height, 1);
+    pixel = vec4(ThroughAir(_Color.rgb * light * sunShare, worldPosition), cover);
 }

@@ -1,5 +1,6 @@
-// The sea near the eye, over its floor. What is far has it painted on the ground.
-#queue transparent
+// The sea near the eye, over its floor. What is far has it painted on the ground. Clouds, smoke and spray are drawn
+// after it: seen from above, they hide it.
+#queue 2990
 #blend alpha
 #depth test
 #property vector _LightDir_World

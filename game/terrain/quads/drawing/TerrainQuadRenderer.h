@@ -1,4 +1,4 @@
-// Draws one quad. It decides what is drawn, the quad decides when.
+// Draws a piece of the ground, with its sea.
 #pragma once
 
 #include <atomic>
@@ -6,34 +6,37 @@
 
 #include "engine/math/Bounds.h"
 #include "engine/scene/SceneObject.h"
+#include "game/terrain/quads/drawing/IQuadRenderer.h"
 #include "game/terrain/quads/drawing/QuadBatcher.h"
 #include "game/terrain/quads/meshes/TerrainQuadMeshData.h"
 
 class Renderer;
+class TerrainQuad;
+enum class QuadOrder;
 class TerrainQuadTree;
 class TerrainRenderer;
 struct TerrainPicture;
 
-class TerrainQuadRenderer {
+class TerrainQuadRenderer : public IQuadRenderer {
 public:
     TerrainQuadRenderer(TerrainQuadTree& tree, int level);
-    ~TerrainQuadRenderer();
+    ~TerrainQuadRenderer() override;
+    static const TerrainQuadRenderer& Of(const TerrainQuad& quad);  // of the ground's tree
 
-    // On a worker. What comes back for a quad that is gone is dropped.
-    void BuildMeshDataAsync(const QuadCoords& quad);
-    enum class State { Building, Ready, Failed };
-    State state() const;  // ready: also painted
+    void BuildMeshDataAsync(const QuadCoords& quad) override;  // what comes back for a quad that is gone is dropped
+    State state() const override;                              // ready: also painted
     bool isBuilt() const { return build && build->state == State::Ready; }
 
     const TerrainQuadMeshData& meshData() const { return *build->data; }  // once it is built
-    const Bounds& bounds() const;                                         // metres from the planet's middle
-    void ApplyTriangles(const EdgeLods& lods, int farFrom);               // see TerrainQuadMeshData
+    const Bounds& bounds() const override;
+    const Double3& horizonPoint() const override { return meshData().horizonPoint; }
+    void ApplyTriangles(const EdgeLods& lods) override;
 
     void TakePainting(std::shared_ptr<const Texture> diffuse);  // its colours, when they are baked
     TerrainPicture picture() const;
-    void SetShown(bool shown);
-    void SetLayer(int layer);
-    void ReleaseObject();  // its quarters are drawn now
+    void SetShown(bool shown) override;
+    void SetLayer(int layer) override;
+    void ReleaseObject() override;
 
 private:
     struct Build {
@@ -42,8 +45,10 @@ private:
         std::optional<TerrainQuadMeshData> data;
     };
     void CreateObject();
-    Ref<SceneObject> Present(const std::shared_ptr<Mesh>& mesh, const std::shared_ptr<Material>& material);
+    Ref<SceneObject> Present(const std::shared_ptr<Mesh>& mesh, const std::shared_ptr<Material>& material,
+                             QuadOrder order);
     void ShowInBatch(bool shown);
+    void WriteBatchSlot();
 
     TerrainQuadTree& tree;
     const TerrainRenderer& terrain;
@@ -54,5 +59,6 @@ private:
     std::shared_ptr<const Texture> diffuseTexture;  // none: not painted yet
     QuadBatcher::SlotRef textureSlot;               // there, when textures are shared
     bool isInBatch = false;                         // drawn with others: then it has no objects
+    bool hasNewCorners = true;                      // since they were written there
     Ref<SceneObject> ground, water;                 // none before they are first shown
 };

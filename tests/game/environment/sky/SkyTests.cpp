@@ -1,57 +1,20 @@
 // The light of suns and skies, from the card's own tables.
 #include "game/environment/sky/AtmosphereSettings.h"
 
-#include "engine/files/Files.h"
 #include "engine/graphics/Lighting.h"
 #include "engine/graphics/drawing/CubeFace.h"
 #include "engine/graphics/shaders/Shader.h"
 #include "engine/graphics/textures/CopyPixels.h"
 #include "engine/graphics/textures/ResizableTextureArray.h"
-#include "game/environment/PlanetHolder.h"
-#include "game/environment/WorldEnvironment.h"
 #include "game/environment/light/AmbientLighting.h"
 #include "game/environment/light/GroundLUT.h"
 #include "game/environment/light/MaterialLighting.h"
 #include "game/environment/light/SunShare.h"
-#include "game/flight/cameras/WorldCameras.h"
-#include "game/home/DemoView.h"
-#include "game/planets/Planetarium.h"
-#include "game/settings/DevToggles.h"
-#include "game/terrain/quads/TerrainRenderer.h"
-#include "game/time/TimewarpManager.h"
-#include "game/world/WorldView.h"
-#include "tests/engine/graphics/TestPicture.h"
-#include "tests/game/terrain/TestGround.h"
+#include "tests/game/environment/SpaceTest.h"
 
 namespace {
-// A camera somewhere in the real solar system, without a rocket.
-class SkyTest : public PictureTest {
+class SkyTest : public SpaceTest {
 protected:
-    SkyTest() {
-        camera.object().SetActive(false);
-        Planetarium::main = &planetarium;
-        scene.Add("View").Add<WorldView>();
-        cameras = WorldCameras::AddTo(scene);
-        environment = scene.Add("Environment").Add<WorldEnvironment>();
-        Place(0, 0);
-        environment->CreateEnvironment(*cameras->worldCamera->cam, *cameras->scaledWorldCamera);
-    }
-    ~SkyTest() override {
-        Frame::Reset();
-        Planetarium::main = nullptr;
-    }
-
-    void Place(double worldTime, double height) { Place(worldTime, height, earth, {0.1, 0, -1}); }
-    void Place(double worldTime, double height, Planet& planet, const Double3& up) {
-        time.worldTime = worldTime;
-        planetarium.UpdatePlanetLocations(worldTime);
-        Location view{worldTime, &planet, true, up.normalized() * (planet.radius + height), {}};
-        WorldView::main->SetViewLocation(height > 5000 ? view.ToTargetRelative(false) : view);
-        const Double3 here = WorldView::main->viewLocation.pos, north = Double3::Cross(here, Double3::up);
-        cameras->worldCamera->cam->transform().SetPose(WorldView::FromPlanet_Pos(here),
-                                                       LookRotation(north - here.normalized() * 0.2, here));
-    }
-
     // The mean colour of the picture, as it would be on film.
     Vector3 Look() {
         Camera& near = *cameras->worldCamera->cam;
@@ -63,12 +26,6 @@ protected:
         for (const glm::vec4& pixel : pixels) sum += Vector3(pixel) / (Vector3(pixel) + 1.0f);
         return sum / float(pixels.size());
     }
-
-    Planetarium planetarium{Files::Content() / "planets"};
-    Planet& earth = planetarium.GetPlanet("Earth");
-    TimewarpManager time;
-    Ref<WorldCameras> cameras;
-    Ref<WorldEnvironment> environment;
 };
 
 float Difference(const Vector3& a, const Vector3& b) { return glm::length(a - b); }
@@ -273,47 +230,4 @@ TEST_F(SceneTest, MaterialsHearOfTheirLampInEachFrame) {
     lighting.mainLight->transform().LookAlong({0, -1, 0}, Double3::forward);
     RunFrames(1);
     EXPECT_NEAR(lighting.materials[1]->Vector("_LightDir").y, 1, 1e-6);
-}
-
-// From 50 km up the ground is drawn at another scale, by the other camera. Behind it all is magenta.
-TEST_F(SkyTest, TheGroundHasNoHoleWhereItsScaleChanges) {
-    DevToggles::skipGenerateTex.value = true;
-    Planet &moon = planetarium.GetPlanet("Moon"), &real = RealGround().GetPlanet("Moon");
-    moon.terrainData = real.terrainData;
-    moon.heightGenerator = std::make_unique<HeightGenerator>(moon);
-    HeightGenerator::Of(moon)->SetSampler(HeightGenerator::Of(real)->sampler());
-    const auto isLoud = [](const glm::vec4& pixel) { return pixel.x > 0.2f && pixel.y < 0.5f * pixel.x; };
-    Camera &near = *cameras->worldCamera->cam, &far = *cameras->scaledWorldCamera;
-    far.clear = CameraClear::Colour;
-    far.background = Colour::FromLinear({1, 0, 1, 1});
-    const double hidden = moon.radius + std::min(GroundOf("Moon").minTerrainHeight, 0.0);
-    const auto place = [&](double height, double along) {
-        Place(DemoView::evening, height, moon, {1, 0.3, along});  // an edge of the cube comes near
-        const Double3 up = WorldView::main->viewLocation.pos.normalized(), ahead = Double3::Cross(up, Double3::up);
-        near.transform().SetRotation(LookRotation(ahead - up * 1.4, up));  // half of the picture is ground
-        environment->UpdateEnvironment(near.transform());
-        RunFrames(1);
-    };
-    for (int i = 0; i < 5; ++i) place(52000, 0.9);
-    ASSERT_TRUE(environment->Find(moon)->holder->terrain->IsDrawn());
-    int skies = 0;
-    double along = 0.9;
-    for (const double height : {52000.0, 50010.0, 49990.0, 48000.0, 49990.0, 50010.0}) {
-        place(height, along += 0.02);
-        far.Render();
-        near.Render();
-        const Double3 eye = near.transform().position() - WorldView::FromPlanet_Pos({});
-        const RenderTexture& picture = Graphics::Picture();
-        const auto pixels = picture.ReadNumbers();
-        int holes = 0;
-        for (int y = 0; y < picture.height(); ++y)
-            for (int x = 0; x < picture.width(); ++x) {
-                const Double3 way = near.ScreenToRay(Vector2(x + 0.5f, y + 0.5f)).direction;
-                const bool isGround = Double3::Dot(way, eye) < 0 && Double3::Cross(way, eye).magnitude() < hidden;
-                (isGround ? holes : skies) += isLoud(pixels[std::size_t(y * picture.width() + x)]);
-            }
-        EXPECT_EQ(holes, 0) << height << " m";
-    }
-    EXPECT_GT(skies, 1000) << "the loud colour shows where there is no ground";
-    DevToggles::skipGenerateTex.value = false;
 }

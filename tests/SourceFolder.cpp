@@ -1,0 +1,3 @@
+#include "tests/SourceFolder.h"
+
+const char* const sourceFolder = SOURCE_FOLDER;
