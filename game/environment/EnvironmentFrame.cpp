@@ -24,7 +24,7 @@ namespace {
 constexpr double scaledSize = 0.0001, scaledFrom = 50000;  // metres above the sea where the ground below is scaled, too
 constexpr double exposureRate = 1.5;                       // a second
 constexpr double nightBelow = 15;                          // degrees of the sun under the horizon: then eyes see best
-constexpr double dazzled = 0.22;                           // eyes close before ground whose sun no air dims
+constexpr double dazzled = 0.3;                            // eyes close before ground whose sun no air dims
 constexpr double groundLevel = 30;  // metres: below it, the sun sets for all as the planet-light table has it
 constexpr double discLight = 12, flareLight = 0.85;
 constexpr double leap = 1000;  // metres a frame, and more than time explains: the view is somewhere else

@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/frame/Clock.h"
+#include "engine/math/Rotation.h"
 #include "game/developer/GameState.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/controls/PlayerController.h"
@@ -54,6 +55,12 @@ Json HeightOnOrbit(Player& player, double Orbit::*radius) {
     return std::isfinite(height) ? Json(height) : Json();
 }
 
+// Latitude and longitude, in degrees
+Json PlaceOf(Player& player) {
+    const Double3 up = player.location->ToTargetRelative_Pos(true).normalized();
+    return {std::asin(up.y) / degrees, std::atan2(up.x, -up.z) / degrees};
+}
+
 // All it lived through, as texts
 Json LogOf(Player& player) {
     const auto* logs = player.object().Get<FlightLogs>();
@@ -81,6 +88,7 @@ const bool known = [] {
     Add("paused", [] { return Clock::timeScale == 0; });
     AddOfPlayer("player", [](Player& player) { return player.GetCustomOrDisplayName(); });
     AddOfPlayer("planet", [](Player& player) { return player.location->planet->name; });
+    AddOfPlayer("place", PlaceOf);
     AddOfPlayer("altitude", [](Player& player) { return player.location->GetHeightFromTerrain(); });
     AddOfPlayer("groundHeight", [](Player& player) { return player.location->GetTerrainHeight(); });
     AddOfPlayer("speed", [](Player& player) { return SpeedIn(player, true); });

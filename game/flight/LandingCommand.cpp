@@ -14,6 +14,7 @@ using Command = DrivingScript::Command;
 
 constexpr double reserve = 0.6;    // of what the engines can do: leaves room for the ground to rise
 constexpr double lastMetres = 15;  // with the speed of the landing
+constexpr double eagerness = 3;    // metres a second squared for each metre a second too fast
 
 Rocket& Flown(const Command& command) {
     if (Rocket* rocket = PlayerController::ActiveRocket()) return *rocket;
@@ -27,7 +28,7 @@ float ThrottleFor(const Rocket& rocket, double touchdown) {
     const double height = std::max(place.HeightAboveGround() - rocket.radius - lastMetres, 0.0);
     const double wanted = touchdown + std::sqrt(2 * std::max(full * reserve - gravity, 0.0) * height);
     const double speed = place.ToTargetRelative(true).vel.magnitude();
-    return float(std::clamp((gravity + speed - wanted) / full, 0.0, 1.0));
+    return float(std::clamp((gravity + eagerness * (speed - wanted)) / full, 0.0, 1.0));
 }
 
 Task<> Land(DrivingScript&, Command command) {

@@ -10,6 +10,7 @@
 #include "game/home/StorePage.h"
 #include "game/home/TitleFrame.h"
 #include "game/planets/Planetarium.h"
+#include "game/planning/TeleportTarget.h"
 #include "game/settings/DevToggles.h"
 #include "game/settings/DevelopmentMode.h"
 #include "game/settings/menu/SettingsMenu.h"
@@ -21,24 +22,30 @@
 COMPONENT(DemoHomeMenu)
 
 namespace {
-constexpr double viewDistance = 12, earthLooksLarger = 5;
-constexpr double upwards = 8;  // degrees: the shelf covers the ground
+constexpr double viewDistance = 1, earthLooksLarger = 12;
+constexpr double heading = 118, upwards = 15, hour = 16.65;  // the sun shines from the right
+
+// A plain before crater walls, over which the Earth stands
+TeleportTarget Viewpoint() {
+    return {.planet = &Planetarium::main->GetPlanet("Moon"), .latitude = 60, .longitude = 48, .surfaceHeight = 6};
+}
 }
 
 void DemoHomeMenu::OnStart() {
     ScreenManager::main->Initialize(*mainScreen);
     GameCamera& camera = *cameras->worldCamera;
     camera.Initialize(*screenInputs, viewDistance, viewDistance, viewDistance, {});
-    clock.worldTime = DemoView::evening;
+    clock.worldTime = DemoView::TimeOfHour(*Viewpoint().planet, Viewpoint().SurfaceDirection(), hour);
     Planetarium::main->UpdatePlanetLocations(clock.worldTime);
-    DemoView::MoonSurface(camera, -upwards);
+    DemoView::From(camera, Viewpoint().GetLocation(clock.worldTime, 0), heading, -upwards);
     worldEnvironment->CreateEnvironment(*camera.cam, *cameras->scaledWorldCamera);
     worldEnvironment->Enlarge("Earth", earthLooksLarger);
     MusicPlayer::PlayMusicPlaylist("homeReturn");
 }
 
 void DemoHomeMenu::OnFrame() {
-    DemoView::MoonSurface(*cameras->worldCamera, -upwards);  // its ground may only have come now
+    // Its ground may only have come now.
+    DemoView::From(*cameras->worldCamera, Viewpoint().GetLocation(clock.worldTime, 0), heading, -upwards);
     cameras->worldCamera->PositionCamera(false);
     worldEnvironment->UpdateEnvironment(cameras->worldCamera->cam->transform());
 }

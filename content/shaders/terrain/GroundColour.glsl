@@ -55,17 +55,18 @@ Tiles TilesAt(vec3 up) {
     return tiles;
 }
 
-// Soft patches of one width, around 0. The turned grid has whole numbers, so it has no seam.
-float Patches(Tiles tiles, float km, float turn, float texel) {
+// Soft patches of one width, around 0. The turned grid has whole numbers, so it has no seam. Bent by wider ones, in
+// tiles, it doesn't look woven.
+float Patches(Tiles tiles, float km, float turn, float texel, vec2 bent) {
     float count = 2 * 3.14159265 * _Radius / (km * 1000);
     vec2 grid = round(count * vec2(cos(turn), sin(turn)));
     mat2 turned = mat2(grid.x, grid.y, -grid.y, grid.x);
     float size = log2(max(texel * textureSize(_AntiTileNoise, 0).x / (km * 500), 1)), value = -0.5;
 #ifndef Top
-    value += (1 - tiles.blend) * textureLod(_AntiTileNoise, turned * tiles.around, size).r;
+    value += (1 - tiles.blend) * textureLod(_AntiTileNoise, turned * tiles.around + bent, size).r;
 #endif
 #ifndef Center
-    value += tiles.blend * textureLod(_AntiTileNoise, turned * tiles.over, size).r;
+    value += tiles.blend * textureLod(_AntiTileNoise, turned * tiles.over + bent, size).r;
 #endif
     return value;
 }
@@ -143,8 +144,9 @@ float LayerAt(int layer, Tiles tiles, float texel) {
 // Alpha: how much of the second material there is.
 vec4 GroundColour(vec3 up, float height, float slope, float texel) {
     Tiles tiles = TilesAt(up);
-    float p0 = Patches(tiles, 71, 0.35, texel), p1 = Patches(tiles, 17, 0.9, texel);
-    float p2 = Patches(tiles, 3.1, 1.3, texel), p3 = Patches(tiles, 0.4, 0.6, texel);
+    float p0 = Patches(tiles, 71, 0.35, texel, vec2(0)), p1 = Patches(tiles, 17, 0.9, texel, 0.3 * vec2(p0, -p0));
+    float p2 = Patches(tiles, 3.1, 1.3, texel, 0.35 * vec2(p1, p0));
+    float p3 = Patches(tiles, 0.4, 0.6, texel, 0.35 * vec2(p2, p1));
     float texels = textureSize(_GlobalDiffuse, 0).x;
     vec4 map = texture(_GlobalDiffuse, OnCube(up, texels));
     float share = map.a, far = smoothstep(400, 2500, texel);

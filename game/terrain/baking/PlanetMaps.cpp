@@ -76,7 +76,24 @@ void PlanetMaps::TakeColours(const PlanetShape& shape, const Json& list, const T
         const float by = entry.at("by");
         grid.ForEach([&](int texel) { colour[texel] += by * float(when.At(texel)) * (tint - colour[texel]); });
     });
+    if (definition.globalAlphaMod != 0) ReachIntoTheSea(shape);
     grid.Join(colour);
+}
+
+// What lies between a texel of land and one of sea is land, too: without its colour, every coast seen from above has a
+// pale rim of sea floor.
+void PlanetMaps::ReachIntoTheSea(const PlanetShape& shape) {
+    const std::vector<Vector3> before = colour;
+    grid.ForEach([&](int texel) {
+        if (shape.height[texel] >= 0) return;
+        Vector3 sum(0);
+        float count = 0;
+        for (int across = -1; across <= 1; ++across)
+            for (int down = -1; down <= 1; ++down)
+                if (const int beside = grid.Beside(texel, across, down); shape.height[beside] >= 0)
+                    sum += before[beside], ++count;
+        if (count > 0) colour[texel] = sum / count;
+    });
 }
 
 SamplerData PlanetMaps::Mask(int size) const {

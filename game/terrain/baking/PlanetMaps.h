@@ -24,5 +24,6 @@ struct PlanetMaps {
 private:
     void TakeBiomes(const PlanetShape& shape, const Json& list);
     void TakeColours(const PlanetShape& shape, const Json& list, const TerrainGlobalData& definition);
+    void ReachIntoTheSea(const PlanetShape& shape);
     const CubeGrid& grid;
 };

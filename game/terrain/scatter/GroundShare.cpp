@@ -4,12 +4,13 @@
 #include "game/terrain/heights/TerrainProjection.h"
 
 namespace {
-// Patches of one width all over the planet, around 0. The turned grid has whole numbers, so it has no seam.
-double Patches(const HeightSampler& ground, const BipolarUVs& place, double km, double turn) {
+// As GroundColour.glsl has them
+double Patches(const HeightSampler& ground, const BipolarUVs& place, double km, double turn, const Double2& bent) {
     const double count = 2 * pi * ground.radius / (km * 1000);
     const double a = std::round(count * std::cos(turn)), b = std::round(count * std::sin(turn));
     const auto at = [&](const Double2& uv) {
-        return ground.runtime.antiTileConfig.noise->Sample(true, uv.x * a - uv.y * b, uv.x * b + uv.y * a);
+        return ground.runtime.antiTileConfig.noise->Sample(true, uv.x * a - uv.y * b + bent.x,
+                                                           uv.x * b + uv.y * a + bent.y);
     };
     double value = -0.5;
     if (place.blend < 1) value += (1 - place.blend) * at(place.a);
@@ -24,8 +25,10 @@ double GroundShareAt(const HeightSampler& ground, const Double3& direction, doub
     const double share = ground.runtime.groundShare->SampleCube(CubeFaceUV::Of(direction));
     if (share <= 0 || share >= 1) return std::max(share, steep);
     const BipolarUVs place = TerrainProjection::GetBlendedUVs(direction, ground.runtime.bipolarTransitionSize);
-    const double mixed = 0.5 + 0.45 * Patches(ground, place, 71, 0.35) + 0.45 * Patches(ground, place, 17, 0.9) +
-                         0.28 * Patches(ground, place, 3.1, 1.3) + 0.1 * Patches(ground, place, 0.4, 0.6);
+    const double p0 = Patches(ground, place, 71, 0.35, {}), p1 = Patches(ground, place, 17, 0.9, {0.3 * p0, -0.3 * p0});
+    const double p2 = Patches(ground, place, 3.1, 1.3, {0.35 * p1, 0.35 * p0});
+    const double p3 = Patches(ground, place, 0.4, 0.6, {0.35 * p2, 0.35 * p1});
+    const double mixed = 0.5 + 0.45 * p0 + 0.45 * p1 + 0.28 * p2 + 0.1 * p3;
     const double limit = 0.06 + 0.88 * std::clamp(mixed, 0.0, 1.0);
     return std::max(SmoothStep(limit - 0.09, limit + 0.09, share), steep);
 }

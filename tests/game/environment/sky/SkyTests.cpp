@@ -93,6 +93,12 @@ TEST_F(SkyTest, AMoonBeforeTheSunTakesTheLightFromAll) {
     EXPECT_LT(environment->mainLight->strength, 0.25 * SkyView::SunIntensity);
 }
 
+TEST_F(SkyTest, GroundThatIsLoadedOnTheWayShowsInTheScaleOfItsPlanet) {
+    const Transform& eye = cameras->worldCamera->cam->transform();
+    environment->UpdateEnvironment(eye);  // from Earth
+    EXPECT_EQ(environment->Find(planetarium.GetPlanet("Mars"))->holder->spawnTerrain()->layer, Layer::Scaled);
+}
+
 TEST_F(SkyTest, NoNightAndNoJourneyLeavesTheSkyBlackWhiteOrUnloaded) {
     Planet& mars = planetarium.GetPlanet("Mars");
     for (int stop = 0; stop < 20; ++stop) {
