@@ -138,6 +138,7 @@ TEST_F(SeenGround, IsAsBeforeAfterAFlightRoundThePlanetAndGoneWithoutATraceWhenL
         TerrainRenderer::waitsWithoutWindow = true;
         for (int frame = 0; frame < 3; ++frame) FlyTo(earth, PlaceAt(0, 0), 2000);
         TerrainRenderer::waitsWithoutWindow = false;
+        for (int frame = 0; frame < 60; ++frame) Update();  // paints what isn't seen, too
         return std::pair(Drawn(earth), TexturesOnCard());
     };
     const auto before = stop();

@@ -46,8 +46,9 @@ void TextureBakeBatcher::RunUpdate(bool isLoading) {
         Paint([](const Request& request) { return request.place->size == 1; }, pending.size());
         return;
     }
-    if (!Paint([](const Request& request) { return !request.hasTime; }, std::size_t(GetBinCount())))
-        Paint([](const Request&) { return true; }, 1);
+    const std::size_t most = std::size_t(GetBinCount());
+    const std::size_t urgent = Paint([](const Request& request) { return !request.hasTime; }, most);
+    Paint([](const Request&) { return true; }, most - urgent);
 }
 
 bool TextureBakeBatcher::PaintAwaited(bool isLoading) {
