@@ -4,6 +4,7 @@
 
 #include "engine/files/Files.h"
 #include "game/planets/PlanetCheck.h"
+#include "game/settings/DevToggles.h"
 
 namespace {
 // content/planets/Planetarium.json: which bodies there are, in order
@@ -27,6 +28,8 @@ std::vector<PlanetData> ReadBodies(const std::filesystem::path& folder, const Bo
     for (const std::string& name : list.planets) {
         bodies.push_back(ReadRecord<PlanetData>(folder / (name + ".json")));
         bodies.back().name = name;
+        if (DevToggles::disableClouds) bodies.back().hasClouds = false;
+        if (DevToggles::disableOceans) bodies.back().hasOceans = false;
     }
     return bodies;
 }

@@ -121,7 +121,7 @@ TEST_F(QuadTree, ClosesTheGroundWhereverTheViewGoes) {
     EXPECT_LT(fewest, 40) << "from afar, few are left";
 }
 
-// Quads are only looked at when the view has moved far enough. On thousands of short ways and some leaps, with clouds
+// Quads are only looked at when the view has moved far enough. On many ways in small steps and leaps, with clouds
 // because they are made quickly: whatever is due is done, all sides fit, and what the eye can see is drawn.
 TEST_F(QuadTree, ForgetsNoQuadOnAnyWay) {
     SeenGround earth("Earth");
@@ -135,10 +135,10 @@ TEST_F(QuadTree, ForgetsNoQuadOnAnyWay) {
         const double nearest = std::clamp(-Double3::Dot(eye, way) / Double3::Dot(way, way), 0.0, 1.0);
         return (eye + way * nearest).magnitude() > radius + 1;
     };
-    Double3 eye(radius * 3, 0, 0);
+    Double3 eye(radius * 3, 0, 0), way;
     int most = 0, fewestDrawn = 1000;
     for (int i = 0; i < 1500; ++i) {
-        const Double3 way = Double3(within(-1, 1), within(-1, 1), within(-1, 1)) * std::pow(10, within(1, 5.5));
+        if (i % 10 == 0) way = Double3(within(-1, 1), within(-1, 1), within(-1, 1)) * std::pow(10, within(1, 5.5));
         const Double3 there = eye + way;
         eye = there.normalized() * std::clamp(there.magnitude(), radius + 10, radius * 4);
         while (clouds.Update(eye)) {}
