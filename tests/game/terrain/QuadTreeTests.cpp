@@ -165,8 +165,8 @@ TEST_F(QuadTree, ForgetsNoQuadOnAnyWay) {
     EXPECT_LT(fewestDrawn, 30);
 }
 
-TEST_F(QuadTree, DrawsTheVeryGroundThatFeetStandOn) {
-    for (const auto& [name, place] : {std::pair("Moon", PlaceAt(-43.8, 79.3)), std::pair("Earth", PlaceAt(28, 44))}) {
+TEST_F(QuadTree, DrawsTheVeryGroundThatFeetStandOnAndTheSeaWhereThingsFloat) {
+    for (const auto& [name, place] : {std::pair("Moon", PlaceAt(-43.8, 79.3)), std::pair("Earth", PlaceAt(0.5, 0.2))}) {
         SCOPED_TRACE(name);
         SeenGround ground(name);
         ground.LookFrom(place, 3);
@@ -178,6 +178,16 @@ TEST_F(QuadTree, DrawsTheVeryGroundThatFeetStandOn) {
         EXPECT_EQ(1 / below->place.size, TerrainColliderManager::quadCount());
         EXPECT_EQ(TerrainQuadRenderer::Of(*below).meshData().terrainMesh->data().positions,
                   GroundPiece::Make(below->place, GroundOf(name)).mesh->positions);
+        int corners = 0;
+        ground.tree->ForEachQuad([&](TerrainQuad& quad) {
+            const TerrainQuadMeshData& data = TerrainQuadRenderer::Of(quad).meshData();
+            if (!data.waterMesh) return;
+            for (const Vector3& corner : data.waterMesh->data().positions) {
+                ASSERT_NEAR((data.origin + Double3(corner)).magnitude(), ground.planet.radius + 1, 0.01);
+                ++corners;
+            }
+        });
+        EXPECT_EQ(corners > 0, ground.planet.hasOceans);
     }
 }
 
