@@ -3,7 +3,7 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/scene/ComponentType.h"
 
-DEFINE_FIELDS(Mask, radius)
+DEFINE_FIELDS(Mask, radius, sides)
 COMPONENT(Mask)
 
 bool Mask::Contains(Vector2 screenPoint) const {

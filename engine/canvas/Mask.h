@@ -7,7 +7,9 @@
 class Mask : public CanvasPart {
 public:
     static const FieldList& Fields();
-    float radius = 0;  // canvas units
+    // Canvas units
+    float radius = 0;
+    float sides = 0;  // that still show at its left and right, for what stands beside a list
     bool Contains(Vector2 screenPoint) const;
 
     // Whether a mask on the element or above it clips the point away.

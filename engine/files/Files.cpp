@@ -20,9 +20,13 @@ std::string Files::ReadText(const std::filesystem::path& file) {
     std::ifstream in(file, std::ios::binary);
     if (!in || std::filesystem::is_directory(file))
         throw std::runtime_error(file.string() + ": " + std::strerror(errno ? errno : EISDIR));
-    std::ostringstream text;
-    text << in.rdbuf();
-    return std::move(text).str();
+    std::error_code isStream;  // one that doesn't know its size
+    const auto size = std::filesystem::file_size(file, isStream);
+    if (isStream) return {std::istreambuf_iterator(in), {}};
+    std::string text(size, 0);
+    in.read(text.data(), std::streamsize(size));
+    text.resize(std::size_t(in.gcount()));
+    return text;
 }
 
 const std::filesystem::path& Files::Content() {

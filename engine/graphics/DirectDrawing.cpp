@@ -39,6 +39,8 @@ void DirectDrawing::Draw(const Mesh& mesh, const Material& material, int pass, c
     mesh.onCard().DrawAlone(glm::mat4(place));
 }
 
+void DirectDrawing::Into(int x, int y, int width, int height) { glViewport(x, y, width, height); }
+
 void DirectDrawing::Cover(const Material& material, int pass, const PropertyBlock& own) {
     CoverTarget(material, pass, own);
 }

@@ -30,6 +30,7 @@ public:
 
     void Draw(const Mesh& mesh, const Material& material, int pass = 0, const Matrix4& place = Matrix4(1),
               const PropertyBlock& own = {});
+    void Into(int x, int y, int width, int height);  // what follows fills that part, in pixels
     // A triangle over everything. For shaders with #include "FullScreenVertex.glsl", or SkyVertex.glsl.
     void Cover(const Material& material, int pass = 0, const PropertyBlock& own = {});
 

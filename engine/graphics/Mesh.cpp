@@ -13,6 +13,11 @@ void Mesh::SetData(MeshData data) {
     RecomputeBounds();
 }
 
+void Mesh::SetTriangles(std::vector<std::vector<std::uint32_t>> subMeshes) {
+    triangles.subMeshes = std::move(subMeshes);
+    if (card) card->SendTriangles(triangles, box, isScenery);
+}
+
 void Mesh::RecomputeBounds() {
     box = {};
     for (const Vector3& position : triangles.positions) box.Add(Double3(position));

@@ -16,7 +16,8 @@ public:
     ~Mesh();
 
     const MeshData& data() const { return triangles; }
-    void SetData(MeshData data);  // drawn from the next draw on
+    void SetData(MeshData data);                                           // drawn from the next draw on
+    void SetTriangles(std::vector<std::vector<std::uint32_t>> subMeshes);  // the corners stay on the card
     int subMeshCount() const { return int(triangles.subMeshes.size()); }
 
     const Bounds& bounds() const { return box; }
@@ -30,6 +31,7 @@ public:
     const MeshOnCard& onCard() const;  // for the drawing code
 
 private:
+    friend class SlotMesh;
     MeshData triangles;
     Bounds box;
     mutable std::unique_ptr<MeshOnCard> card;  // none: changed since it was last drawn

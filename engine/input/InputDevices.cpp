@@ -8,7 +8,7 @@ InputDevices& InputDevices::Real() {
 }
 
 void InputDevices::SetKey(int key, bool down) {
-    if (key > 0 && key < Key::Count) keyChanges.push_back({key, down});
+    if (key > 0 && key < Key::Count) keyChanges.push_back({key, down, next.mouse});
 }
 void InputDevices::MoveMouse(Vector2 pixels) { next.mouse = pixels; }
 void InputDevices::TurnWheel(float notches) { next.wheel += notches; }
@@ -62,6 +62,7 @@ void InputDevices::TakeKeys() {
         if (down[key] || up[key]) return waiting.set(key), false;
         held.set(key, change.down);
         (change.down ? down : up).set(key);
+        if (key == Key::MouseLeft || key == Key::MouseRight) now.mouse = change.mouse;
         return true;
     });
 }

@@ -1,5 +1,6 @@
 // Fingers, mouse, keys and gamepads as they report between two frames.
-// A key or finger that goes down and up again within a frame still gets a frame for each.
+// A key or finger that goes down and up again within a frame still gets a frame for each, and a mouse button the place
+// where it was pressed or let go, though the mouse has moved on since.
 #pragma once
 
 #include <array>
@@ -36,6 +37,7 @@ private:
     struct KeyChange {
         int key;
         bool down;
+        Vector2 mouse;  // where it was
     };
     struct Report {
         Vector2 mouse{};

@@ -11,6 +11,7 @@ namespace {
 // Font sizes
 constexpr float lineHeight = 1.2f;  // in all fonts alike, so that nothing jumps when figures change theirs
 constexpr float tabStops = 1.5f;    // as far apart
+constexpr float smallest = 0.7f;    // that letters get so that a word stays whole
 
 bool IsIdeograph(char32_t letter) {
     return (letter >= 0x2E80 && letter < 0xAC00) || (letter >= 0xF900 && letter < 0xFB00) ||
@@ -51,6 +52,30 @@ private:
 };
 }
 
+namespace {
+float WidestWord(const std::vector<Letter>& letters, const MarkedText& text) {
+    float widest = 0, width = 0;
+    char32_t before = ' ';
+    for (const Letter& letter : letters) {
+        int byte = letter.byte;
+        const char32_t now = NextLetter(text.plain, byte);
+        if (letter.kind == Letter::Kind::LineEnd || now == ' ' || MayBreak(before, now)) width = 0;
+        if (now != ' ') width += letter.advance;
+        widest = std::max(widest, width);
+        before = now;
+    }
+    return widest;
+}
+
+void Resize(std::vector<Letter>& letters, float factor) {
+    for (Letter& letter : letters) {
+        letter.size *= factor;
+        letter.advance *= factor;
+        letter.offset *= factor;
+    }
+}
+}
+
 void TextBlock::Set(MarkedText text, const Font& newFont) {
     marked = std::move(text);
     font = &newFont;
@@ -64,6 +89,8 @@ void TextBlock::Set(MarkedText text, const Font& newFont) {
 void TextBlock::Break(float width, bool wrap, bool dots) {
     letters = shaped;
     lines.clear();
+    const float widestWord = wrap ? WidestWord(letters, marked) : 0;
+    if (widestWord > width && widestWord * smallest <= width) Resize(letters, width / widestWord);
     const float room = wrap ? width : std::numeric_limits<float>::max();
     for (int at = 0; at < int(letters.size());) {
         const int end = EndOfLine(at, room);

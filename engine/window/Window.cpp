@@ -28,6 +28,13 @@ bool StartVideo(bool hidden) {
     return true;
 }
 
+// As much of it as the screen has room for
+glm::ivec2 OnScreen(glm::ivec2 size) {
+    SDL_Rect room;
+    if (isHidden || SDL_GetDisplayUsableBounds(0, &room) != 0 || room.w <= 0 || room.h <= 0) return size;
+    return glm::min(size, glm::ivec2(room.w, room.h));
+}
+
 void AskForSurface() {
     const std::pair<SDL_GLattr, int> wishes[] = {{SDL_GL_CONTEXT_MAJOR_VERSION, 4},
                                                  {SDL_GL_CONTEXT_MINOR_VERSION, 5},
@@ -43,7 +50,7 @@ void Window::Open(const Options& options) {
     isHidden = StartVideo(options.hidden);
     AskForSurface();
     SDL_GetDesktopDisplayMode(0, &desktop);
-    pixels = options.size;
+    pixels = OnScreen(options.size);
     const unsigned flags =
         SDL_WINDOW_OPENGL | (isHidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, pixels.x, pixels.y,
@@ -71,8 +78,10 @@ bool Window::IsHidden() { return isHidden; }
 glm::ivec2 Window::size() { return pixels; }
 
 void Window::Resize(glm::ivec2 size) {
-    pixels = glm::max(size, 1);
-    if (!isHidden) SDL_SetWindowSize(window, pixels.x, pixels.y);
+    pixels = OnScreen(glm::max(size, 1));
+    if (isHidden) return;
+    SDL_SetWindowSize(window, pixels.x, pixels.y);
+    SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
 }
 
 void Window::SetFullScreen(bool on, glm::ivec2 size) {

@@ -4,10 +4,6 @@
 #include <cstdio>
 #include <thread>
 
-#ifdef __GLIBC__
-#include <malloc.h>
-#endif
-
 #include "engine/animation/Animator.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/files/Files.h"
@@ -137,9 +133,6 @@ int Play(const Options& options) {
 }
 
 int main(int count, char** arguments) {
-#ifdef __GLIBC__
-    mallopt(M_MMAP_THRESHOLD, 128 * 1024);  // or each thread keeps the large pieces that it made ground in
-#endif
     bool isSeen = false;  // by someone who may have no terminal to read
     try {
         const Options options = Options::Parse({arguments + 1, arguments + count});

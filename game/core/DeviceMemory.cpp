@@ -2,6 +2,10 @@
 
 #include <fstream>
 
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
 #include "engine/math/NumberText.h"
 
 namespace {
@@ -17,6 +21,12 @@ std::int64_t ReadKilobytes(const char* file, const std::string& name) {
 std::int64_t DeviceMemory::GetTotalReservedMemory() { return ReadKilobytes("/proc/self/status", "VmRSS:"); }
 std::int64_t DeviceMemory::GetTotalMemory() { return ReadKilobytes("/proc/meminfo", "MemTotal:"); }
 std::int64_t DeviceMemory::GetAvailableMemory() { return ReadKilobytes("/proc/meminfo", "MemAvailable:"); }
+
+void DeviceMemory::GiveBackUnused() {
+#ifdef __GLIBC__
+    malloc_trim(0);
+#endif
+}
 
 std::string DeviceMemory::FormatBytes(std::int64_t bytes, int decimals) {
     const char* const sizeUnits[] = {"B", "KB", "MB", "GB", "TB"};

@@ -116,20 +116,24 @@ void WorldEnvironment::InstantLoadTerrain(std::optional<Double3> solarPosition, 
 Task<> WorldEnvironment::InstantLoadTerrainIE(Double3 solarPosition, std::function<void()> onLoaded) {
     struct Running {
         Ref<WorldEnvironment> environment;  // may end before its routine does
-        ShownTask shown{{.name = Loc::Loading()}};
         explicit Running(WorldEnvironment& of) : environment(of) { of.isInstantLoading = ++of.instantLoads > 0; }
         ~Running() {
             if (environment) environment->isInstantLoading = --environment->instantLoads > 0;
         }
     };
+    const ShownTask shown{{.name = Loc::Loading()}};
     {
         const Running running(*this);
-        for (std::size_t i = 0; i < environments.size(); ++i) {
-            const Ref<PlanetHolder> holder = environments[i].holder;
-            if (holder->ShouldBeLoaded(solarPosition, planetLoadDistanceMultiplier))
-                co_await holder->SyncLoadTerrainInRangeIE(solarPosition);
-        }
+        std::vector<Ref<PlanetHolder>> inRange;
+        for (const Environment& environment : environments)
+            if (environment.holder->ShouldBeLoaded(solarPosition, planetLoadDistanceMultiplier))
+                inRange.push_back(environment.holder);
+        for (const Ref<PlanetHolder>& holder : inRange) holder->SetLoaded(true, false, true);  // workers can begin
+        for (const Ref<PlanetHolder>& holder : inRange)
+            if (holder) co_await holder->SyncLoadTerrainInRangeIE(solarPosition);
         co_await RealSeconds(shortestLoading);
     }
+    // The flight goes on: cameras find their places, and instruments have something to read, before anybody sees.
+    for (int frame = 0; frame < 2; ++frame) co_await NextFrame();
     if (onLoaded) onLoaded();
 }

@@ -14,6 +14,7 @@
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
+#include "game/settings/Platform.h"
 #include "game/ui/ListSheet.h"
 #include "game/world/DestroyReason.h"
 
@@ -49,16 +50,14 @@ EndMissionMenu& EndMissionMenu::AddTo(RectTransform& canvas, RectTransform& hud)
     RectTransform& words = Make::Area(sheet.list());
     Make::InColumn(words).padding = {Look::margin, Look::margin, Look::margin, 30};
     menu.text = Make::Text(words, "");
+    menu.text->font = "Manrope Figures";  // all as wide: the times stand in a column
     sheet.AddButton(Loc::Cancel).onClick.Add(&screen, [&screen] { screen.Close(); });
     UIButton& recover = sheet.AddButton(Loc::Recover, Make::Main, "recover");
     recover.onClick.Add(&menu, &EndMissionMenu::OnRecoverClicked);
     screen.SelectButton(recover.object());
 
     RectTransform& place = Make::Area(hud);
-    place.object().Add<ScreenModePlace>([](ScreenModePlace& places) {
-        places.landscape = HudPlaces::endMission.landscape;
-        places.portrait = HudPlaces::endMission.portrait;
-    });
+    HudPlaces::Put(place, Platform::IsPC() ? HudPlaces::endMissionAboveDial : HudPlaces::endMission);
     menu.endMissionButton = Make::Button(place, Loc::End_Mission, Make::Main, "end-mission");
     menu.endMissionButton->rect().Fill();
     menu.endMissionButton->onClick.Add(&menu, &EndMissionMenu::OnEndMissionClicked);

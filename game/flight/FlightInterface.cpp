@@ -71,7 +71,11 @@ void FlightInterface::OnLateFrame() {
     const int chosen = ChooseTargetViews(SituationOf(player, target));
     if (chosen != views) ApplyTargetViews(chosen);
     UpdateFraming(player);
-    if (!player) return;
+    if (!player) {
+        Location view = WorldView::main->viewLocation;
+        view.vel = {};  // nobody flies here any more
+        return DrawHeightAndVelocity(view);
+    }
     DrawFlightInfo(*player, target);
     DrawTargetViews(*player, target);
 }

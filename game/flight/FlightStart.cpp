@@ -10,6 +10,7 @@
 #include "game/flight/cameras/WorldCameraController.h"
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/flight/controls/PlayerController.h"
+#include "game/localisation/Loc.h"
 #include "game/map/FlightTrackerMenu.h"
 #include "game/map/MapFocusManager.h"
 #include "game/map/MapScene.h"
@@ -22,6 +23,7 @@
 #include "game/saves/RevertBackups.h"
 #include "game/terrain/TerrainColliderManager.h"
 #include "game/time/TimewarpManager.h"
+#include "game/ui/dialogs/TextPopupMenu.h"
 #include "game/ui/screens/ScreenManager.h"
 #include "game/world/DestroyReason.h"
 #include "game/world/WorldSimulation.h"
@@ -59,7 +61,7 @@ void GameManager::OpenWorld() {
     ScreenManager::main->Initialize(*mainScreen);
     SetUpCameras();
     auto save = PersistentSaves::main->TryLoadWorldPersistent(launch);
-    if (!save) throw std::runtime_error("The save of this world can't be read. Its file stays as it is.");
+    if (!save) throw std::runtime_error(Loc::World_Not_Loaded().ToString());
     if (launch) save->ResetView();
     PlaceSpaceCenter();
     SurroundView(PlayerAddress::GetPlayerLocation(*save, {}));
@@ -70,6 +72,8 @@ void GameManager::OpenWorld() {
     const bool isNobodyFlown = !launch && !PlayerAddress::IsPlayerAddress(save->playerAddress);
     worldEnvironment->InstantLoadTerrain({}, [isNobodyFlown] {
         if (isNobodyFlown && WorldSimulation::main->GetAllPlayerCount() > 0) FlightTrackerMenu::main->Open(false);
+        const std::string broken = PersistentSaves::main->TakeNameOfBrokenFlight();
+        if (!broken.empty()) TextPopupMenu::ShowText(Loc::World_Goes_On().Inject(broken, "file").ToString());
     });
     StartMusic();
 }

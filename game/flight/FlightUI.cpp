@@ -98,15 +98,15 @@ void FlightUI::OnCreated() {
               PitchYawRollIndicator::AddTo(hud),
               AstronautControlsUI::AddTo(hud),
               EndMissionMenu::AddTo(canvas, hud)};
+    StagingHint::AddTo(hud, *stageDrawer->object().Get<RectTransform>());
     GameManager::main->gameSelect = WorldPartSelection::AddTo(hud);
     SelectionMenu::AddTo(hud);
-    StagingHint::AddTo(hud, *stageDrawer->object().Get<RectTransform>());
     keyInputs = object().Add<FlightKeyInputs>();
     keyInputs->stageButton = stageDrawer;
     FlightTrackerMenu::AddTo(canvas);
     RevertMenu::AddTo(canvas);
     SaveLoadMenu::AddTo(canvas, std::make_unique<QuicksaveList>());
-    MsgDrawer::AddTo(canvas);
+    MsgDrawer::AddTo(canvas, HudPlaces::message);
     UpdateLayout();
 }
 

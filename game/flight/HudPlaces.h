@@ -50,12 +50,13 @@ constexpr HudPlace navball{{bottom, {0, 20}, {240, 240}}, {bottomRight, {124, 42
 
 // On desktops
 constexpr HudPlace fuelBarsBesideStages{{topLeft, {236, 128}, {260, 0}}, {bottomLeft, {20, 640}, {226, 0}}},
-    heatBarsBesideStages{{topLeft, {508, 128}, {280, 0}}, {bottomRight, {20, 702}, {280, 0}}};
+    heatBarsBesideStages{{topLeft, {236, 340}, {280, 0}}, {bottomRight, {20, 702}, {280, 0}}};
 constexpr HudPlace wideStage = Always({bottomLeft, {20, 20}, {204, 200}}),
                    astronautKeys = Always({bottomRight, {20, 20}, {96, 200}}),
                    directionKeys = Always({bottomRight, {20, 20}, {396, 300}}),
                    dial{{bottom, {0, 20}, {306, 306}}, {bottomRight, {20, 332}, {306, 306}}},
                    dialBall{{bottom, {0, 50}, {246, 246}}, {bottomRight, {50, 362}, {246, 246}}},
+                   endMissionAboveDial{{bottom, {0, 338}, {320, 96}}, endMission.portrait},
                    engines{{bottom, {-275, 20}, {214, 100}}, {bottomRight, {338, 332}, {96, 200}}},
                    modes{{bottom, {243, 20}, {156, 100}}, {bottomRight, {338, 540}, {96, 150}}};
 }

@@ -26,7 +26,6 @@ CreateWorldMenu& CreateWorldMenu::AddTo(RectTransform& canvas) {
     name.backText_Optional = "My World";
     name.useBackAsDefault = true;
     menu.worldNameTextInput = name;
-    Make::Space(list, Look::gap);
     menu.modeGroup = menu.AddChoices(
         list, {{Loc::Sandbox_Mode, Loc::Sandbox_Mode_Info}, {Loc::Progress_Mode, Loc::Progress_Mode_Info}});
     menu.difficultyGroup = menu.AddChoices(
@@ -50,7 +49,7 @@ Ref<SelectionGroup> CreateWorldMenu::AddChoices(RectTransform& list, std::vector
     RectTransform& row = Make::Area(list);
     Make::InRow(row).stretchWidth = true;
     RectTransform& words = Make::Area(list);
-    Make::InColumn(words).padding = {12, 8, 12, 4};
+    Make::InColumn(words).padding = {12, 4, 12, 0};
     TextElement& info = Make::Text(words, "", Look::small, Look::mist);
     SelectionGroup& group = row.object().Add<SelectionGroup>([&](SelectionGroup& made) {
         for (const Choice& choice : choices) {

@@ -7,6 +7,7 @@
 #include "game/app/SceneLoader.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/cameras/WorldCameras.h"
+#include "game/localisation/Loc.h"
 #include "game/planets/Planetarium.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
@@ -29,8 +30,7 @@ void ObservatoryScene::OnStart() {
     camera.minVerticalAngle = 8;
     camera.maxVerticalAngle = 85;
     const auto save = PersistentSaves::main->TryLoadWorldPersistent(false);
-    if (!save)
-        return SceneLoader::main->LoadHomeScene("The save of this world can't be read. Its file stays as it is.");
+    if (!save) return SceneLoader::main->LoadHomeScene(Loc::World_Not_Loaded());
     clock.worldTime = save->worldTime;
     Planet& star = *Planetarium::main->rootPlanet;
     Planetarium::main->UpdatePlanetLocations_ForObservatory(clock.worldTime);

@@ -59,6 +59,9 @@ void MapFocusManager::RunUpdate() {
         focusPosition.position += focusOffset;
     } else focusOffset = {};
     if (!focusPosition.planet) focusPosition.planet = Planetarium::main->originPlanet;
+    // Who ended while the map was closed left no place to look at.
+    const double inside = 0.9 * focusPosition.planet->radius;
+    if (!focusTarget.Value() && focusPosition.position.IsShorterThan(inside)) SetFocusTarget(focusPosition.planet);
 }
 
 Double3 MapFocusManager::GetFocusPos_SolarSystem() const {

@@ -89,6 +89,17 @@ std::unique_ptr<GameSave> PersistentSaves::TryLoadWorldPersistent(bool forgetPre
     Preload_WorldPersistent();
     auto save = CopyOf(worldPreload.get());
     if (forgetPreload || !save) worldPreload = {};
+    return save ? std::move(save) : GoBackBeforeBrokenFlight();
+}
+
+std::unique_ptr<GameSave> PersistentSaves::GoBackBeforeBrokenFlight() {
+    std::unique_ptr<GameSave> save = RevertBackups::TryLoadNewest();
+    if (!save) save = TryLoadRevertToLaunch();
+    if (!save) return nullptr;
+    const FilePath file = OpenWorld().GetGamePersistentPath(), copy = FileNameRules::PlaceForBroken(file);
+    copy.WriteText(file.ReadText());
+    JsonWrapper::Save(file, *save, false);
+    brokenFlight = copy.GetFileName();
     return save;
 }
 
@@ -151,7 +162,8 @@ void PersistentSaves::SaveRevertToLaunch(GameSave save) {
 }
 
 std::unique_ptr<GameSave> PersistentSaves::TryLoadRevertToLaunch() {
-    if (!revertToLaunch) revertToLaunch = TryRead<GameSave>(OpenWorld().GetRevertLaunchPath());
+    const FilePath file = OpenWorld().GetRevertLaunchPath();
+    if (!revertToLaunch && file.FileExists()) revertToLaunch = TryRead<GameSave>(file);
     return CopyOf(revertToLaunch);
 }
 
@@ -163,4 +175,5 @@ void PersistentSaves::OnWorldExit() {
     worldPreload = {};
     buildPreload = {};
     revertToLaunch = {};
+    brokenFlight.clear();
 }

@@ -6,6 +6,8 @@
 
 #include <future>
 #include <memory>
+#include <string>
+#include <utility>
 
 #include "engine/scene/ComponentType.h"
 
@@ -17,7 +19,8 @@ public:
     static inline Ref<PersistentSaves> main;
     PersistentSaves() { main = this; }
 
-    // The flight. None when its file can't be read; a world that was never played has its first save.
+    // The flight. A world that was never played has its first save. A file that can't be read is set aside for the
+    // newest way back; none when there is none either.
     void Preload_WorldPersistent();
     std::unique_ptr<GameSave> TryLoadWorldPersistent(bool forgetPreload);
     // `keep`: the next reader takes it from memory.
@@ -32,7 +35,9 @@ public:
     void SaveBuildPersistent(BuildSave build, bool keep);
     // The file of a build that can't be used goes aside before the next save takes its place. Returns its new name.
     std::string SetAsideBuildPersistent();
-    std::string TakeNameOfBrokenBuild();  // of one that couldn't even be read, once; else empty
+    // Of what couldn't be read and was set aside, once; else empty
+    std::string TakeNameOfBrokenBuild();
+    std::string TakeNameOfBrokenFlight() { return std::exchange(brokenFlight, {}); }
 
     // The world as it was before the last launch
     void SaveRevertToLaunch(GameSave save);
@@ -45,8 +50,10 @@ public:
 private:
     // Being read, read, or just written. Null inside: unreadable.
     template <class T> using Preload = std::shared_future<std::shared_ptr<const T>>;
+    std::unique_ptr<GameSave> GoBackBeforeBrokenFlight();
     Preload<GameSave> worldPreload;
     Preload<BuildSave> buildPreload;
     std::shared_ptr<std::string> brokenBuild = std::make_shared<std::string>();  // written by the reader
     std::shared_ptr<const GameSave> revertToLaunch;
+    std::string brokenFlight;
 };

@@ -48,6 +48,12 @@ std::unique_ptr<GameSave> RevertBackups::TryLoadBackup(int steps) {
     return save ? std::make_unique<GameSave>(std::move(*save)) : nullptr;
 }
 
+std::unique_ptr<GameSave> RevertBackups::TryLoadNewest() {
+    for (int steps = 0; steps < mostBackups; ++steps)
+        if (auto save = CanRevert(steps) ? TryLoadBackup(steps) : nullptr) return save;
+    return nullptr;
+}
+
 void RevertBackups::DropNewer(int steps) {
     const int newest = ReadPointer(), now = newest - steps;
     Pointer().WriteText(std::to_string(now));

@@ -16,6 +16,7 @@ public:
     static void SaveBackup(std::shared_ptr<const GameSave> save);  // in the background
     static bool CanRevert(int steps);
     static std::unique_ptr<GameSave> TryLoadBackup(int steps);  // none: missing or unreadable
+    static std::unique_ptr<GameSave> TryLoadNewest();           // that can be read
     static void DropNewer(int steps);                           // once the player has gone back so far
     static void ClearStack();
 

@@ -122,6 +122,7 @@ void GraphicsSettings::ApplyToWindow() const {
     const glm::ivec2 size = isThere ? sizes[screenResolution] : sizes.back();
     Window::SetFullScreen(fullScreen, size);
     if (!fullScreen) Window::Resize(size);
+    windowIsGiven = true;  // from now on as the player drags it
 }
 
 // Grading stays: it brings the light into the range of the screen.

@@ -10,7 +10,7 @@ UIButton& Make::Button(RectTransform& parent, const Caption& text, Purpose purpo
     RectTransform& button = Add(parent, "Button");
     SetSize(button, {200, Look::touch});
     Paint(button, Sprite::Box(Look::buttonRadius), FillOf(purpose));
-    AddGlow(button, Look::buttonRadius);
+    AddGlow(button, Look::buttonRadius, purpose);
     AddEdge(button, Look::buttonRadius);
     const Colour colour = purpose == Plain ? Look::paper : Look::ink;
     TextElement& label = Text(button, text, Look::body, colour);
@@ -65,7 +65,7 @@ UIButton& Make::Cell(RectTransform& parent, Purpose purpose) {
     const bool isPlain = purpose == Plain;
     Paint(cell, Sprite::Box(Look::panelRadius), isPlain ? Look::sheet : FillOf(purpose)).showsBlur = isPlain;
     if (isPlain) Paint(AddFree(cell, "Line"), Sprite::Ring(Look::panelRadius, Look::edge), Look::line);
-    AddGlow(cell, Look::panelRadius);
+    AddGlow(cell, Look::panelRadius, purpose);
     AddEdge(cell, Look::panelRadius);
     return Touch(cell);
 }

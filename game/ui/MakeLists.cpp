@@ -15,7 +15,8 @@ RectTransform& Make::List(RectTransform& parent, float gap) {
 
 RectTransform& Make::ScrollArea(RectTransform& parent) {
     RectTransform& frame = Area(parent);
-    frame.object().Add<Mask>();
+    constexpr float besideRows = 8;
+    frame.object().Add<Mask>().sides = besideRows;
     RectTransform& column = Add(frame, "List");
     frame.object().Add<LayoutItem>([&](LayoutItem& item) {
         item.stretch = 1;
@@ -28,6 +29,7 @@ RectTransform& Make::ScrollArea(RectTransform& parent) {
     RectTransform& bar = Add(frame, "Bar");
     bar.SetPivot({1, 0.5f});
     bar.SetSizeDelta({4, 0});
+    bar.SetAnchoredPosition({besideRows, 0});
     Paint(bar, Sprite::Disc(), Look::White(0.3f));
     UIButton& background = frame.object().Add<UIButton>();
     background.noClickSound = true;

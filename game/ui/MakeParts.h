@@ -24,8 +24,9 @@ inline ImageElement& Paint(RectTransform& rect, const Sprite& sprite, const Colo
     return image;
 }
 
-inline void AddGlow(RectTransform& button, float radius) {
-    Paint(AddFree(button, "Glow"), Sprite::Box(radius), Look::glow).object().SetActive(false);
+inline void AddGlow(RectTransform& button, float radius, Make::Purpose purpose = Make::Plain) {
+    const Colour colour = purpose == Make::Main ? Look::ink.WithAlpha(Look::glow.a) : Look::glow;  // it shows on paper
+    Paint(AddFree(button, "Glow"), Sprite::Box(radius), colour).object().SetActive(false);
 }
 inline void AddEdge(RectTransform& button, float radius) {
     Paint(AddFree(button, "Edge"), Sprite::Ring(radius, 2), Look::White(0.2f)).object().SetActive(false);

@@ -17,4 +17,8 @@ public:
 
 private:
     void Arrange();
+    void MeasureWords();
+
+    std::string measured;   // all texts
+    float longestWord = 0;  // in them, where cells are narrow
 };

@@ -17,15 +17,16 @@ auto Numbers(const PixelRectangle& box) { return std::array{box.x, box.y, box.wi
 
 Clip Clip::Within(const Mask& mask, const RectTransform& rect) const {
     const Rect place = rect.WorldRect();
-    const int left = int(std::lround(place.x)), bottom = int(std::lround(place.y));
-    const PixelRectangle own{left, bottom, int(std::lround(place.right())) - left,
+    const float scale = float(rect.transform().scale().x), sides = mask.sides * scale;
+    const int left = int(std::lround(place.x - sides)), bottom = int(std::lround(place.y));
+    const PixelRectangle own{left, bottom, int(std::lround(place.right() + sides)) - left,
                              int(std::lround(place.top())) - bottom};
     Clip clip = *this;
     clip.box = Common(box, own);
     if (mask.radius <= 0 || roundCount == int(round.size())) return clip;
     const Vector2 half(own.width / 2.0f, own.height / 2.0f);
     clip.round[roundCount] = {own.x + half.x, own.y + half.y, half};
-    clip.radii[roundCount] = std::min(mask.radius * float(rect.transform().scale().x), std::min(half.x, half.y));
+    clip.radii[roundCount] = std::min(mask.radius * scale, std::min(half.x, half.y));
     ++clip.roundCount;
     return clip;
 }

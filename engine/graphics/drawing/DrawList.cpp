@@ -60,8 +60,10 @@ void DrawList::Add(const Renderer& renderer) {
 void DrawList::FindVisibleParts(const Renderer& renderer) {
     visible.clear();
     const auto& parts = MeshOf(renderer).onCard().parts();
+    const bool isSplit = parts.size() > 1 && volume;
+    const Matrix4 place = renderer.transform().localToWorld();
     for (const MeshOnCard::Part& part : parts)
-        if (parts.size() == 1 || !volume || volume->Touches(part.bounds.MovedBy(renderer.transform().localToWorld())))
+        if (part.piece(-1).count > 0 && (!isSplit || volume->Touches(part.bounds.MovedBy(place))))
             visible.push_back(&part);
 }
 

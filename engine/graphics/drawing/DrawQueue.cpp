@@ -15,6 +15,11 @@ bool DrawItem::LooksLike(const DrawItem& other) const {
                          std::tie(other.program, other.values, other.piece, other.mirrored, other.pass);
 }
 
+bool DrawItem::BelongsTo(const DrawItem& other) const {
+    return !extra && std::tie(program, values, mesh, object, pass) ==
+                         std::tie(other.program, other.values, other.mesh, other.object, other.pass);
+}
+
 bool DrawItem::operator<(const DrawItem& b) const {
     if (queue != b.queue) return queue < b.queue;
     if (queue >= DrawQueue::transparent)
@@ -48,14 +53,23 @@ void DrawQueue::Draw(int firstQueue, int endQueue, bool depthOnly) {
     values.Forget();
     for (std::size_t first = 0, end; first < items.size(); first = end) {
         const DrawItem& item = items[first];
-        for (end = first + 1; end < items.size() && items[end].LooksLike(item);) ++end;
+        end = EndOfRun(first);
         if (item.queue >= firstQueue && item.queue < endQueue && item.program) DrawRun(first, end, depthOnly);
     }
 }
 
+std::size_t DrawQueue::EndOfRun(std::size_t first) const {
+    const auto run = [&](bool (DrawItem::*goesOn)(const DrawItem&) const) {
+        std::size_t end = first + 1;
+        while (end < items.size() && (items[end].*goesOn)(items[first])) ++end;
+        return end;
+    };
+    const std::size_t copies = run(&DrawItem::LooksLike);
+    return copies > first + 1 ? copies : run(&DrawItem::BelongsTo);
+}
+
 void DrawQueue::DrawRun(std::size_t first, std::size_t end, bool depthOnly) {
     const DrawItem& item = items[first];
-    const int copies = int(end - first);
     PassState state = Programs::Pass(*item.shader, item.pass).state;
     if (depthOnly) state.colours = 0;
     if (std::exchange(usedProgram, item.program) != item.program) {
@@ -65,10 +79,22 @@ void DrawQueue::DrawRun(std::size_t first, std::size_t end, bool depthOnly) {
     state.Apply(item.mirrored);
     DrawCounts::now.materials += values.Bind(*item.shader, item.values);
     DrawCounts::now.draws += 1;
+    if (!item.extra && items[end - 1].piece != item.piece) return DrawPieces(first, end);
+    const int copies = int(end - first);
     DrawCounts::now.copies += copies;
     if (item.extra) return DrawExtra(item, first);
     DrawCounts::now.triangles += item.piece->count / 3 * copies;
     item.mesh->Draw(*item.piece, buffer, first, copies);
+}
+
+void DrawQueue::DrawPieces(std::size_t first, std::size_t end) {
+    pieces.clear();
+    for (std::size_t i = first; i < end; ++i) {
+        pieces.push_back(items[i].piece);
+        DrawCounts::now.triangles += items[i].piece->count / 3;
+    }
+    DrawCounts::now.copies += 1;
+    items[first].mesh->Draw(pieces, buffer, first);
 }
 
 // All copies share one pose: the shader tells them apart.

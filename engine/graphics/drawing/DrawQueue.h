@@ -22,7 +22,8 @@ struct DrawItem {
     const Shader* shader = nullptr;
     const ExtraDrawing* extra = nullptr;
 
-    bool LooksLike(const DrawItem& other) const;
+    bool LooksLike(const DrawItem& other) const;  // in another place
+    bool BelongsTo(const DrawItem& other) const;  // another piece of the same object
     bool operator<(const DrawItem& other) const;
 };
 
@@ -44,11 +45,14 @@ public:
     SurfaceValues values;
 
 private:
+    std::size_t EndOfRun(std::size_t first) const;
     void DrawRun(std::size_t first, std::size_t end, bool depthOnly);
+    void DrawPieces(std::size_t first, std::size_t end);
     void DrawExtra(const DrawItem& item, std::size_t place);
 
     std::vector<DrawItem> items;
     std::vector<ObjectPose> poses, sorted;
+    std::vector<const MeshOnCard::Piece*> pieces;  // of one object
     unsigned usedProgram = 0;
     GpuName buffer;
 };

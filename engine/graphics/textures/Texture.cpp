@@ -4,6 +4,7 @@
 
 #include "engine/files/Files.h"
 #include "engine/graphics/textures/Formats.h"
+#include "engine/graphics/textures/Mipmaps.h"
 #include "engine/log/Log.h"
 
 namespace {
@@ -53,12 +54,15 @@ void Texture::Upload() const {
     const FormatOnCard& format = OnCard(shape.format);
     const int slices = shape.shape == TextureShape::Cube ? 6 : shape.depth;
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    if (shape.shape == TextureShape::Flat)
-        glTextureSubImage2D(texture, 0, 0, 0, shape.width, shape.height, format.channels, format.type, waiting.data());
-    else
-        glTextureSubImage3D(texture, 0, 0, 0, 0, shape.width, shape.height, slices, format.channels, format.type,
-                            waiting.data());
-    if (shape.mipmaps) glGenerateTextureMipmap(texture);
+    int mip = 0;
+    for (std::size_t at = 0; at < waiting.size(); at += Mipmaps::BytesOf(shape, mip++)) {
+        const int width = std::max(shape.width >> mip, 1), height = std::max(shape.height >> mip, 1);
+        const std::byte* const pixels = waiting.data() + at;
+        if (shape.shape == TextureShape::Flat)
+            glTextureSubImage2D(texture, mip, 0, 0, width, height, format.channels, format.type, pixels);
+        else glTextureSubImage3D(texture, mip, 0, 0, 0, width, height, slices, format.channels, format.type, pixels);
+    }
+    if (mip < MipCount(shape)) glGenerateTextureMipmap(texture);
     waiting = {};
 }
 

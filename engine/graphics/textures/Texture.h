@@ -47,7 +47,7 @@ struct Slice {
 
 class Texture {
 public:
-    explicit Texture(const TextureLayout& layout, std::vector<std::byte> pixels = {});  // slice after slice
+    explicit Texture(const TextureLayout& layout, std::vector<std::byte> pixels = {});  // slices, then Mipmaps
     explicit Texture(Image image, PixelFormat format = PixelFormat::Colour8);           // with mipmaps
     virtual ~Texture() = default;
 

@@ -16,8 +16,14 @@ BuildHints& BuildHints::AddTo(RectTransform& bay, RectTransform& partList, RectT
     hints.pickPartsHint->Initialize("Build_Hint_Pick_Parts");
     hints.symmetryButtonHint = HintPopup::AddTo(bay, Loc::Hint_Symmetry, symmetryKey);
     hints.symmetryButtonHint->Initialize("Build_Hint_Symmetry_Button");
-    if (!hints.pickPartsHint->hasBeenShown) hints.pickPartsHint->Show();
     return hints;
+}
+
+// What belongs to a selected part, and the stages on a narrow screen, need the room beside the list.
+void BuildHints::OnFrame() {
+    if (pickPartsHint->hasBeenShown) return;
+    const BuildManager& bay = *BuildManager::main;
+    pickPartsHint->Show(!bay.stagingMode && bay.builder->selectedParts().empty());
 }
 
 void BuildHints::OnPartPicked() {

@@ -12,6 +12,7 @@ public:
     static inline Ref<BuildHints> main;
     static BuildHints& AddTo(RectTransform& bay, RectTransform& partList, RectTransform& symmetryKey);
 
+    void OnFrame() override;
     static void OnPartPicked();
     static void OnPartPlaced(BuildNode& node);
     static void OnSymmetryMenuOpened();

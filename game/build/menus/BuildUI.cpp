@@ -26,6 +26,7 @@ COMPONENT(BuildUI)
 
 namespace {
 using namespace Corner;
+constexpr HudPlace messages{{bottom, {200, 220}, {0, 0}}, {top, {110, 520}, {0, 0}}};  // clear of lists and popups
 constexpr HudPlace menu = HudPlaces::Always({topRight, {20, 20}, {96, 96}}),
                    history{{topRight, {128, 20}, {204, 96}}, {topRight, {128, 20}, {192, 96}}},
                    files{{topRight, {344, 20}, {306, 96}}, {topRight, {20, 128}, {300, 96}}},
@@ -54,7 +55,7 @@ BuildUI& BuildUI::AddTo(RectTransform& canvas, BuildManager& bay) {
     ui.AddLaunch(hud);
     BuildHints::AddTo(hud, *ui.pickMenu->window(), ui.symmetryButton->rect());
     PartMenuPopup::AddTo(hud);
-    MsgDrawer::AddTo(canvas);
+    MsgDrawer::AddTo(canvas, messages);
     return ui;
 }
 

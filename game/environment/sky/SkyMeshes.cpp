@@ -5,11 +5,11 @@
 #include "engine/scene/SceneObject.h"
 #include "game/environment/sky/SkyMaterials.h"
 #include "game/planets/Planet.h"
+#include "game/terrain/quads/meshes/RegionTriangleSplitter.h"
 
 std::shared_ptr<Mesh> SkyMeshes::Ball(double blendDegrees) {
     constexpr std::uint32_t pieces = 48, row = pieces + 1;  // along the edge of each of six sides
     MeshData data;
-    data.subMeshes.resize(3);
     const auto along = [](std::uint32_t step) {  // even steps of the angle, not of the cube's side
         return float(std::tan((2.0 * step / pieces - 1) * pi / 4));
     };
@@ -17,20 +17,16 @@ std::shared_ptr<Mesh> SkyMeshes::Ball(double blendDegrees) {
         for (std::uint32_t i = 0; i < row * row; ++i)
             data.positions.push_back(
                 glm::normalize(CubeFace::Of(int(face)).DirectionOf(along(i % row), along(i / row))));
-    const auto region = [&](std::uint32_t corner) {
-        const double latitude = std::abs(std::asin(double(data.positions[corner].y))) / degrees;
-        if (latitude < 45 - blendDegrees / 2) return TerrainUvRegion::Center;
-        return latitude > 45 + blendDegrees / 2 ? TerrainUvRegion::Top : TerrainUvRegion::Transition;
-    };
+    std::vector<TerrainUvRegion> regions;
+    for (const Vector3& way : data.positions) regions.push_back(RegionTriangleSplitter::GetRegion(way, blendDegrees));
+    std::vector<std::uint32_t> triangles;
     for (std::uint32_t face = 0; face < 6; ++face)
         for (std::uint32_t y = 0; y < pieces; ++y)
             for (std::uint32_t x = 0; x < pieces; ++x) {
                 const std::uint32_t corner = face * row * row + y * row + x;
-                TerrainUvRegion here = region(corner);
-                for (const std::uint32_t next : {1u, row, row + 1})
-                    if (region(corner + next) != here) here = TerrainUvRegion::Transition;
-                data.AddQuad(std::size_t(here), corner, corner + 1, corner + row + 1, corner + row);
+                for (const std::uint32_t next : {0u, 1u, row + 1, 0u, row + 1, row}) triangles.push_back(corner + next);
             }
+    data.subMeshes = RegionTriangleSplitter::Split(regions, triangles);
     data.normals = data.positions;
     return std::make_shared<Mesh>(std::move(data));
 }

@@ -2,7 +2,6 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/frame/Clock.h"
-#include "engine/input/Input.h"
 #include "game/flight/HudPlaces.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/localisation/Loc.h"
@@ -13,6 +12,8 @@
 COMPONENT(MsgDrawer)
 
 namespace {
+constexpr float sides = 30, widest = 740;  // of a line: beyond are the panels at both sides of the screen
+
 Clip FadeInAndOut(double fadeIn, double length, double fadeOut) {
     Clip clip;
     clip.opacities = {{"", {{0, 0}, {fadeIn, 1}, {length - fadeOut, 1}, {length, 0}}}};
@@ -25,27 +26,27 @@ void KeepOffLists(RectTransform& pill) {
     const MenuScreen* screen = ScreenManager::main ? ScreenManager::main->currentScreen.get() : nullptr;
     const ListSheet* list = screen ? screen->object().GetBelow<ListSheet>() : nullptr;
     if (!list) return pill.SetAnchoredPosition({0, 0});
-    const float own = (Screen::IsPortrait() ? HudPlaces::message.portrait : HudPlaces::message.landscape).distance.y;
-    const float right = list->object().Get<RectTransform>()->width() / 2 - 2 * Look::margin;
-    pill.SetAnchoredPosition({right - pill.width() / 2, own - besideTitle});
+    const RectTransform& own = *pill.parent();
+    const float fromTop = own.parent()->rect().top() - own.localPosition().y;
+    const float right = list->object().Get<RectTransform>()->width() / 2 - 2 * Look::margin - own.localPosition().x;
+    pill.SetAnchoredPosition({right - pill.width() / 2, fromTop - besideTitle});
 }
 }
 
-MsgDrawer& MsgDrawer::AddTo(RectTransform& canvas) {
-    RectTransform& place = Make::Area(canvas);
-    place.object().name = "Messages";
-    HudPlaces::Put(place, HudPlaces::message);
-    RectTransform& pill = Make::Image(place, Sprite::Disc(), Look::glass).rect();
+MsgDrawer& MsgDrawer::AddTo(RectTransform& canvas, const HudPlace& place) {
+    RectTransform& area = Make::Area(canvas);
+    area.object().name = "Messages";
+    HudPlaces::Put(area, place);
+    RectTransform& pill = Make::Image(area, Sprite::Disc(), Look::glass).rect();
     pill.object().Get<ImageElement>()->showsBlur = true;
     pill.Pin(Corner::top, {0, 0}, {0, 0});
     pill.object().Add<CanvasGroup>();
-    pill.object().Add<FitToContent>();
-    Make::InColumn(pill).padding = {30, 9, 30, 9};
+    pill.object().Add<FitToContent>().width = false;
+    Make::InColumn(pill).padding = {sides, 9, sides, 9};
     TextElement& text = Make::Text(pill, "");
     text.align = TextElement::Align::Centre;
-    text.wrap = false;
 
-    MsgDrawer& line = place.object().Add<MsgDrawer>();
+    MsgDrawer& line = area.object().Add<MsgDrawer>();
     line.text = text;
     line.pill = pill;
     line.msgAnimation = FadeInAndOut(0.15, 2.55, 0.4);
@@ -65,6 +66,11 @@ void MsgDrawer::ShowMsg(const std::string& text, bool big) {
     main->isBig = big;
     main->startTime = Clock::unscaledTime;
     main->pill->transform().SetLocalScale(Double3::one);
+    const float width = main->text->PreferredWidth();
+    const bool isFolded = width > widest && !big;
+    main->pill->SetWidth((isFolded ? width * 0.56f : width + 1) + 2 * sides);  // two lines, about as long
+    const bool hasLines = isFolded || text.find('\n') != text.npos;  // their corners would reach into round ends
+    main->pill->object().Get<ImageElement>()->sprite = hasLines ? Sprite::Box(Look::sheetRadius) : Sprite::Disc();
     main->pill->object().SetActive(true);
     main->OnLateFrame();
 }

@@ -12,13 +12,14 @@
 #include "engine/scene/Event.h"
 
 class RectTransform;
+struct HudPlace;
 class TextElement;
 class UIButton;
 
 class MsgDrawer : public Component {
 public:
     static inline Ref<MsgDrawer> main;  // of the scene; messages of scenes without one are only heard
-    static MsgDrawer& AddTo(RectTransform& canvas);
+    static MsgDrawer& AddTo(RectTransform& canvas, const HudPlace& place);
 
     static void ShowMsg(const std::string& text, bool big = false);  // in place of the one before
     static void Hide();

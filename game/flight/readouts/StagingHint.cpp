@@ -4,6 +4,7 @@
 #include "game/flight/controls/PlayerController.h"
 #include "game/localisation/Loc.h"
 #include "game/rockets/Rocket.h"
+#include "game/rockets/RocketStaging.h"
 #include "game/settings/Platform.h"
 #include "game/ui/Make.h"
 
@@ -32,6 +33,6 @@ void StagingHint::OnFrame() {
     if (triggerStageHint->hasBeenShown) SetEnabled(false);
     else if (Clock::unscaledTime > startTime + patience) {
         const auto* rocket = dynamic_cast<const Rocket*>(PlayerController::ActivePlayer());
-        triggerStageHint->Show(rocket && rocket->hasControl);
+        triggerStageHint->Show(rocket && rocket->hasControl && !rocket->staging->data.stages.empty());
     }
 }

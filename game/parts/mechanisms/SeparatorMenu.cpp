@@ -1,4 +1,5 @@
 #include "game/parts/Part.h"
+#include "game/parts/gear/DockingPort.h"
 #include "game/parts/mechanisms/DetachModule.h"
 #include "game/parts/menu/MenuRows.h"
 
@@ -22,9 +23,13 @@ void DetachModule::Draw(const std::vector<DetachModule*>& separators, PartMenu& 
 
     menu.DrawSpace(10);
     if (!isDockingPort) return DrawUseButtons(menu, *object().GetAbove<Part>(true), Loc::Separate());
-    menu.DrawButton({separators.begin(), separators.end()}, {[] { return Loc::Undock().ToString(); },
-                                                             [this] {
-                                                                 PartEventHolder holder;
-                                                                 Detach(holder);
-                                                             }});
+    const auto undock = [this] {
+        PartEventHolder holder;
+        Detach(holder);
+    };
+    const auto isDocked = [port = Ref(object().GetAbove<Part>(true)->GetModule<DockingPort>())] {
+        return !port || port->isOccupied();
+    };
+    menu.DrawButton({separators.begin(), separators.end()},
+                    {[] { return Loc::Undock().ToString(); }, undock, isDocked});
 }

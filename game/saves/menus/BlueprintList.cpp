@@ -52,7 +52,7 @@ void BlueprintList::Load(const std::string& name) {
         BuildSave::Load(*save);
     } catch (const std::exception& problem) {
         Log::Error("blueprint \"" + name + "\": " + problem.what());
-        MsgDrawer::ShowMsg(FailedTo(Loc::Load_Blueprint()));
+        MsgDrawer::ShowMsg(FailedTo(Loc::Load_Blueprint()) + "\n" + problem.what());
     }
 }
 

@@ -167,7 +167,6 @@ void AddLandmarks(ResourceFolder& folder, TerrainGlobalData& data, const PlanetS
             folder.AddMap("landmark" + number + "_mask", Kind::Tiled, {maps.mask});
             landmark.heightTex.assetGuid = folder.GuidOf("landmark" + number + "_height");
             landmark.maskTex.assetGuid = folder.GuidOf("landmark" + number + "_mask");
-            landmark.packedHeightTex.assetGuid = ResourceFolder::Packed(landmark.heightTex.assetGuid);
             landmark.packedMaskTex.assetGuid = ResourceFolder::Packed(landmark.maskTex.assetGuid);
         } catch (const std::exception& problem) {
             throw std::runtime_error("landmarks[" + std::to_string(i) + "]: " + problem.what());
@@ -177,7 +176,6 @@ void AddLandmarks(ResourceFolder& folder, TerrainGlobalData& data, const PlanetS
 void AddGlobalMaps(ResourceFolder& folder, TerrainGlobalData& data, const PlanetShape& shape,
                    const SamplerData& heights, const Json& recipe) {
     data.globalHeightTex.assetGuid = folder.GuidOf("height");
-    data.packedGlobalHeightTex.assetGuid = ResourceFolder::Packed(data.globalHeightTex.assetGuid);
     data.biomeMaskActive = recipe.contains("biomes");
     const PlanetMaps maps(shape, recipe.value("biomes", Json::array()), recipe.value("colours", Json::array()), data);
     folder.AddMap("height", Kind::Cube, {heights});

@@ -5,9 +5,9 @@
 #include "game/terrain/textures/GroundRuntime.h"
 #include "game/terrain/textures/TerrainTextureArrays.h"
 
-DEFINE_FIELDS(LandmarkData, name, enabled, heightTex, packedHeightTex, maskTex, packedMaskTex, latitude, longitude,
-              rotation, widthKm, height, flattenPlanetCurvature, overwriteColor, alphaModStrength, alphaModOffset,
-              alphaModColor, overwriteTerrainBiome, overwriteGroundBiome)
+DEFINE_FIELDS(LandmarkData, name, enabled, heightTex, maskTex, packedMaskTex, latitude, longitude, rotation, widthKm,
+              height, flattenPlanetCurvature, overwriteColor, alphaModStrength, alphaModOffset, alphaModColor,
+              overwriteTerrainBiome, overwriteGroundBiome)
 DEFINE_FIELDS(HeightmapLayerData, enabled, heightTex, packedHeightTex, widthKm, height, useAntiTile, alphaModStrength,
               alphaModOffset, alphaModColor)
 DEFINE_FIELDS(BiomeGroundData, blendMode, layerA, layerB)
@@ -16,8 +16,8 @@ DEFINE_FIELDS(GroundTexData, albedoTex, normalTex, aoTex, packedGroundTex, textu
               tintA, tintB, albedoContrast, albedoAdjustment, neutralizationFineTune, smoothness)
 DEFINE_FIELDS(GroundLayerData, layerName, id, closeTex, differentTexForFar, farTexSwitchLOD, farTex)
 DEFINE_FIELDS(TerrainGlobalData, name, minTerrainHeight, maxTerrainHeight, placeholderColor, bipolarTransitionSize,
-              globalHeightActive, globalHeightTex, packedGlobalHeightTex, globalHeight, globalHeightNormalStrength,
-              globalDiffuseTex, packedGlobalDiffuseTex, groundShareTex, globalTint, globalAlphaMod, globalAlphaModColor,
+              globalHeightActive, globalHeightTex, globalHeight, globalHeightNormalStrength, globalDiffuseTex,
+              packedGlobalDiffuseTex, groundShareTex, globalTint, globalAlphaMod, globalAlphaModColor,
               globalDiffuseOverwriteColor, biomeMaskActive, biomeMaskTex, packedBiomeMaskTex_Red,
               packedBiomeMaskTex_Green, defaultBiomeIndex_Temp, antiTileNoiseTex, antiTileNoisePackedTex, antiTileSteps,
               antiTileSharpness, antiTileScale, landmarks, biomeA, biomeB, biomeC, biomeD, biomeE, biomeF,
@@ -80,18 +80,15 @@ std::vector<TextureRef> TerrainGlobalData::GetPackedTextures() const {
     constexpr CpuCopyMode none = CpuCopyMode::None;
     std::vector<TextureRef> list;
     list.emplace_back(packedGlobalDiffuseTex, none, "globalDiffuse");
-    if (globalHeightActive) list.emplace_back(packedGlobalHeightTex, none, "globalHeight");
     if (biomeMaskActive) {
         list.emplace_back(packedBiomeMaskTex_Red, none, "biomeMask_red");
         list.emplace_back(packedBiomeMaskTex_Green, none, "biomeMask_green");
     }
-    for (std::size_t i = 0; i < landmarks.size(); ++i) {
-        if (!landmarks[i].enabled) continue;
-        list.emplace_back(landmarks[i].packedHeightTex, none, Numbered("landmarkHeight_", i));
-        list.emplace_back(landmarks[i].packedMaskTex, none, Numbered("landmarkMask_", i));
-    }
+    for (std::size_t i = 0; i < landmarks.size(); ++i)
+        if (landmarks[i].HasColours())
+            list.emplace_back(landmarks[i].packedMaskTex, none, Numbered("landmarkMask_", i));
     ForEachLayer(*this, "_layer_", [&](const HeightmapLayerData& layer, const std::string& called) {
-        list.emplace_back(layer.packedHeightTex, none, called);
+        if (layer.HasColours()) list.emplace_back(layer.packedHeightTex, none, called);
     });
     const auto ground = GetGroundTextures();
     for (std::size_t k = 0; k < ground.size(); ++k)

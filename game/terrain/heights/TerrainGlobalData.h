@@ -44,7 +44,7 @@ enum class ViewMode {
 struct LandmarkData {
     std::string name;
     bool enabled = true;
-    Texture2D_Ref heightTex, packedHeightTex, maskTex, packedMaskTex;
+    Texture2D_Ref heightTex, maskTex, packedMaskTex;
     double latitude = 0, longitude = 0, rotation = 0;  // degrees
     Vector2 widthKm{0, 0};
     HeightRange height;
@@ -53,6 +53,7 @@ struct LandmarkData {
     float alphaModStrength = 0, alphaModOffset = 0;
     FileColour alphaModColor{0, 0, 0, 1};
     int overwriteTerrainBiome = -1, overwriteGroundBiome = -1;  // -1: none
+    bool HasColours() const { return enabled && overwriteGroundBiome >= 0; }
     static const FieldList& Fields();
 };
 
@@ -65,6 +66,7 @@ struct HeightmapLayerData {
     bool useAntiTile = false;
     float alphaModStrength = 0, alphaModOffset = 0;
     FileColour alphaModColor{0, 0, 0, 1};
+    bool HasColours() const { return enabled && alphaModStrength != 0; }
     static const FieldList& Fields();
 };
 
@@ -158,7 +160,7 @@ struct TerrainGlobalData {
     float bipolarTransitionSize = 0.02f;
 
     bool globalHeightActive = true;
-    Cubemap_Ref globalHeightTex, packedGlobalHeightTex;
+    Cubemap_Ref globalHeightTex;
     HeightRange globalHeight;
     float globalHeightNormalStrength = 1;
 
@@ -190,7 +192,7 @@ struct TerrainGlobalData {
     std::array<const BiomeData*, 6> GetBiomes() const;
     std::vector<const GroundTexData*> GetGroundTextures() const;  // of the first eight layers
     std::vector<TextureRef> GetCpuTextures() const;
-    std::vector<TextureRef> GetPackedTextures() const;
+    std::vector<TextureRef> GetPackedTextures() const;  // what shaders read: colours, and whose they are
 
     static const FieldList& Fields();
 };

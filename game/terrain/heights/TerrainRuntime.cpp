@@ -96,8 +96,6 @@ void TerrainRuntime::AssignArraySlots(const TerrainGlobalData& definition) {
     const PackedArrays& packed = *definition.packedArrays;
     for (std::size_t i = 0; i < landmarks.size(); ++i) {
         const LandmarkData& authored = definition.landmarks[i];
-        landmarks[i].heightTex =
-            GeneratedArrayData::FindSlot(authored.packedHeightTex.assetGuid, packed.landmarkHeights);
         landmarks[i].maskTex = GeneratedArrayData::FindSlot(authored.packedMaskTex.assetGuid, packed.landmarkMasks);
     }
     const auto authoredBiomes = definition.GetBiomes();

@@ -24,7 +24,7 @@ public:
     };
     struct Landmark {
         bool active = false;
-        Slot heightTex, maskTex;
+        Slot maskTex;
         glm::dmat3 landmarkRotation{1};  // from the planet: its middle comes to (0, 0, -1), north to y
         Double2 landmarkSize;            // half of it, in radii of the planet
         double startHeight = 0, endHeight = 0;

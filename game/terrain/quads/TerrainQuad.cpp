@@ -36,16 +36,29 @@ Double3 WayToQuarter(const PlaneBase& face, int quarter) {
     }
     return {};
 }
+
+std::array<std::uint64_t, 4> NeighboursOf(std::uint64_t id) {
+    const auto at = [id](int side) { return CubeFaceAdjacency::NeighbourId(id, side); };
+    return {at(0), at(1), at(2), at(3)};
+}
 }
 
 TerrainQuad::TerrainQuad(TerrainQuadTree& tree, const PlaneBase& face, const QuadCoords& place, std::uint64_t id,
                          int level)
-    : id(id), level(level), place(place), renderer(tree.CreateQuadRenderer(level)), tree(tree), face(face) {
+    : id(id),
+      level(level),
+      place(place),
+      renderer(tree.CreateQuadRenderer(level)),
+      tree(tree),
+      face(face),
+      neighbourIds(NeighboursOf(id)) {
     renderer->BuildMeshDataAsync(this->place);
 }
 
 TerrainQuad::~TerrainQuad() {
     tree.buildLimiter.Remove(*this);
+    tree.splitQueue.Remove(*this);
+    tree.horizonQueue.Remove(*this);
     tree.quadsById.erase(id);
 }
 
@@ -65,17 +78,21 @@ double TerrainQuad::DistanceToView() const {
         .magnitude();
 }
 
-bool TerrainQuad::CheckSplit() {
-    if (isSplitting() || hasFailed || level >= int(tree.splitDistances.size())) return false;
+double TerrainQuad::DistanceToSplitThreshold() const {
+    if (hasFailed || level >= int(tree.splitDistances.size())) return std::numeric_limits<double>::infinity();
     const double distance = DistanceToView(), limit = tree.splitDistances[std::size_t(level)];
-    if (isSplit() && distance > limit * mergeFarther) return Merge(), true;
-    if (!isSplit()) {
-        if (distance < limit) tree.buildLimiter.Add(*this, limit / std::max(distance, 1.0));
-        return false;
-    }
-    bool merged = false;
-    for (const auto& child : children) merged |= child->CheckSplit();
-    return merged;
+    return state == State::Whole ? distance - limit : limit * mergeFarther - distance;
+}
+
+double TerrainQuad::SplitUrgency() const {
+    return tree.splitDistances[std::size_t(level)] / std::max(DistanceToView(), 1.0);
+}
+
+void TerrainQuad::CheckSplit() {
+    if (DistanceToSplitThreshold() >= 0) return tree.splitQueue.Schedule(*this);
+    if (state == State::Whole) return tree.buildLimiter.Add(*this);
+    if (isSplitting()) tree.buildLimiter.Remove(*this);
+    Merge();
 }
 
 std::unique_ptr<TerrainQuad> TerrainQuad::CreateChild(int quarter) const {
@@ -88,38 +105,48 @@ std::unique_ptr<TerrainQuad> TerrainQuad::CreateChild(int quarter) const {
 void TerrainQuad::StartSplit() {
     state = State::Splitting;
     for (int quarter = 0; quarter < 4; ++quarter) children[std::size_t(quarter)] = CreateChild(quarter);
+    tree.splitQueue.Schedule(*this);
 }
 
-bool TerrainQuad::TryFinishSplit() {
-    using Build = IQuadRenderer::State;
-    for (const auto& child : children)
-        if (child->renderer->state() == Build::Building) return false;
-    if (std::any_of(children.begin(), children.end(),
-                    [](const auto& child) { return child->renderer->state() == Build::Failed; })) {
-        hasFailed = true;
-        Merge();
-        return true;
-    }
+bool TerrainQuad::HasBuiltQuarters() const {
+    return std::ranges::none_of(
+        children, [](const auto& child) { return child->renderer->state() == IQuadRenderer::State::Building; });
+}
+
+void TerrainQuad::FinishSplit() {
+    hasFailed = std::ranges::any_of(
+        children, [](const auto& child) { return child->renderer->state() == IQuadRenderer::State::Failed; });
+    if (hasFailed) return Merge();
     state = State::Split;
-    for (const auto& child : children) tree.quadsById[child->id] = child.get();
+    for (const auto& child : children) {
+        tree.quadsById[child->id] = child.get();
+        child->Appear();
+    }
+    tree.horizonQueue.Remove(*this);
     renderer->ReleaseObject();
-    return true;
+    isDrawn = false;
 }
 
 void TerrainQuad::Merge() {
     state = State::Whole;
     for (auto& child : children) child = nullptr;
+    Appear();
 }
 
 // What is drawn
 
+void TerrainQuad::Appear() {
+    tree.hasChanged = true;
+    tree.splitQueue.Schedule(*this);
+    tree.horizonQueue.CheckNow(*this);
+}
+
 void TerrainQuad::UpdateEdgeLods() {
     EdgeLods found;
-    for (int side = 0; side < 4; ++side) {
-        std::uint64_t neighbour = CubeFaceAdjacency::NeighbourId(id, side);
-        for (; found[std::size_t(side)] < level && !tree.quadsById.contains(neighbour); ++found[std::size_t(side)])
+    for (std::size_t side = 0; side < 4; ++side)
+        for (std::uint64_t neighbour = neighbourIds[side]; found[side] < level && !tree.quadsById.contains(neighbour);
+             ++found[side])
             neighbour = CubeFaceAdjacency::ParentId(neighbour);
-    }
     if (found == edgeLods) return;
     edgeLods = found;
     renderer->ApplyTriangles(found);
@@ -127,7 +154,8 @@ void TerrainQuad::UpdateEdgeLods() {
 
 void TerrainQuad::UpdateShown() {
     isInView = !DevToggles::frustumCullCombinedMeshes || !tree.batcher.combineMeshes || IsInViewCone();
-    renderer->SetShown(isInView && !IsBelowHorizon());
+    const bool shown = isInView && HeightOverHorizon() >= 0;
+    if (shown != isDrawn) renderer->SetShown(isDrawn = shown);
 }
 
 bool TerrainQuad::IsInViewCone() const {
@@ -138,10 +166,18 @@ bool TerrainQuad::IsInViewCone() const {
     return angle - std::asin(radius / distance) < tree.viewAngle + (isInView ? leaveViewLater : 0);
 }
 
-bool TerrainQuad::IsBelowHorizon() const {
+// Unseen is whatever lies behind the planet in the cone that touches it all around and ends in the horizon point. So
+// the view sees the quad on its own side of the cone's wall, before the circle where that touches, and underground.
+// Each of these is the distance from a surface: it changes by no more than the view moves.
+double TerrainQuad::HeightOverHorizon() const {
     const Double3 &eye = tree.viewPosition, &point = renderer->horizonPoint();
-    const double radius = tree.hiddenRadius, r2 = radius * radius, away = Double3::Dot(eye, point);
-    const double eye2 = Double3::Dot(eye, eye), point2 = Double3::Dot(point, point);
-    if (eye2 <= r2 || away >= r2 || point2 < r2) return false;
-    return away < r2 - std::sqrt((eye2 - r2) * (point2 - r2));
+    const double radius = tree.hiddenRadius, length = std::max(point.magnitude(), radius), cosine = radius / length;
+    const double along = Double3::Dot(eye, point) / length, aside = Double3::Cross(eye, point).magnitude() / length;
+    const double overWall = along * cosine + aside * std::sqrt(1 - cosine * cosine) - radius;
+    return std::max({overWall, along - radius * cosine, radius - eye.magnitude()});
+}
+
+void TerrainQuad::CheckHorizon() {
+    UpdateShown();
+    tree.horizonQueue.Schedule(*this);
 }

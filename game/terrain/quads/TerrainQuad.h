@@ -27,17 +27,22 @@ public:
     bool isSplitting() const { return state == State::Splitting; }
     void ForEachShown(const std::function<void(TerrainQuad&)>& action);
 
-    // Splits or merges what should, below it too. Returns whether anything merged.
-    bool CheckSplit();
-    double DistanceToView() const;  // metres, from the nearest point of its box
-
+    // Splitting and merging
+    double DistanceToView() const;            // metres, from the nearest point of its box
+    double DistanceToSplitThreshold() const;  // metres that the view may move until it should; negative: now
+    double SplitUrgency() const;
+    void CheckSplit();  // merges at once, splits when there is a place
     void StartSplit();
-    bool TryFinishSplit();  // false: its quarters are still being made
+    bool HasBuiltQuarters() const;  // or they can't be made
+    void FinishSplit();
 
     // What is drawn
-    void UpdateEdgeLods();  // fits its sides to coarser neighbours
-    void UpdateShown();     // nothing behind the horizon, and of combined meshes only what is in view
-    bool IsBelowHorizon() const;
+    void Appear();                     // it is drawn itself from now on
+    void UpdateEdgeLods();             // fits its sides to coarser neighbours
+    double HeightOverHorizon() const;  // metres that the view may move until that changes; negative: it is hidden
+    void CheckHorizon();
+    bool isShown() const { return isDrawn; }
+    void UpdateShown();  // nothing behind the horizon, and of combined meshes only what is in view
 
 private:
     enum class State { Whole, Splitting, Split };
@@ -47,9 +52,10 @@ private:
 
     TerrainQuadTree& tree;
     const PlaneBase& face;
+    const std::array<std::uint64_t, 4> neighbourIds;  // of the same size
     State state = State::Whole;
     std::array<std::unique_ptr<TerrainQuad>, 4> children;
     bool hasFailed = false;  // its quarters can't be made: it stays whole
     EdgeLods edgeLods;
-    bool isInView = true;
+    bool isInView = true, isDrawn = false;
 };

@@ -1,30 +1,38 @@
 #include "game/terrain/quads/TerrainQuadTree.h"
 
+#include <chrono>
+#include <thread>
+
+#include "engine/log/Log.h"
 #include "game/planets/Planet.h"
 #include "game/settings/Settings.h"
 #include "game/terrain/quads/TerrainRenderer.h"
+#include "game/terrain/quads/drawing/CloudQuadRenderer.h"
 #include "game/terrain/quads/drawing/TerrainQuadRenderer.h"
 
 namespace {
 constexpr double finestCell = 15;        // metres, at the deepest level that still splits
 constexpr double CloseThreshold = 2000;  // metres
+constexpr int CloudLevelReduction = 2;
 constexpr double pulledToGround = 0.75;  // of the way down: what is seen from above is as fine as from nearby
 const CubeFaceAdjacency::Path facePaths[] = {{0, 1}, {2, 1}, {0, 3}, {1, 3}, {0, 2}, {1, 2}};
 }
 
-TerrainQuadTree::TerrainQuadTree(const TerrainRenderer& terrain, const Planet& planet)
-    : terrain(terrain), bakeBatcher(terrain), batcher(terrain), planet(planet) {
-    SetSplitDistances();
-    hiddenRadius = planet.radius + (planet.hasOceans ? 0 : std::min(terrain.ground()->minTerrainHeight, 0.0));
+TerrainQuadTree::TerrainQuadTree(const TerrainRenderer& terrain, const Planet& planet, bool isClouds)
+    : terrain(terrain), bakeBatcher(terrain), batcher(terrain), planet(planet), isClouds(isClouds) {
+    SetSplitDistances(planet.radius + (isClouds ? planet.clouds.height : 0));
+    const double lowest = terrain.ground() && !planet.hasOceans ? terrain.ground()->minTerrainHeight : 0;
+    hiddenRadius = planet.radius + std::min(lowest, 0.0);
 }
 
 // Quads take themselves off the lists above.
 TerrainQuadTree::~TerrainQuadTree() { quads.clear(); }
 
-void TerrainQuadTree::SetSplitDistances() {
+void TerrainQuadTree::SetSplitDistances(double radius) {
     constexpr double factors[] = {1.75, 2.75, 3.5, 5};  // by quality
-    double distance = planet.radius * 0.8 * factors[std::size_t(Settings::graphicsSettings.terrainQuality)];
-    const int deepest = std::max(0, int(std::log2(planet.radius * pi / 32 / finestCell)));
+    double distance = radius * 0.8 * factors[std::size_t(Settings::graphicsSettings.terrainQuality)];
+    const int finest = int(std::log2(radius * pi / 32 / finestCell)) - (isClouds ? CloudLevelReduction : 0);
+    const int deepest = std::max(0, finest);
     for (int level = 0; level <= deepest; ++level) splitDistances.push_back(distance /= 2);
     splitDistances[0] *= 16;
     if (deepest > 0) splitDistances[1] *= 2;
@@ -44,6 +52,7 @@ void TerrainQuadTree::BuildBaseQuads() {
 }
 
 std::unique_ptr<IQuadRenderer> TerrainQuadTree::CreateQuadRenderer(int level) {
+    if (isClouds) return std::make_unique<CloudQuadRenderer>(*this);
     return std::make_unique<TerrainQuadRenderer>(*this, level);
 }
 
@@ -51,33 +60,53 @@ bool TerrainQuadTree::FinishBaseQuads() {
     isDrawn = !quads.empty() && std::all_of(quads.begin(), quads.end(), [](const auto& quad) {
         return quad->renderer->state() == IQuadRenderer::State::Ready;
     });
-    if (isDrawn)
-        for (const auto& quad : quads) quadsById[quad->id] = quad.get();
-    return isDrawn;
+    if (!isDrawn) return false;
+    for (const auto& quad : quads) {
+        quadsById[quad->id] = quad.get();
+        quad->Appear();
+    }
+    return true;
 }
 
 // Also up, when the view is below the ground.
-void TerrainQuadTree::PullViewToGround() {
-    const double length = viewPosition.magnitude();
-    if (length < 1) return;
-    const Double3 up = viewPosition * (1 / length);
+Double3 TerrainQuadTree::PulledToGround(const Double3& view) const {
+    const double length = view.magnitude();
+    if (length < 1) return view;
+    const Double3 up = view * (1 / length);
     const double ground = std::max(terrain.ground()->GetTerrainHeight(up), planet.hasOceans ? 0 : -1e9);
-    lodViewPosition = viewPosition - up * ((length - planet.radius - ground) * pulledToGround);
+    return view - up * ((length - planet.radius - ground) * pulledToGround);
+}
+
+// One place that is none would end all measuring of ways.
+void TerrainQuadTree::MoveView(const Double3& to) {
+    const Double3 pulled = isClouds || !std::isfinite(to.sqrMagnitude()) ? to : PulledToGround(to);
+    const bool isPlace = std::isfinite(pulled.sqrMagnitude());
+    if (isPlace) viewPosition = to, lodViewPosition = pulled;
+    else if (!isViewLost) Log::Warning("TerrainHeight is NaN. NewViewPosition:" + to.ToString());
+    isViewLost = !isPlace;
 }
 
 bool TerrainQuadTree::Update(const Double3& view, bool isLoading) {
-    viewPosition = view;
+    MoveView(view);
     bakeBatcher.RunUpdate(isLoading);
     if (!isDrawn && !FinishBaseQuads()) return !quads.empty();
-    PullViewToGround();
-    buildLimiter.ClearWaiting();
-    bool merged = false;
-    for (const auto& quad : quads) merged |= quad->CheckSplit();
-    const bool hasSplit = buildLimiter.Update();
-    if (hasSplit || merged) ForEachQuad([](TerrainQuad& quad) { quad.UpdateEdgeLods(); });
-    ForEachQuad([](TerrainQuad& quad) { quad.UpdateShown(); });
-    batcher.Update();
-    return hasSplit || merged || !buildLimiter.IsIdle();
+    hasChanged = false;
+    splitQueue.Update(lodViewPosition);
+    buildLimiter.Update();
+    if (hasChanged) ForEachQuad([](TerrainQuad& quad) { quad.UpdateEdgeLods(); });
+    horizonQueue.Update(viewPosition);
+    if (batcher.combineMeshes) ForEachQuad([](TerrainQuad& quad) { quad.UpdateShown(); });  // the view turns
+    return hasChanged || !buildLimiter.IsIdle();
+}
+
+bool TerrainQuadTree::Load(const Double3& view, double seconds) {
+    const auto start = std::chrono::steady_clock::now();
+    while (Update(view, true)) {
+        const std::chrono::duration<double> spent = std::chrono::steady_clock::now() - start;
+        if (spent.count() > seconds) return true;
+        std::this_thread::sleep_for(std::chrono::microseconds(200));
+    }
+    return false;
 }
 
 void TerrainQuadTree::SetLayer(int layer) {

@@ -1,9 +1,11 @@
-// The surface of one planet as quads that are the finer the nearer they are: six faces of a cube and what they split
-// into. All places are metres from the planet's middle, along the axes that turn with its ground.
+// The ground of one planet, or its clouds, as quads that are the finer the nearer they are: six faces of a cube and
+// what they split into. All places are metres from the planet's middle, along the axes that turn with its ground.
 #pragma once
 
+#include <limits>
 #include <unordered_map>
 
+#include "game/terrain/quads/CheckQueues.h"
 #include "game/terrain/quads/MeshBuildLimiter.h"
 #include "game/terrain/quads/TerrainQuad.h"
 #include "game/terrain/quads/drawing/QuadBatcher.h"
@@ -14,7 +16,7 @@ class Planet;
 
 class TerrainQuadTree {
 public:
-    TerrainQuadTree(const TerrainRenderer& terrain, const Planet& planet);
+    TerrainQuadTree(const TerrainRenderer& terrain, const Planet& planet, bool isClouds = false);
     ~TerrainQuadTree();
 
     void BuildBaseQuads();
@@ -23,6 +25,8 @@ public:
     // Once a frame, or again and again while nothing is drawn: then there is no need to spare a frame's time.
     // Returns whether something is still to come from there.
     bool Update(const Double3& viewPosition, bool isLoading = false);
+    // Does nothing else for so long. Returns whether something is still to come.
+    bool Load(const Double3& viewPosition, double seconds = std::numeric_limits<double>::infinity());
     void ForEachQuad(const std::function<void(TerrainQuad&)>& action) const;
     void SetLayer(int layer);
     // What is seen from there on: half of the angle. Only matters to quads that are drawn together.
@@ -38,6 +42,9 @@ public:
     Double3 viewPosition, lodViewPosition, viewDirection;
     double viewAngle = 0;     // 0: all around
     double hiddenRadius = 0;  // what lies behind a ball of this size can't be seen
+    bool hasChanged = false;  // something has split or merged in this frame
+    SplitCheckQueue splitQueue;
+    HorizonCheckQueue horizonQueue;
     MeshBuildLimiter buildLimiter;
     TextureBakeBatcher bakeBatcher;
     QuadBatcher batcher;
@@ -45,11 +52,13 @@ public:
     std::unordered_map<std::uint64_t, TerrainQuad*> quadsById;  // all that are drawn or split
 
 private:
-    void SetSplitDistances();
-    void PullViewToGround();
+    void SetSplitDistances(double radius);
+    void MoveView(const Double3& to);
+    Double3 PulledToGround(const Double3& view) const;
     bool FinishBaseQuads();
 
     const Planet& planet;
+    const bool isClouds;
     std::vector<std::unique_ptr<TerrainQuad>> quads;  // the six faces, in the order of PlaneBase::All()
-    bool isDrawn = false;
+    bool isDrawn = false, isViewLost = false;
 };

@@ -1,19 +1,18 @@
 #include "game/terrain/quads/TerrainRenderer.h"
 
+#include <algorithm>
 #include <chrono>
-#include <limits>
 
 #include <nlohmann/json.hpp>
 
 #include "engine/frame/Frame.h"
 #include "engine/graphics/Graphics.h"
-#include "engine/graphics/Renderer.h"
+#include "engine/graphics/Material.h"
 #include "engine/window/Window.h"
 #include "game/developer/GameState.h"
 #include "game/environment/sky/AtmosphereSettings.h"
 #include "game/environment/sky/PlanetSky.h"
 #include "game/environment/sky/SkyMaterials.h"
-#include "game/environment/sky/SkyMeshes.h"
 #include "game/planets/Planet.h"
 #include "game/terrain/heights/HeightGenerator.h"
 #include "game/terrain/heights/TerrainGlobalData.h"
@@ -54,43 +53,49 @@ TerrainRenderer& TerrainRenderer::AddTo(SceneObject& owner, SceneObject& holder,
     return terrain;
 }
 
-void TerrainRenderer::Initialize(int on, Planet& of, bool map, std::shared_ptr<Material>) {
+void TerrainRenderer::Initialize(int on, Planet& of, bool map, std::shared_ptr<Material> material) {
     layer = on;
     planet = &of;
     isOfMap = map;
+    overrideMaterial = std::move(material);
     if (of.hasOceans && !map) waterMaterials = std::make_shared<WaterMaterials>(of, false);
     if (of.hasClouds && !map) cloudMaterials = std::make_shared<CloudMaterials>(of);
+    if (!Graphics::IsRunning()) return;
     const HeightGenerator* generator = of.hasTerrain ? HeightGenerator::Of(of) : nullptr;
-    if (!generator || !generator->sampler() || !of.terrainData || !Graphics::IsRunning()) return;
-    heights = generator->sampler();
-    terrainGenerationMaterials = std::make_shared<TerrainGenMaterials>(of, map);
-    groundMaterials = std::make_shared<GroundMaterials>(of, map);
-    terrainTree = std::make_unique<TerrainQuadTree>(*this, of);
+    if (generator && generator->sampler() && of.terrainData) {
+        heights = generator->sampler();
+        terrainGenerationMaterials = std::make_shared<TerrainGenMaterials>(of, map);
+        groundMaterials = std::make_shared<GroundMaterials>(of, map);
+        terrainTree = std::make_unique<TerrainQuadTree>(*this, of);
+    } else if (of.hasTerrain) return;
+    if (cloudMaterials) cloudTree = std::make_unique<TerrainQuadTree>(*this, of, true);
+}
+
+std::vector<TerrainQuadTree*> TerrainRenderer::Trees() const {
+    std::vector<TerrainQuadTree*> trees;
+    for (const auto* tree : {&terrainTree, &cloudTree})
+        if (*tree) trees.push_back(tree->get());
+    return trees;
 }
 
 void TerrainRenderer::InstantiateBaseQuads(CancelToken) {
-    if (terrainTree && Frame::drawing) terrainTree->BuildBaseQuads();
+    if (!Frame::drawing) return;
+    for (TerrainQuadTree* tree : Trees()) tree->BuildBaseQuads();
 }
 
-bool TerrainRenderer::IsDrawn() const { return terrainTree && terrainTree->IsDrawn(); }
+bool TerrainRenderer::IsDrawn() const {
+    const auto trees = Trees();
+    return !trees.empty() && std::ranges::all_of(trees, &TerrainQuadTree::IsDrawn);
+}
 int TerrainRenderer::QuadCount() const { return terrainTree ? terrainTree->QuadCount() : 0; }
-
-void TerrainRenderer::AddClouds() {
-    const auto look = [&](TerrainUvRegion region) { return cloudMaterials->GetMaterial(region); };
-    clouds = SkyMeshes::AddDrawing(
-        *quadsHolder, "Clouds", SkyMeshes::Ball(planet->clouds.biPolarBlendSizeDegrees),
-        {look(TerrainUvRegion::Center), look(TerrainUvRegion::Top), look(TerrainUvRegion::Transition)},
-        planet->radius + planet->clouds.height);
-    clouds->object().layer = layer;
-}
 
 void TerrainRenderer::SetLayer(int on) {
     layer = on;
-    if (clouds) clouds->object().layer = on;
-    if (terrainTree) terrainTree->SetLayer(on);
+    for (TerrainQuadTree* tree : Trees()) tree->SetLayer(on);
 }
 
 const std::shared_ptr<Material>& TerrainRenderer::GroundMaterial(bool far) const {
+    if (overrideMaterial) return overrideMaterial;
     return groundMaterials->Get(far, (far || isOfMap) && planet->hasOceans);
 }
 
@@ -106,14 +111,14 @@ void TerrainRenderer::SetDebugView(const Planet& planet, ViewMode mode) {
 
 std::array<TerrainPicture, 6> TerrainRenderer::RootPictures() const {
     std::array<TerrainPicture, 6> pictures;
-    if (IsDrawn())
+    if (terrainTree && terrainTree->IsDrawn())
         for (std::size_t i = 0; i < 6; ++i)
             pictures[i] = TerrainQuadRenderer::Of(*terrainTree->baseQuads()[i]).picture();
     return pictures;
 }
 
 void TerrainRenderer::PrepareDrawing(const SkyView& view, const Rotation& turn) {
-    if (!terrainTree) return;
+    if (Trees().empty()) return;
     Planet& body = *planet;
     const auto light = [&](Material& material) {
         AtmosphereSettings::SetPropertiesOf(body, material, view);
@@ -124,7 +129,7 @@ void TerrainRenderer::PrepareDrawing(const SkyView& view, const Rotation& turn) 
     ForEachGroundMaterial(light);
     if (waterMaterials) waterMaterials->ForEachMaterial(light);
     if (cloudMaterials) PlanetSky::UpdateClouds(body, *cloudMaterials, view, turn);
-    if (!isOfMap)
+    if (terrainTree && !isOfMap)
         PlaceDetails(Inverse(turn) * (view.camera - view.planetCentre) * (body.radius / view.planetRadius), turn);
 }
 
@@ -152,31 +157,26 @@ void TerrainRenderer::PlaceDetails(const Double3& eye, const Rotation& turn) {
 }
 
 void TerrainRenderer::RunUpdate(const Double3& position, const Double3& direction, double halfAngle) {
-    if (!terrainTree || !Frame::drawing || isLoading) return;
+    if (!Frame::drawing || isLoading) return;
     viewPosition = position;
-    terrainTree->SetViewCone(direction, halfAngle);
-    terrainTree->BuildBaseQuads();
+    for (TerrainQuadTree* tree : Trees()) {
+        tree->BuildBaseQuads();
+        tree->SetViewCone(direction, halfAngle);
+        if (!Window::IsHidden()) tree->Update(position);
+    }
     if (Window::IsHidden()) LoadOn(std::numeric_limits<double>::infinity());  // a script wants its picture now
-    else terrainTree->Update(position);
-    if (IsDrawn() && cloudMaterials && !clouds) AddClouds();
 }
 
 bool TerrainRenderer::LoadOn(double seconds) {
-    using Clock = std::chrono::steady_clock;
-    const auto start = Clock::now();
-    while (terrainTree->Update(viewPosition, true)) {
-        Tasks::FinishWork();
-        if (std::chrono::duration<double>(Clock::now() - start).count() > seconds) return true;
-    }
-    return false;
+    return std::ranges::any_of(Trees(), [&](TerrainQuadTree* tree) { return tree->Load(viewPosition, seconds); });
 }
 
 // Where frames are slow to draw, it takes twice their time, so that most of the wait is spent on loading.
 Task<> TerrainRenderer::SyncLoad() {
     const Ref<TerrainRenderer> self = *this;  // the planet may be unloaded meanwhile
-    if (!terrainTree || !Frame::drawing) co_return;
+    if (!Frame::drawing) co_return;
     isLoading = true;
-    for (double step = shortestStep; self && self->terrainTree && self->LoadOn(step);) {
+    for (double step = shortestStep; self && self->LoadOn(step);) {
         const auto from = std::chrono::steady_clock::now();
         co_await NextFrame();
         const std::chrono::duration<double> frame = std::chrono::steady_clock::now() - from;
@@ -187,5 +187,5 @@ Task<> TerrainRenderer::SyncLoad() {
 
 void TerrainRenderer::DestroyTerrain() {
     terrainTree = nullptr;
-    if (clouds) clouds->object().Destroy();
+    cloudTree = nullptr;
 }

@@ -1,5 +1,5 @@
-// The ground of one planet as it is seen, finer the nearer it is, with its sea and clouds. None is drawn on the map
-// yet.
+// The ground of one planet as it is seen, finer the nearer it is, with its sea. The world's has clouds, too; the map's
+// has its sea painted on.
 #pragma once
 
 #include <array>
@@ -16,7 +16,6 @@ class GroundMaterials;
 class HeightSampler;
 class Material;
 class Planet;
-class Renderer;
 class TerrainGenMaterials;
 class TerrainQuadTree;
 class Texture;
@@ -68,12 +67,12 @@ public:
 
 private:
     void PlaceDetails(const Double3& eye, const Rotation& turn);
-    void AddClouds();
-    bool LoadOn(double seconds);  // false: all is there
+    std::vector<TerrainQuadTree*> Trees() const;  // those there are
+    bool LoadOn(double seconds);                  // false: all is there
 
     std::shared_ptr<const HeightSampler> heights;
-    std::unique_ptr<TerrainQuadTree> terrainTree;
-    Ref<Renderer> clouds;
+    std::shared_ptr<Material> overrideMaterial;  // none: the planet's own ground
+    std::unique_ptr<TerrainQuadTree> terrainTree, cloudTree;
     DetailFrame details;
     Double3 viewPosition;
     bool isLoading = false;  // all at once, from that place

@@ -7,8 +7,6 @@
 #include "engine/graphics/textures/Texture.h"
 
 struct HeightTexture {
-    // Heights: red 0 to 1; green and blue the slopes along u and v, 0.5 + 0.5 * slopeScale * change from texel to
-    // texel. So one look-up gives both. Masks of two values become red and green.
-    static constexpr double slopeScale = 8;
+    // Red: from 0 to 1. Masks of two values become red and green.
     static std::shared_ptr<Texture> FromSampler(std::string_view blob, bool isCube);
 };

@@ -26,7 +26,7 @@ void SetCube(Material& material, const char* name, const std::vector<GeneratedAr
 }
 
 void CheckSizes(const PackedArrays& packed) {
-    if (packed.landmarkHeights.size() > maxArrays || packed.landmarkMasks.size() > maxArrays)
+    if (packed.landmarkMasks.size() > maxArrays)
         Log::Error(
             "There are more than 3 landmarks with different texture sizes. Only up to 3 different sizes are "
             "supported.");
@@ -43,7 +43,6 @@ void SetGlobals(Material& material, const TerrainGlobalData& data, const Terrain
     material.Set("globalAlphaMod", double(data.globalAlphaMod));
     material.Set("globalAlphaModColor", TerrainRuntime::ToLinearVector(data.globalAlphaModColor));
     material.Set("globalDiffuseOverwriteColor", TerrainRuntime::ToLinearVector(data.globalDiffuseOverwriteColor));
-    SetCube(material, "_GlobalHeightmap", packed.globalHeight);
     material.Set("_GlobalHeightmapHeightStart", data.globalHeight.start);
     material.Set("_GlobalHeightmapHeightEnd", data.globalHeight.end);
     material.Set("_GlobalHeightNormalStrength", double(data.globalHeightNormalStrength));
@@ -73,7 +72,7 @@ void SetLandmarks(Material& material, const TerrainRuntime& runtime) {
     for (std::size_t i = 0; i < runtime.landmarks.size(); ++i) {
         const TerrainRuntime::Landmark& mark = runtime.landmarks[i];
         meta[i] = {mark.active, mark.flattenPlanetCurvature, mark.overwriteTerrainWeights, mark.overwriteGroundWeights};
-        index[i] = {mark.heightTex.array, mark.heightTex.slice, mark.maskTex.array, mark.maskTex.slice};
+        index[i] = {-1, -1, mark.maskTex.array, mark.maskTex.slice};
         rotations[i] = glm::mat4(glm::mat3(mark.landmarkRotation));
         size[i] = {mark.landmarkSize.x, mark.landmarkSize.y, mark.startHeight, mark.endHeight};
         alphaMod[i] = {mark.alphaModColor, mark.alphaModStrength};
@@ -126,7 +125,6 @@ void SetTerrainProperties(Material& material, const TerrainGlobalData& data, dou
     CheckSizes(packed);
     SetGlobals(material, data, runtime);
     SetAntiTiling(material, data);
-    SetArrays(material, "_LandmarkHeightArray", packed.landmarkHeights);
     SetArrays(material, "_LandmarkMaskArray", packed.landmarkMasks);
     SetArrays(material, "_HeightmapArray", packed.layerHeightmaps);
     SetLandmarks(material, runtime);

@@ -115,22 +115,15 @@ bool TerrainTextureArrays::PackArrays(TerrainGlobalData& definition, bool force)
     ReleaseArrays(definition);
     PackedArrays& packed = *definition.packedArrays;
     packed.globalDiffuse = Cube(definition.packedGlobalDiffuseTex);
-    packed.globalHeight = Cube(definition.packedGlobalHeightTex, definition.globalHeightActive);
     packed.biomeMaskRed = Cube(definition.packedBiomeMaskTex_Red, definition.biomeMaskActive);
     packed.biomeMaskGreen = Cube(definition.packedBiomeMaskTex_Green, definition.biomeMaskActive);
-    TextureArrayBuilder heights, masks, layers, ground;
-    for (const LandmarkData& landmark : definition.landmarks) {
-        if (!landmark.enabled || !landmark.packedHeightTex.IsValidReference() ||
-            !landmark.packedMaskTex.IsValidReference())
-            continue;
-        AddIfValid(heights, landmark.packedHeightTex);
-        AddIfValid(masks, landmark.packedMaskTex);
-    }
+    TextureArrayBuilder masks, layers, ground;
+    for (const LandmarkData& landmark : definition.landmarks)
+        if (landmark.HasColours()) AddIfValid(masks, landmark.packedMaskTex);
     for (const BiomeData* biome : definition.GetBiomes())
         for (const HeightmapLayerData* layer : biome->GetLayers())
-            if (layer->enabled) AddIfValid(layers, layer->packedHeightTex);
+            if (layer->HasColours()) AddIfValid(layers, layer->packedHeightTex);
     for (const GroundTexData* textures : definition.GetGroundTextures()) AddIfValid(ground, textures->packedGroundTex);
-    packed.landmarkHeights = heights.Build(false);
     packed.landmarkMasks = masks.Build(false);
     packed.layerHeightmaps = layers.Build(false);
     packed.groundTextures = ground.Build(false, true);

@@ -23,8 +23,8 @@ struct GeneratedArrayData {
 };
 
 struct PackedArrays {
-    std::vector<GeneratedArrayData> globalDiffuse, globalHeight, biomeMaskRed, biomeMaskGreen;  // cubes
-    std::vector<GeneratedArrayData> landmarkHeights, landmarkMasks, layerHeightmaps, groundTextures;
+    std::vector<GeneratedArrayData> globalDiffuse, biomeMaskRed, biomeMaskGreen;  // cubes
+    std::vector<GeneratedArrayData> landmarkMasks, layerHeightmaps, groundTextures;
     std::shared_ptr<const Texture> antiTileNoise;
     std::string signature;  // of what went in; empty before the first time
 };

@@ -8,6 +8,7 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/effects/Overlay.h"
 #include "engine/graphics/textures/RenderTexture.h"
+#include "game/core/DeviceMemory.h"
 #include "game/ui/Make.h"
 
 COMPONENT(LoadingMenu)
@@ -40,8 +41,10 @@ void LoadingMenu::EndTask(const TaskHandle& task) {
 void LoadingMenu::Refresh() {
     loadingScreenHolder->SetActive(!tasks.empty());
     lastRefreshTime = -1;
-    if (tasks.empty()) backdropCaptured = backdropReady = Graphics::isCovered = false;
-    else if (!backdropCaptured) Start(CaptureBackdropAsync());
+    if (tasks.empty()) {
+        backdropCaptured = backdropReady = Graphics::isCovered = false;
+        DeviceMemory::GiveBackUnused();  // much was only needed on the way
+    } else if (!backdropCaptured) Start(CaptureBackdropAsync());
 }
 
 ::Task<> LoadingMenu::CaptureBackdropAsync() {

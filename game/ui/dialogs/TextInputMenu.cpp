@@ -8,7 +8,7 @@
 
 void TextInputMenu::Open(const Request& request) {
     Dialog& dialog = Dialog::New("TextInputMenu");
-    dialog.AddText(request.title);
+    if (!request.title.ToString().empty()) dialog.AddText(request.title);
     TextInputElement& input = Make::Field(dialog.sheet());
     input.inputField->characterLimit = request.characterLimit < 1 ? 50 : request.characterLimit;
     input.inputField->text = request.text;

@@ -12,6 +12,7 @@ COMPONENT(SteersBehindScreen)
 
 namespace {
 Ref<Selectable> selected;
+Ref<ScreenManager> guided;  // by keys: each screen that opens has its first choice ready
 
 const Component& ComponentOf(const Selectable& element) { return dynamic_cast<const Component&>(element); }
 Vector2 CentreOf(const Selectable& element) {
@@ -56,6 +57,13 @@ Selectable* Nearest(const Selectable& from, Vector2 direction) {
     }
     return nearest;
 }
+
+// Where the screen wants to begin
+void SelectFirst() {
+    const auto& manager = ScreenManager::main;
+    const auto screen = manager ? manager->currentScreen : Ref<MenuScreen>();
+    if (screen && screen->buttonToSelect) Focus::Select(screen->buttonToSelect->Get<Selectable>());
+}
 }
 
 Selectable* Focus::Selected() { return selected && ComponentOf(*selected).IsRunning() ? selected.get() : nullptr; }
@@ -68,11 +76,8 @@ void Focus::Select(Selectable* element) {
 
 void Focus::Move(Vector2 direction) {
     Selectable* from = Selected();
-    if (!from) {
-        const auto& manager = ScreenManager::main;
-        const auto screen = manager ? manager->currentScreen : Ref<MenuScreen>();
-        if (screen && screen->buttonToSelect) Select(screen->buttonToSelect->Get<Selectable>());
-    } else if (!from->OnMove(direction)) {
+    if (!from) SelectFirst();
+    else if (!from->OnMove(direction)) {
         if (Selectable* next = Nearest(*from, direction)) Select(next), Reveal(*next);
     }
 }
@@ -86,8 +91,14 @@ void Focus::ReadInput() {
     const bool isNew = direction != std::exchange(before, direction), isDue = isNew || Clock::unscaledTime >= nextMove;
     if (isDue) nextMove = Clock::unscaledTime + (isNew ? patience : pause);
     if (Input::IsTextEdited() || ScreenManager::AreKeysCaptured()) return;
-    if (isDue && direction != Vector2(0)) Move(direction);
+    const bool moves = isDue && direction != Vector2(0);
     const bool isEntered = Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter);
-    const bool submits = Input::WentDown(Key::Gamepad0) || (isEntered && !IsSteering());
-    if (Selectable* element = submits ? Selected() : nullptr) element->OnSubmit();
+    const bool isPadded = Input::WentDown(Key::Gamepad0), submits = isPadded || (isEntered && !IsSteering());
+    const bool needsFirst = !Selected() && !IsSteering();
+    if (needsFirst && guided && guided == ScreenManager::main) SelectFirst();
+    if (moves) Move(direction);
+    if (isPadded && needsFirst) SelectFirst();  // seen before it is pressed
+    else if (Selectable* element = submits ? Selected() : nullptr) element->OnSubmit();
+    if (Input::WentDown(Key::MouseLeft) || !Input::touches().empty()) guided = nullptr;
+    else if (moves || isPadded) guided = ScreenManager::main;
 }

@@ -36,6 +36,19 @@ TEST_F(InputTest, GivesEveryKeyChangeAFrameOfItsOwn) {
     EXPECT_THAT(frames, ElementsAre("down held ", "up ", "down held ", "held "));
 }
 
+// A slow frame must not turn a click into a drag, or into a click on something else.
+TEST_F(InputTest, ClicksWhereTheMouseWas) {
+    script.MoveMouse({10, 0});
+    for (const bool down : {true, false}) script.SetKey(Key::MouseLeft, down);
+    script.MoveMouse({500, 0});
+    std::vector<int> places;
+    for (int i = 0; i < 3; ++i) {
+        Input::Read();
+        places.push_back(int(Input::mousePosition().x));
+    }
+    EXPECT_THAT(places, ElementsAre(10, 10, 500));
+}
+
 TEST_F(InputTest, FollowsEachFingerFromLandingToLifting) {
     script.Touch(7, {10, 0});
     script.Touch(2, {500, 0});

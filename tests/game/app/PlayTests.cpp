@@ -41,7 +41,7 @@ public:
 };
 }
 
-TEST(Play, WhoQuitsInTheAirIsThereAgainAndABrokenSaveIsLeftAlone) {
+TEST(Play, WhoQuitsInTheAirIsThereAgainAndABrokenSaveIsSetAside) {
     StorageRoots::GetSavingFolder().DeleteFolder();
     double time = 0, height = 0, speed = 0;
     std::optional<FilePath> save;
@@ -69,10 +69,11 @@ TEST(Play, WhoQuitsInTheAirIsThereAgainAndABrokenSaveIsLeftAlone) {
     }
     save->WriteText("{\"worldTime\": 12, \"rocketS");
     {
-        GameRun third;
-        EXPECT_EQ(SceneLoader::CurrentScene(), SceneType::Home);
-        third.Fly(20);
+        GameRun third;  // goes on from the save before
+        EXPECT_EQ(SceneLoader::CurrentScene(), SceneType::Game);
+        EXPECT_GT(third.rocket().location->Height(), 10);
     }
-    EXPECT_EQ(save->ReadText(), "{\"worldTime\": 12, \"rocketS");
+    const FilePath broken = save->GetParentFolder().GetFile("Game_Persistent broken.json");
+    EXPECT_EQ(broken.ReadText(), "{\"worldTime\": 12, \"rocketS");
     StorageRoots::GetSavingFolder().DeleteFolder();
 }

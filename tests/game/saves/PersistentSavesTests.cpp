@@ -2,6 +2,7 @@
 
 #include "game/blueprint/BuildSave.h"
 #include "game/core/files/JsonWrapper.h"
+#include "game/saves/RevertBackups.h"
 #include "tests/game/saves/SavedWorld.h"
 
 using PersistentSavesTest = SavesTest;
@@ -54,6 +55,21 @@ TEST_F(PersistentSavesTest, ABrokenSaveIsNoSaveButStaysOnDisk) {
         EXPECT_THAT(logged, testing::HasSubstr(reason));
         EXPECT_EQ(world.file().ReadText(), text);
     }
+}
+
+TEST_F(PersistentSavesTest, AfterABrokenSaveTheFlightGoesOnFromTheOneBefore) {
+    SavedWorld world("Damaged");
+    GameSave save = GameSave::Create();
+    for (const double time : {15, 30}) {
+        save.worldTime = time;
+        RevertBackups::SaveBackup(std::make_shared<const GameSave>(save));
+    }
+    world.file().WriteText("{\"rocketSaves\": [");
+    world.saves.OnWorldExit();
+    EXPECT_EQ(world.saves.TryLoadWorldPersistent(false)->worldTime, 30);
+    EXPECT_EQ(world.saves.TakeNameOfBrokenFlight(), "Game_Persistent broken.json");
+    world.saves.OnWorldExit();
+    EXPECT_EQ(world.saves.TryLoadWorldPersistent(false)->worldTime, 30) << "it is the save now";
 }
 
 TEST_F(PersistentSavesTest, WhatIsWrittenAgainSoonIsSetAsideWhenItIsBroken) {

@@ -3,6 +3,7 @@
 
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/DirectDrawing.h"
+#include "engine/graphics/DrawCounts.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/window/Window.h"
@@ -27,12 +28,24 @@ template <class F> double SecondsFor(F act) {
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
 }
 
-// The ground around the launch site, 20 m above it
-struct Pad {
-    Pad() {
+double ProcessorSeconds() {
+    timespec now;
+    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &now);
+    return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
+}
+
+struct Screen {
+    Screen() {
         Frame::Reset();
         Window::Open({.size = {64, 64}, .hidden = true});
         Graphics::Start();
+    }
+    ~Screen() { Frame::Reset(); }
+};
+
+// The ground around the launch site, 20 m above it
+struct Pad {
+    Pad() {
         SceneObject& object = Scenes::New("Planet").Add("Terrain");
         terrain = object.Add<TerrainRenderer>();
         terrain->quadsHolder = object;
@@ -40,18 +53,20 @@ struct Pad {
         tree = std::make_unique<TerrainQuadTree>(*terrain, planet);
         tree->BuildBaseQuads();
     }
-    ~Pad() {
-        tree = nullptr;
-        Frame::Reset();
-    }
-    void Load() {
-        do Tasks::FinishWork();
-        while (tree->Update(eye, true));
-    }
+    void Load() { tree->Load(eye); }
     void Bake(TerrainQuad& quad) {
         static RenderTexture target(TerrainTextureBaker::layout);
         TerrainTextureBaker::Bake(quad.place, TerrainQuadRenderer::Of(quad).meshData(),
                                   *terrain->terrainGenerationMaterials, planet, target);
+    }
+    Camera& Look(int pixelsWide, int pixelsHigh) {
+        Camera& camera = Scenes::New("View").Add("Camera").Add<Camera>();
+        camera.target = std::make_shared<RenderTexture>(pixelsWide, pixelsHigh, PixelFormat::Rgba16F);
+        camera.farPlane = 1e6;
+        camera.transform().SetPose(eye, LookRotation({1, 0, 0.15}, eye.normalized()));
+        terrain->PrepareDrawing({.planetRadius = planet.radius, .camera = eye, .dirToSun = eye.normalized()},
+                                NoRotation());
+        return camera;
     }
 
     Planet& planet = RealGround().GetPlanet("Earth");
@@ -62,6 +77,7 @@ struct Pad {
 }
 
 static void terrain_baking_a_quad_against_a_clear_and_copy(benchmark::State& state) {
+    Screen screen;
     Pad pad;
     pad.Load();
     RenderTexture from(width, height), to(width, height);
@@ -83,6 +99,7 @@ BENCHMARK(terrain_baking_a_quad_against_a_clear_and_copy)->Unit(benchmark::kMill
 
 static void terrain_blocking_load_against_its_bakes(benchmark::State& state) {
     double loads = 0, bakes = 0;
+    Screen screen;
     for (auto _ : state) {
         Pad pad;
         loads += SecondsFor([&] { pad.Load(); });
@@ -102,6 +119,7 @@ static void terrain_share_of_the_main_thread(benchmark::State& state) {
     };
     DevToggles::skipGenerateTex.value = true;
     double own = 0, all = 0;
+    Screen screen;
     for (auto _ : state) {
         Pad pad;
         own -= seconds(CLOCK_THREAD_CPUTIME_ID), all -= seconds(CLOCK_PROCESS_CPUTIME_ID);
@@ -115,14 +133,10 @@ static void terrain_share_of_the_main_thread(benchmark::State& state) {
 BENCHMARK(terrain_share_of_the_main_thread)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 static void terrain_picture_against_the_plain_shader(benchmark::State& state) {
+    Screen screen;
     Pad pad;
     pad.Load();
-    Camera& camera = Scenes::New("View").Add("Camera").Add<Camera>();
-    camera.target = std::make_shared<RenderTexture>(width, height, PixelFormat::Rgba16F);
-    camera.farPlane = 1e6;
-    camera.transform().SetPose(pad.eye, LookRotation({1, 0, 0.15}, pad.eye.normalized()));
-    pad.terrain->PrepareDrawing(
-        {.planetRadius = pad.planet.radius, .camera = pad.eye, .dirToSun = pad.eye.normalized()}, NoRotation());
+    Camera& camera = pad.Look(width, height);
     const auto plain = std::make_shared<Material>("Standard");
     double own = 0, standard = 0;
     for (auto _ : state) {
@@ -140,3 +154,43 @@ static void terrain_picture_against_the_plain_shader(benchmark::State& state) {
     state.counters["ms_a_picture"] = own / 5 * 1000;
 }
 BENCHMARK(terrain_picture_against_the_plain_shader)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+// Quads that share textures, and those that are also drawn together, against quads drawn one by one. Pixels cost the
+// same each way: the smaller the picture, the more it shows.
+static void terrain_quads_drawn_together(benchmark::State& state) {
+    Screen screen;
+    struct Way {
+        std::string name;
+        bool packs, combines;
+        std::unique_ptr<Pad> pad;
+        double seconds = 0, processorSeconds = 0;
+        int draws = 0;
+    } ways[] = {{"alone", false, false}, {"packed", true, false}, {"combined", true, true}};
+    for (Way& way : ways) {
+        DevToggles::packVirtualTexture.value = way.packs;
+        DevToggles::combineChunkMeshes.value = way.combines;
+        way.pad = std::make_unique<Pad>();
+        way.pad->Load();
+    }
+    DevToggles::packVirtualTexture.value = DevToggles::combineChunkMeshes.value = false;
+    const int size = int(state.range(0));
+    Camera* camera = nullptr;
+    for (Way& way : ways) camera = &way.pad->Look(size, size * height / width);
+    for (auto _ : state)
+        for (int round = -1; round < 10 + 3000 / size; ++round)  // the first one makes its programs
+            for (Way& way : ways) {
+                for (Way& other : ways) other.pad->terrain->quadsHolder->SetActive(&other == &way);
+                DrawCounts::now = {};
+                const double begin = ProcessorSeconds(), seconds = SecondsFor([&] { camera->Render(); });
+                way.draws = DrawCounts::now.draws;
+                if (round < 0) continue;
+                way.processorSeconds += ProcessorSeconds() - begin;
+                way.seconds += seconds;
+            }
+    for (const Way& way : ways) {
+        state.counters[way.name] = way.processorSeconds / ways[0].processorSeconds;
+        state.counters[way.name + "_on_the_clock"] = way.seconds / ways[0].seconds;
+        state.counters[way.name + "_draws"] = way.draws;
+    }
+}
+BENCHMARK(terrain_quads_drawn_together)->Unit(benchmark::kMillisecond)->Iterations(1)->Arg(32)->Arg(320)->Arg(width);

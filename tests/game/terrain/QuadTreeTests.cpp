@@ -1,3 +1,5 @@
+#include <random>
+
 #include "game/environment/sky/AtmosphereSettings.h"
 #include "game/settings/DevToggles.h"
 #include "game/settings/Settings.h"
@@ -5,6 +7,7 @@
 #include "game/terrain/TerrainColliderManager.h"
 #include "game/terrain/quads/TerrainQuadTree.h"
 #include "game/terrain/quads/TerrainRenderer.h"
+#include "game/terrain/quads/drawing/CloudQuadRenderer.h"
 #include "game/terrain/quads/drawing/TerrainQuadRenderer.h"
 #include "tests/engine/graphics/TestPicture.h"
 #include "tests/game/terrain/TestGround.h"
@@ -37,32 +40,46 @@ struct SeenGround {
             toggle->value = false;
     }
 
-    // Sides of triangles that no other triangle has, the other way round. Places are those on the cube: there
-    // neighbours agree to the last bit.
-    int CountOpenSides() const {
-        using Corner = std::array<double, 3>;
-        std::map<std::pair<Corner, Corner>, int> sides;
-        tree->ForEachQuad([&](TerrainQuad& quad) {
-            const TerrainQuadMeshData& data = TerrainQuadRenderer::Of(quad).meshData();
-            const auto corner = [&](std::uint32_t i) {
-                const Vector2 at = data.edgeDecimator.points[i];
-                const Double3 p = TerrainProjection::ToQuadCubePosition(quad.place, at.x / 2.0 + 0.5, at.y / 2.0 + 0.5);
-                return Corner{p.x, p.y, p.z};
-            };
-            const auto& triangles = data.terrainMesh->data().subMeshes[0];
+    Planet& planet;
+    Ref<TerrainRenderer> terrain;
+    std::unique_ptr<TerrainQuadTree> tree;
+};
+
+// Sides of triangles that no other triangle has, the other way round. Places are those on the cube: there neighbours
+// agree to the last bit.
+class OpenSides {
+public:
+    using PlaceOf = std::function<Vector2(std::uint32_t)>;  // of a corner on the quad, from -1 to 1 each way
+    void Add(const TerrainQuad& quad, const MeshData& mesh, const PlaceOf& placeOf) {
+        const auto corner = [&](std::uint32_t i) {
+            const Vector2 at = placeOf(i);
+            const Double3 p = TerrainProjection::ToQuadCubePosition(quad.place, at.x / 2.0 + 0.5, at.y / 2.0 + 0.5);
+            return Corner{p.x, p.y, p.z};
+        };
+        for (const auto& triangles : mesh.subMeshes)
             for (std::size_t i = 0; i < triangles.size(); i += 3)
                 for (std::size_t k = 0; k < 3; ++k) {
                     const Corner a = corner(triangles[i + k]), b = corner(triangles[i + (k + 1) % 3]);
                     ++sides[{a, b}], --sides[{b, a}];
                 }
-        });
+    }
+    int Count() const {
         return int(std::count_if(sides.begin(), sides.end(), [](const auto& side) { return side.second > 0; }));
     }
 
-    Planet& planet;
-    Ref<TerrainRenderer> terrain;
-    std::unique_ptr<TerrainQuadTree> tree;
+private:
+    using Corner = std::array<double, 3>;
+    std::map<std::pair<Corner, Corner>, int> sides;
 };
+
+int CountOpenSides(const TerrainQuadTree& ground) {
+    OpenSides sides;
+    ground.ForEachQuad([&](TerrainQuad& quad) {
+        const TerrainQuadMeshData& data = TerrainQuadRenderer::Of(quad).meshData();
+        sides.Add(quad, data.terrainMesh->data(), [&](std::uint32_t i) { return data.edgeDecimator.points[i]; });
+    });
+    return sides.Count();
+}
 }
 
 class QuadTree : public PictureTest {};
@@ -79,12 +96,56 @@ TEST_F(QuadTree, ClosesTheGroundWhereverTheViewGoes) {
     for (const auto& [from, height] : views) {
         moon.LookFrom(from, height);
         SCOPED_TRACE(height);
-        EXPECT_EQ(moon.CountOpenSides(), 0);
+        EXPECT_EQ(CountOpenSides(*moon.tree), 0);
         fewest = std::min(fewest, moon.tree->QuadCount());
         most = std::max(most, moon.tree->QuadCount());
     }
     EXPECT_GT(most, 100);
     EXPECT_LT(fewest, 40) << "from afar, few are left";
+}
+
+// Quads are only looked at when the view has moved far enough. On thousands of short ways and some leaps, with clouds
+// because they are made quickly: whatever is due is done, all sides fit, and what the eye can see is drawn.
+TEST_F(QuadTree, ForgetsNoQuadOnAnyWay) {
+    SeenGround earth("Earth");
+    TerrainQuadTree clouds(*earth.terrain, earth.planet, true);
+    clouds.BuildBaseQuads();
+    std::mt19937 random(5);
+    const auto within = [&](double from, double to) { return std::uniform_real_distribution(from, to)(random); };
+    const double radius = earth.planet.radius;
+    const auto sees = [&](const Double3& eye, const Double3& point) {
+        const Double3 way = point - eye;
+        const double nearest = std::clamp(-Double3::Dot(eye, way) / Double3::Dot(way, way), 0.0, 1.0);
+        return (eye + way * nearest).magnitude() > radius + 1;
+    };
+    Double3 eye(radius * 3, 0, 0);
+    int most = 0, fewestDrawn = 1000;
+    for (int i = 0; i < 1500; ++i) {
+        const Double3 way = Double3(within(-1, 1), within(-1, 1), within(-1, 1)) * std::pow(10, within(1, 5.5));
+        const Double3 there = eye + way;
+        eye = there.normalized() * std::clamp(there.magnitude(), radius + 10, radius * 4);
+        while (clouds.Update(eye)) {}
+        for (const auto& [id, quad] : clouds.quadsById) ASSERT_GE(quad->DistanceToSplitThreshold(), 0);
+        int drawn = 0;
+        clouds.ForEachQuad([&](TerrainQuad& quad) {
+            const CloudQuadMeshData& data = static_cast<CloudQuadRenderer&>(*quad.renderer).data();
+            const auto isSeen = [&](const Vector3& corner) { return sees(eye, data.origin + Double3(corner)); };
+            EXPECT_TRUE(quad.isShown() || std::ranges::none_of(data.mesh->data().positions, isSeen));
+            drawn += quad.isShown();
+        });
+        ASSERT_FALSE(HasFailure()) << "step " << i << ", " << eye.magnitude() - radius << " m up";
+        most = std::max(most, clouds.QuadCount());
+        fewestDrawn = std::min(fewestDrawn, drawn);
+        if (i % 100 != 0) continue;
+        OpenSides sides;
+        clouds.ForEachQuad([&](TerrainQuad& quad) {
+            sides.Add(quad, static_cast<CloudQuadRenderer&>(*quad.renderer).data().mesh->data(),
+                      [](std::uint32_t i) { return Vector2(float(i % 9) / 4 - 1, float(i / 9) / 4 - 1); });
+        });
+        EXPECT_EQ(sides.Count(), 0);
+    }
+    EXPECT_GT(most, 60);
+    EXPECT_LT(fewestDrawn, 30);
 }
 
 // Behind the ground all is magenta. Over an edge of the cube, and over a shore.
@@ -144,7 +205,8 @@ TEST_F(QuadTree, DrawsTheVeryGroundThatFeetStandOn) {
     }
 }
 
-// Shared textures and combined meshes cost less, and nobody sees them. Over a shore: with sea near and far.
+// Shared textures and combined meshes cost less, and nobody sees them. Over a shore and its clouds: with sea near and
+// far.
 TEST_F(QuadTree, LooksTheSameWhenQuadsAreDrawnTogether) {
     camera.target = std::make_shared<RenderTexture>(128, 128, PixelFormat::Rgba16F);
     camera.farPlane = 1e7;
@@ -156,16 +218,20 @@ TEST_F(QuadTree, LooksTheSameWhenQuadsAreDrawnTogether) {
         DevToggles::packVirtualTexture.value = packs;
         DevToggles::combineChunkMeshes.value = DevToggles::frustumCullCombinedMeshes.value = combines;
         SeenGround earth("Earth", true);
+        TerrainQuadTree clouds(*earth.terrain, earth.planet, true);
+        clouds.BuildBaseQuads();
         const Double3 up = PlaceAt(0.5, 0.2).normalized(), ahead = Double3::Cross(up, Double3::right).normalized();
-        const Double3 eye = up * (earth.planet.radius + 3000), way = ahead - up * 0.5;
+        const Double3 eye = up * (earth.planet.radius + 5000), way = ahead - up * 0.5;
         earth.tree->SetViewCone(way.normalized(), std::atan(std::sqrt(2) * std::tan(camera.fieldOfView / 2 * degrees)));
-        earth.LookFrom(up, 3000);
+        earth.LookFrom(up, 5000);
+        while (clouds.Update(eye)) {}
         earth.terrain->PrepareDrawing({.planetRadius = earth.planet.radius, .camera = eye, .dirToSun = up},
                                       NoRotation());
         camera.transform().SetPose(eye, LookRotation(way, up));
         camera.Render();
         std::size_t quads = 0;
-        earth.tree->ForEachQuad([&](TerrainQuad&) { ++quads; });
+        for (const TerrainQuadTree* tree : {earth.tree.get(), &clouds})
+            tree->ForEachQuad([&](TerrainQuad&) { ++quads; });
         const std::size_t renderers = earth.terrain->quadsHolder->GetAllBelow<Renderer>().size();
         earth.terrain->quadsHolder->SetActive(false);  // out of the next picture
         return Look{camera.target->ReadNumbers(), quads, renderers};

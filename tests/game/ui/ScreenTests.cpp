@@ -118,6 +118,10 @@ TEST_F(ScreenTest, AGamepadWorksThroughAMenu) {
     Press(Key::Gamepad0);
     EXPECT_EQ(chosen, "Two");
     EXPECT_EQ(manager->currentScreen, base);
+    MenuGenerator::Open("", {option("One"), option("Two")});
+    RunFrames(2);  // the next screen's first choice is ready
+    Press(Key::Gamepad0);
+    EXPECT_EQ(chosen, "One");
 }
 
 TEST_F(ScreenTest, WhereTheStickSteersOnlyTheDPadChooses) {

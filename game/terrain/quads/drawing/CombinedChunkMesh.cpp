@@ -1,18 +1,30 @@
 #include "game/terrain/quads/drawing/CombinedChunkMesh.h"
 
+#include <stdexcept>
+
 #include "engine/graphics/Renderer.h"
-#include "game/terrain/quads/meshes/TerrainQuadMeshData.h"
 #include "game/terrain/quads/TerrainRenderer.h"
 
-CombinedChunkMesh::CombinedChunkMesh(const TerrainRenderer& terrain, std::shared_ptr<Material> material,
-                                     PropertyBlock values)
-    : sceneObject(terrain.quadsHolder->AddChild("Quads")) {
+namespace {
+void Check(int needed, int room, const char* what) {
+    if (needed > room)
+        throw std::invalid_argument("Quad needs " + std::to_string(needed) + " " + what + ", slot holds " +
+                                    std::to_string(room) + ".");
+}
+}
+
+CombinedChunkMesh::CombinedChunkMesh(const TerrainRenderer& terrain, const std::string& name,
+                                     const SlotMesh::Room& room, std::vector<std::shared_ptr<Material>> materials,
+                                     PropertyBlock values, QuadOrder order)
+    : size(room), mesh(std::make_shared<SlotMesh>(room)), slots(std::size_t(room.slots)) {
+    sceneObject = terrain.quadsHolder->AddChild(name);
     sceneObject->SetActive(false);
     sceneObject->layer = terrain.layer;
     sceneObject->Add<Renderer>([&](Renderer& renderer) {
-        renderer.mesh = std::make_shared<Mesh>();
-        renderer.materials = {std::move(material)};
+        renderer.mesh = mesh;
+        renderer.materials = std::move(materials);
         renderer.castsShadows = false;
+        renderer.sortingOrder = int(order);
         renderer.SetBlock(std::move(values));
     });
 }
@@ -21,37 +33,61 @@ CombinedChunkMesh::~CombinedChunkMesh() {
     if (sceneObject) sceneObject->Destroy();
 }
 
-void CombinedChunkMesh::SetSlot(int slot, const Mesh& mesh, const TerrainQuadMeshData& quad) {
-    quads[slot] = {&mesh, &quad};
-    hasChanged = true;
+void CombinedChunkMesh::SetPosition(const Double3& to) {
+    position = to;
+    if (sceneObject) sceneObject->transform.SetLocalPosition(to);
 }
 
 void CombinedChunkMesh::SetLayer(int layer) {
     if (sceneObject) sceneObject->layer = layer;
 }
 
-// Counts from one of the quads that are there now: far from the others' places, corners would be rounded.
-void CombinedChunkMesh::Update() {
-    if (!std::exchange(hasChanged, false) || !sceneObject) return;
-    sceneObject->SetActive(!quads.empty());
-    if (quads.empty()) return;
-    const Double3 origin = quads.begin()->second.data->origin;
-    MeshData all{.subMeshes = {{}}};
-    for (const auto& [slot, quad] : quads) Append(all, slot, quad, origin);
-    sceneObject->Get<Renderer>()->mesh->SetData(std::move(all));
-    sceneObject->transform.SetLocalPosition(origin);
+void CombinedChunkMesh::SetSlotVertices(int slot, MeshData quad, const Double3& origin) {
+    Check(int(quad.positions.size()), size.corners, "verts");
+    const Double3 away = origin - position;
+    for (Vector3& corner : quad.positions) corner = (away + Double3(corner)).ToVector3();
+    mesh->SetCorners(slot, quad);
+    slots[std::size_t(slot)].vertices = int(quad.positions.size());
 }
 
-void CombinedChunkMesh::Append(MeshData& all, int slot, const Quad& quad, const Double3& origin) {
-    const MeshData& mesh = quad.mesh->data();
-    const auto first = std::uint32_t(all.positions.size());
-    const Double3 away = quad.data->origin - origin;
-    const auto append = [](auto& list, const auto& more) { list.insert(list.end(), more.begin(), more.end()); };
-    for (const Vector3& position : mesh.positions) all.positions.emplace_back((away + Double3(position)).ToVector3());
-    append(all.normals, mesh.normals);
-    for (std::size_t i = 0; i < 3; ++i) append(all.coordinates[i], mesh.coordinates[i]);
-    const QuadFrame& frame = quad.data->frame;
-    all.colours.resize(all.positions.size(), glm::vec4(frame.along.ToVector3(), 0));
-    all.coordinates[3].resize(all.positions.size(), glm::vec4(frame.across.ToVector3(), slot));
-    for (const std::uint32_t index : mesh.subMeshes[0]) all.subMeshes[0].push_back(first + index);
+void CombinedChunkMesh::SetSlotIndices(int slot, const std::vector<std::vector<std::uint32_t>>& subMeshes) {
+    std::vector<int> triangles;
+    int indices = 0;
+    for (const auto& list : subMeshes) {
+        indices += int(list.size());
+        triangles.push_back(int(list.size() / 3));
+    }
+    Check(indices, size.indices, "indices");
+    if (indices == 0) return ClearSlot(slot);
+    mesh->SetTriangles(slot, subMeshes);
+    slots[std::size_t(slot)].triangles = std::move(triangles);
+    if (sceneObject) sceneObject->SetActive(true);
+}
+
+void CombinedChunkMesh::ClearSlot(int slot) {
+    std::vector<int>& triangles = slots[std::size_t(slot)].triangles;
+    if (triangles.empty()) return;
+    triangles.clear();
+    mesh->SetTriangles(slot, std::vector<std::vector<std::uint32_t>>(std::size_t(size.subMeshes)));
+    if (sceneObject && used().slots == 0) sceneObject->SetActive(false);
+}
+
+CombinedChunkMesh::Counts CombinedChunkMesh::used() const {
+    Counts counts;
+    std::vector<bool> isDrawn(std::size_t(size.subMeshes));
+    for (const auto& [vertices, triangles] : slots) {
+        if (triangles.empty()) continue;
+        ++counts.slots;
+        counts.vertices += vertices;
+        for (std::size_t i = 0; i < triangles.size(); ++i) {
+            counts.triangles += triangles[i];
+            if (triangles[i] > 0) isDrawn[i] = true;
+        }
+    }
+    counts.subMeshes = int(std::ranges::count(isDrawn, true));
+    return counts;
+}
+
+CombinedChunkMesh::Counts CombinedChunkMesh::room() const {
+    return {size.slots, size.subMeshes, size.slots * size.corners, size.slots * size.indices / 3};
 }

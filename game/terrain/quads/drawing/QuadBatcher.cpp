@@ -5,11 +5,56 @@
 #include "engine/graphics/Material.h"
 #include "engine/graphics/textures/RenderTexture.h"
 #include "game/environment/sky/SkyMaterials.h"
+#include "game/planets/Planet.h"
 #include "game/settings/DevToggles.h"
-#include "game/terrain/quads/paint/GroundMaterials.h"
-#include "game/terrain/quads/meshes/TerrainQuadMeshData.h"
 #include "game/terrain/quads/TerrainRenderer.h"
+#include "game/terrain/quads/drawing/QuadObjectPool.h"
+#include "game/terrain/quads/meshes/TerrainQuadMeshData.h"
+#include "game/terrain/quads/paint/GroundMaterials.h"
 #include "game/terrain/quads/paint/TerrainTextureBaker.h"
+
+namespace {
+constexpr SlotMesh::Room terrainRoom{.slots = QuadBatcher::SlicesPerChunk, .corners = 357, .indices = 2304},
+    waterRoom{.slots = QuadBatcher::SlicesPerChunk, .corners = 81, .indices = 384},
+    cloudRoom{.slots = QuadBatcher::SlicesPerChunk, .corners = 81, .indices = 384, .subMeshes = 3};
+
+// Of a quad's length. Farther away from where they count from, corners would be rounded so that one sees it.
+constexpr double farthest = 200;
+
+// The lowest free slot of the first that has one, and may take it.
+template <class T, class F>
+std::pair<T&, int> Take(std::vector<std::unique_ptr<T>>& list, const Double3& origin, F mayTake) {
+    auto found = std::ranges::find_if(list, [&](const std::unique_ptr<T>& one) {
+        return one->UsedCount() == 0 || (one->UsedCount() < QuadBatcher::SlicesPerChunk && mayTake(*one));
+    });
+    if (found == list.end()) found = list.insert(found, std::make_unique<T>());
+    T& taken = **found;
+    if (taken.UsedCount() == 0) taken.origin = origin;
+    bool* const slot = std::ranges::find(taken.inUse, false);
+    *slot = true;
+    return {taken, int(slot - taken.inUse.begin())};
+}
+
+template <class T> void Release(std::vector<std::unique_ptr<T>>& list, T& of, int slot) {
+    of.inUse[std::size_t(slot)] = false;
+    while (list.size() > 1 && list.back()->UsedCount() == 0) list.pop_back();
+}
+
+template <class F> void ForEachMesh(const QuadBatcher::Chunk& chunk, F action) {
+    for (const auto* mesh : {&chunk.terrainNear, &chunk.terrainFar, &chunk.oceanMesh})
+        if (*mesh) action(**mesh);
+}
+
+std::string Grouped(int number) {
+    const std::string digits = std::to_string(number);
+    std::string text;
+    for (std::size_t i = 0; i < digits.size(); ++i) {
+        if (i > 0 && (digits.size() - i) % 3 == 0) text += ',';
+        text += digits[i];
+    }
+    return text;
+}
+}
 
 QuadBatcher::QuadBatcher(const TerrainRenderer& terrain)
     : packTextures(DevToggles::packVirtualTexture && !DevToggles::skipGenerateTex),
@@ -25,22 +70,22 @@ QuadBatcher::QuadBatcher(const TerrainRenderer& terrain)
 
 QuadBatcher::~QuadBatcher() = default;
 
-// Textures
+int QuadBatcher::Slots::UsedCount() const { return int(std::ranges::count(inUse, true)); }
 
-QuadBatcher::SlotRef QuadBatcher::AllocateSlot(int level, bool far) {
+// Ground
+
+QuadBatcher::SlotRef QuadBatcher::AllocateSlot(int level, const Double3& origin) {
     const int bucket = std::clamp(level / LevelsPerBucket, 0, BucketCount - 1);
-    const auto take = [](Chunk& chunk) {
-        bool* const slot = std::ranges::find(chunk.slotInUse, false);
-        *slot = true;
-        return SlotRef{&chunk, int(slot - chunk.slotInUse.begin())};
-    };
-    for (const auto& chunk : chunks)
-        if (chunk->bucket == bucket && chunk->far == far && std::ranges::count(chunk->slotInUse, false) > 0)
-            return take(*chunk);
-    return take(AddChunk(bucket, far));
+    const double reach = farthest * terrain.planet->radius * pi / 2 / std::exp2(level);
+    const auto [chunk, slice] = Take(buckets[std::size_t(bucket)], origin, [&](const Chunk& known) {
+        return Double3::Distance(known.origin, origin) < reach;
+    });
+    if (!chunk.diffuse) Prepare(chunk, bucket);
+    if (chunk.UsedCount() == 1) ForEachMesh(chunk, [&](CombinedChunkMesh& mesh) { mesh.SetPosition(origin); });
+    return {&chunk, slice};
 }
 
-QuadBatcher::Chunk& QuadBatcher::AddChunk(int bucket, bool far) {
+void QuadBatcher::Prepare(Chunk& chunk, int bucket) const {
     const auto makeArray = [](TextureLayout layout) {
         layout.shape = TextureShape::Array;
         layout.depth = SlicesPerChunk;
@@ -48,18 +93,19 @@ QuadBatcher::Chunk& QuadBatcher::AddChunk(int bucket, bool far) {
         array->anisotropy = TerrainTextureBaker::anisotropy;
         return array;
     };
-    Chunk& chunk = *chunks.emplace_back(std::make_unique<Chunk>(Chunk{.bucket = bucket, .far = far}));
+    chunk.bucket = bucket;
     chunk.diffuse = makeArray(TerrainTextureBaker::layout);
     chunk.normal = makeArray(TerrainQuadMeshData::normalLayout);
-    return chunk;
 }
 
 void QuadBatcher::ReleaseSlot(const SlotRef& slot) {
     if (!slot.chunk) return;
-    Hide(slot);
-    slot.chunk->slotInUse[std::size_t(slot.slice)] = false;
-    if (std::ranges::count(slot.chunk->slotInUse, true) == 0)
-        std::erase_if(chunks, [&](const auto& chunk) { return chunk.get() == slot.chunk; });
+    ClearSlot(slot);
+    Release(buckets[std::size_t(slot.chunk->bucket)], *slot.chunk, slot.slice);
+}
+
+void QuadBatcher::ClearSlot(const SlotRef& slot) {
+    ForEachMesh(*slot.chunk, [&](CombinedChunkMesh& mesh) { mesh.ClearSlot(slot.slice); });
 }
 
 void QuadBatcher::SetTextures(const SlotRef& slot, PropertyBlock& values) {
@@ -68,36 +114,73 @@ void QuadBatcher::SetTextures(const SlotRef& slot, PropertyBlock& values) {
     values.Set("_SliceIndex", double(slot.slice));
 }
 
-// Meshes
-
-void QuadBatcher::Show(const SlotRef& slot, const TerrainQuadMeshData& quad) {
-    Chunk& chunk = *slot.chunk;
-    const auto add = [&](std::unique_ptr<CombinedChunkMesh>& all, const Mesh& mesh, const auto& material) {
-        if (!all) {
-            PropertyBlock values;
-            SetTextures({&chunk, 0}, values);
-            all = std::make_unique<CombinedChunkMesh>(terrain, material, std::move(values));
-        }
-        all->SetSlot(slot.slice, mesh, quad);
-    };
-    add(chunk.terrainMesh, *quad.terrainMesh, terrain.GroundMaterial(chunk.far));
-    if (quad.waterMesh) add(chunk.oceanMesh, *quad.waterMesh, terrain.waterMaterials->material);
+CombinedChunkMesh& QuadBatcher::GetTerrainMesh(Chunk& chunk, bool far) {
+    std::unique_ptr<CombinedChunkMesh>& mesh = far ? chunk.terrainFar : chunk.terrainNear;
+    if (mesh) return *mesh;
+    PropertyBlock values;
+    SetTextures({&chunk}, values);
+    const std::string name = "CombinedTerrain B" + std::to_string(chunk.bucket) + (far ? " Far" : " Near");
+    mesh = std::make_unique<CombinedChunkMesh>(terrain, name, terrainRoom, std::vector{terrain.GroundMaterial(far)},
+                                               std::move(values), QuadOrder::Ground);
+    mesh->SetPosition(chunk.origin);
+    return *mesh;
 }
 
-void QuadBatcher::Hide(const SlotRef& slot) {
-    for (const auto* mesh : {&slot.chunk->terrainMesh, &slot.chunk->oceanMesh})
-        if (*mesh) (*mesh)->ClearSlot(slot.slice);
+CombinedChunkMesh& QuadBatcher::GetOceanMesh(Chunk& chunk) {
+    if (chunk.oceanMesh) return *chunk.oceanMesh;
+    PropertyBlock values;
+    SetTextures({&chunk}, values);
+    chunk.oceanMesh = std::make_unique<CombinedChunkMesh>(terrain, "CombinedOcean B" + std::to_string(chunk.bucket),
+                                                          waterRoom, std::vector{terrain.waterMaterials->material},
+                                                          std::move(values), QuadOrder::Water);
+    chunk.oceanMesh->SetPosition(chunk.origin);
+    return *chunk.oceanMesh;
 }
 
-template <class F> void QuadBatcher::ForEachMesh(F action) const {
-    for (const auto& chunk : chunks)
-        for (const auto* mesh : {&chunk->terrainMesh, &chunk->oceanMesh})
-            if (*mesh) action(**mesh);
+// Clouds
+
+QuadBatcher::CloudSlotRef QuadBatcher::AllocateCloudSlot(const Double3& origin) {
+    const auto [cloudMesh, slot] = Take(cloudMeshes, origin, [](const CloudMesh&) { return true; });
+    if (cloudMesh.mesh && cloudMesh.UsedCount() == 1) cloudMesh.mesh->SetPosition(origin);
+    return {&cloudMesh, slot};
 }
 
-void QuadBatcher::Update() const {
-    ForEachMesh([](CombinedChunkMesh& mesh) { mesh.Update(); });
+void QuadBatcher::ReleaseCloudSlot(const CloudSlotRef& slot) {
+    if (!slot.cloudMesh) return;
+    if (slot.cloudMesh->mesh) slot.cloudMesh->mesh->ClearSlot(slot.slot);
+    Release(cloudMeshes, *slot.cloudMesh, slot.slot);
 }
+
+CombinedChunkMesh& QuadBatcher::GetCloudsMesh(CloudMesh& cloudMesh) {
+    if (cloudMesh.mesh) return *cloudMesh.mesh;
+    std::vector<std::shared_ptr<Material>> materials;
+    for (const TerrainUvRegion region : {TerrainUvRegion::Center, TerrainUvRegion::Top, TerrainUvRegion::Transition})
+        materials.push_back(terrain.cloudMaterials->GetMaterial(region));
+    cloudMesh.mesh = std::make_unique<CombinedChunkMesh>(terrain, "CombinedClouds", cloudRoom, std::move(materials),
+                                                         PropertyBlock(), QuadOrder::Clouds);
+    cloudMesh.mesh->SetPosition(cloudMesh.origin);
+    return *cloudMesh.mesh;
+}
+
 void QuadBatcher::SetLayer(int layer) const {
-    ForEachMesh([layer](CombinedChunkMesh& mesh) { mesh.SetLayer(layer); });
+    const auto set = [layer](CombinedChunkMesh& mesh) { mesh.SetLayer(layer); };
+    for (const auto& bucket : buckets)
+        for (const auto& chunk : bucket) ForEachMesh(*chunk, set);
+    for (const auto& clouds : cloudMeshes)
+        if (clouds->mesh) set(*clouds->mesh);
+}
+
+std::string QuadBatcher::Stats(int bucket) const {
+    const std::string name = "Bucket " + std::to_string(bucket) + ": ";
+    if (buckets[std::size_t(bucket)].empty()) return name + "empty";
+    CombinedChunkMesh::Counts used, room;
+    const auto add = [](CombinedChunkMesh::Counts& sum, const CombinedChunkMesh::Counts& more) {
+        sum.subMeshes += more.subMeshes;
+        sum.vertices += more.vertices;
+        sum.triangles += more.triangles;
+    };
+    for (const auto& chunk : buckets[std::size_t(bucket)])
+        ForEachMesh(*chunk, [&](const CombinedChunkMesh& mesh) { add(used, mesh.used()), add(room, mesh.room()); });
+    return name + std::to_string(used.subMeshes) + " draw calls   verts " + Grouped(used.vertices) + " / " +
+           Grouped(room.vertices) + "   tris " + Grouped(used.triangles) + " / " + Grouped(room.triangles);
 }

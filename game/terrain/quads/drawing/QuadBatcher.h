@@ -1,5 +1,5 @@
-// Lets quads share textures, a slice each, and be drawn together, as one mesh: both are switches for developers. The
-// picture is the same with and without.
+// Hands out slots in which quads share textures and are drawn together, as one mesh: both are switches for developers.
+// The picture is the same with and without.
 #pragma once
 
 #include <array>
@@ -19,32 +19,50 @@ public:
     ~QuadBatcher();
     const bool packTextures, combineMeshes;
 
-    struct Chunk {
-        int bucket;
-        bool far;
+    // Taken from the lowest on, so that those at the end of a list empty and go. The first one stays.
+    struct Slots {
+        std::array<bool, SlicesPerChunk> inUse{};
+        Double3 origin;  // what combined meshes count from: where the first quad is
+        int UsedCount() const;
+    };
+
+    // For quads of the ground: textures in arrays, a slice each
+    struct Chunk : Slots {
+        int bucket = 0;
         std::shared_ptr<RenderTexture> diffuse, normal;
-        std::array<bool, SlicesPerChunk> slotInUse{};
-        std::unique_ptr<CombinedChunkMesh> terrainMesh, oceanMesh;  // the sea only where there is some
+        std::unique_ptr<CombinedChunkMesh> terrainNear, terrainFar, oceanMesh;  // none before they are needed
     };
     struct SlotRef {
         Chunk* chunk = nullptr;  // none: no slot
         int slice = 0;
     };
-    SlotRef AllocateSlot(int level, bool far);
-    void ReleaseSlot(const SlotRef& slot);  // chunks without quads go
+    SlotRef AllocateSlot(int level, const Double3& origin);
+    void ReleaseSlot(const SlotRef& slot);
+    static void ClearSlot(const SlotRef& slot);  // in the combined meshes: its quad is hidden
     static void SetTextures(const SlotRef& slot, PropertyBlock& values);
+    CombinedChunkMesh& GetTerrainMesh(Chunk& chunk, bool far);
+    CombinedChunkMesh& GetOceanMesh(Chunk& chunk);
 
-    // In the combined meshes
-    void Show(const SlotRef& slot, const TerrainQuadMeshData& quad);  // again when its triangles have changed
-    static void Hide(const SlotRef& slot);
-    void Update() const;  // once a frame
+    // For quads of clouds
+    struct CloudMesh : Slots {
+        std::unique_ptr<CombinedChunkMesh> mesh;
+    };
+    struct CloudSlotRef {
+        CloudMesh* cloudMesh = nullptr;  // none: no slot
+        int slot = 0;
+    };
+    CloudSlotRef AllocateCloudSlot(const Double3& origin);
+    void ReleaseCloudSlot(const CloudSlotRef& slot);
+    CombinedChunkMesh& GetCloudsMesh(CloudMesh& cloudMesh);
+
     void SetLayer(int layer) const;
-    int ChunkCount() const { return int(chunks.size()); }
+    std::string Stats(int bucket) const;  // what its meshes draw, of what they have room for
 
 private:
-    Chunk& AddChunk(int bucket, bool far);
-    template <class F> void ForEachMesh(F action) const;
+    template <class T> using List = std::vector<std::unique_ptr<T>>;
+    void Prepare(Chunk& chunk, int bucket) const;
 
     const TerrainRenderer& terrain;
-    std::vector<std::unique_ptr<Chunk>> chunks;
+    std::array<List<Chunk>, BucketCount> buckets;
+    List<CloudMesh> cloudMeshes;
 };

@@ -60,13 +60,14 @@ const Bounds& TerrainQuadRenderer::bounds() const {
 
 void TerrainQuadRenderer::ApplyTriangles(const EdgeLods& lods) {
     meshData().ApplyTriangles(lods, level - tree.closeLevel + 1);
-    if (isInBatch) tree.batcher.Show(textureSlot, meshData());
+    hasNewCorners = true;
+    if (isInBatch) WriteBatchSlot();
 }
 
 void TerrainQuadRenderer::TakePainting(std::shared_ptr<const Texture> diffuse) {
     diffuseTexture = std::move(diffuse);
     if (!tree.batcher.packTextures) return;
-    textureSlot = tree.batcher.AllocateSlot(level, far);
+    textureSlot = tree.batcher.AllocateSlot(level, meshData().origin);
     const auto& [chunk, slice] = textureSlot;
     CopySlice(*diffuseTexture, 0, *chunk->diffuse, slice);
     CopySlice(*meshData().normalTexture, 0, *chunk->normal, slice);
@@ -79,24 +80,17 @@ TerrainPicture TerrainQuadRenderer::picture() const { return {diffuseTexture, te
 // Drawn by itself
 
 void TerrainQuadRenderer::CreateObject() {
-    ground = Present(meshData().terrainMesh, terrain.GroundMaterial(far));
-    if (meshData().waterMesh) water = Present(meshData().waterMesh, terrain.waterMaterials->material);
+    ground = Present(meshData().terrainMesh, terrain.GroundMaterial(far), QuadOrder::Ground);
+    if (meshData().waterMesh) water = Present(meshData().waterMesh, terrain.waterMaterials->material, QuadOrder::Water);
 }
 
 Ref<SceneObject> TerrainQuadRenderer::Present(const std::shared_ptr<Mesh>& mesh,
-                                              const std::shared_ptr<Material>& material) {
-    SceneObject& object = tree.objectPool.Get(*terrain.quadsHolder);
-    object.layer = terrain.layer;
-    object.transform.SetLocalPosition(meshData().origin);
+                                              const std::shared_ptr<Material>& material, QuadOrder order) {
     PropertyBlock values;
     meshData().SetRelief(values);
     if (textureSlot.chunk) QuadBatcher::SetTextures(textureSlot, values);
     else if (diffuseTexture) values.Set("_Diffuse", diffuseTexture);
-    Renderer& renderer = *object.Get<Renderer>();
-    renderer.mesh = mesh;
-    renderer.materials = {material};
-    renderer.SetBlock(std::move(values));
-    return object;
+    return tree.objectPool.Get(terrain, meshData().origin, mesh, {material}, std::move(values), order);
 }
 
 void TerrainQuadRenderer::SetShown(bool shown) {
@@ -123,6 +117,22 @@ void TerrainQuadRenderer::SetLayer(int layer) {
 
 void TerrainQuadRenderer::ShowInBatch(bool shown) {
     if (std::exchange(isInBatch, shown) == shown) return;
-    if (shown) tree.batcher.Show(textureSlot, meshData());
-    else QuadBatcher::Hide(textureSlot);
+    if (shown) WriteBatchSlot();
+    else QuadBatcher::ClearSlot(textureSlot);
+}
+
+void TerrainQuadRenderer::WriteBatchSlot() {
+    const auto& [chunk, slice] = textureSlot;
+    const auto write = [&](CombinedChunkMesh& all, const Mesh& mesh) {
+        if (hasNewCorners) {
+            MeshData quad = mesh.data();  // with what is the quad's own
+            quad.colours.assign(quad.positions.size(), glm::vec4(meshData().frame.along.ToVector3(), 0));
+            quad.coordinates[3].assign(quad.positions.size(), glm::vec4(meshData().frame.across.ToVector3(), slice));
+            all.SetSlotVertices(slice, std::move(quad), meshData().origin);
+        }
+        all.SetSlotIndices(slice, mesh.data().subMeshes);
+    };
+    write(tree.batcher.GetTerrainMesh(*chunk, far), *meshData().terrainMesh);
+    if (meshData().waterMesh) write(tree.batcher.GetOceanMesh(*chunk), *meshData().waterMesh);
+    hasNewCorners = false;
 }

@@ -12,6 +12,7 @@
 
 class Renderer;
 class TerrainQuad;
+enum class QuadOrder;
 class TerrainQuadTree;
 class TerrainRenderer;
 struct TerrainPicture;
@@ -44,8 +45,10 @@ private:
         std::optional<TerrainQuadMeshData> data;
     };
     void CreateObject();
-    Ref<SceneObject> Present(const std::shared_ptr<Mesh>& mesh, const std::shared_ptr<Material>& material);
+    Ref<SceneObject> Present(const std::shared_ptr<Mesh>& mesh, const std::shared_ptr<Material>& material,
+                             QuadOrder order);
     void ShowInBatch(bool shown);
+    void WriteBatchSlot();
 
     TerrainQuadTree& tree;
     const TerrainRenderer& terrain;
@@ -56,5 +59,6 @@ private:
     std::shared_ptr<const Texture> diffuseTexture;  // none: not painted yet
     QuadBatcher::SlotRef textureSlot;               // there, when textures are shared
     bool isInBatch = false;                         // drawn with others: then it has no objects
+    bool hasNewCorners = true;                      // since they were written there
     Ref<SceneObject> ground, water;                 // none before they are first shown
 };

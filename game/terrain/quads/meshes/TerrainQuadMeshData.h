@@ -35,7 +35,7 @@ struct TerrainQuadMeshData {
     QuadFrame frame;                         // the quad's own axes
     std::shared_ptr<Texture> normalTexture;  // how far normals lean along and across; blue: hollows; alpha: HeightCode
     void SetRelief(PropertyBlock& block) const;  // for Relief.glsl
-    Double3 horizonPoint;                        // while this point is hidden by the planet, all of it is
+    Double3 horizonPoint;                        // see HorizonPoint.h
 
     static constexpr int textureSize = 128;
     static constexpr TextureLayout normalLayout{
@@ -48,9 +48,7 @@ private:
     void BuildWater(const QuadCoords& quad, const HeightSampler& ground, const QuadHeightSampler::Cells& cells);
     void AddSeaSkirt(MeshData& mesh, std::size_t side, int lod) const;
     void BuildRelief(const QuadCoords& quad, const HeightSampler& ground, double slopeStrength);
-    void ComputeHorizonPoint(const QuadCoords& quad, const HeightSampler& ground);
 
     const SeaLook sea;
     std::vector<Vector3> seaPositions;  // the same corners, raised to the sea
-    EdgeDecimator waterDecimator;
 };

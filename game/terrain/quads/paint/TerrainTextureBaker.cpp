@@ -2,20 +2,54 @@
 
 #include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/Material.h"
+#include "engine/graphics/textures/CopyPixels.h"
 #include "game/planets/Planet.h"
 #include "game/terrain/grid/GridSimplifier.h"
-#include "game/terrain/quads/paint/TerrainGenMaterials.h"
 #include "game/terrain/quads/meshes/TerrainQuadMeshData.h"
+#include "game/terrain/quads/paint/TerrainGenMaterials.h"
 
-void TerrainTextureBaker::Bake(const QuadCoords& quad, const TerrainQuadMeshData& data,
-                               const TerrainGenMaterials& materials, const Planet& planet, RenderTexture& diffuse) {
+namespace {
+void Paint(DirectDrawing& drawing, const QuadCoords& quad, const TerrainQuadMeshData& data,
+           const TerrainGenMaterials& materials, const Planet& planet) {
     PropertyBlock own;
     data.SetRelief(own);
-    own.Set("_Texel", GridSimplifier::EdgeOf(quad, planet.radius) / textureSize);
+    own.Set("_Texel", GridSimplifier::EdgeOf(quad, planet.radius) / TerrainTextureBaker::textureSize);
     own.Set("_CubeMiddle", quad.trPosition);
     own.Set("_CubeAlong", quad.xDir * quad.size);
     own.Set("_CubeAcross", quad.zDir * quad.size);
-    DirectDrawing({{diffuse}}).Cover(*materials.Get(quad, data), 0, own);
+    drawing.Cover(*materials.Get(quad, data), 0, own);
+}
+}
+
+void TerrainTextureBaker::Bake(const QuadCoords& quad, const TerrainQuadMeshData& data,
+                               const TerrainGenMaterials& materials, const Planet& planet, RenderTexture& diffuse) {
+    {
+        DirectDrawing drawing({{diffuse}});
+        Paint(drawing, quad, data, materials, planet);
+    }
     diffuse.MakeMipmaps();
     diffuse.anisotropy = anisotropy;
+}
+
+TextureLayout TerrainTextureBaker::WideLayout(std::size_t bins) {
+    TextureLayout wide = layout;
+    wide.width *= int(bins);
+    return wide;
+}
+
+void TerrainTextureBaker::Bake(const std::vector<Bin>& bins, const TerrainGenMaterials& materials, const Planet& planet,
+                               RenderTexture& wide) {
+    {
+        DirectDrawing drawing({{wide}});
+        for (std::size_t i = 0; i < bins.size(); ++i) {
+            drawing.Into(int(i) * textureSize, 0, textureSize, textureSize);
+            Paint(drawing, *bins[i].quad, *bins[i].data, materials, planet);
+        }
+    }
+    wide.MakeMipmaps();
+    for (std::size_t i = 0; i < bins.size(); ++i) {
+        for (int mip = 0, size = textureSize; size > 0; ++mip, size /= 2)
+            CopyPixels({wide, {0, mip}, int(i) * size, 0}, {*bins[i].diffuse, {0, mip}}, size, size);
+        bins[i].diffuse->anisotropy = anisotropy;
+    }
 }

@@ -2,6 +2,8 @@
 // is.
 #pragma once
 
+#include <vector>
+
 #include "engine/graphics/textures/RenderTexture.h"
 
 class Planet;
@@ -16,4 +18,14 @@ struct TerrainTextureBaker {
 
     static void Bake(const QuadCoords& quad, const TerrainQuadMeshData& data, const TerrainGenMaterials& materials,
                      const Planet& planet, RenderTexture& diffuse);
+
+    // Several side by side in one wide texture: their smaller sizes are made together, then each gets its own.
+    struct Bin {
+        const QuadCoords* quad;
+        const TerrainQuadMeshData* data;
+        RenderTexture* diffuse;
+    };
+    static void Bake(const std::vector<Bin>& bins, const TerrainGenMaterials& materials, const Planet& planet,
+                     RenderTexture& wide);
+    static TextureLayout WideLayout(std::size_t bins);
 };

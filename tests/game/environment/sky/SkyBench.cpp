@@ -17,8 +17,12 @@
 #include "game/environment/sky/AtmosphereSettings.h"
 #include "game/environment/sky/PlanetBall.h"
 #include "game/environment/sky/PlanetSky.h"
+#include "game/environment/sky/SkyMaterials.h"
+#include "game/environment/sky/SkyMeshes.h"
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/planets/Planetarium.h"
+#include "game/terrain/quads/TerrainQuadTree.h"
+#include "game/terrain/quads/TerrainRenderer.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/WorldView.h"
 
@@ -115,6 +119,50 @@ void Sky(benchmark::State& state) {
     }
 }
 BENCHMARK(Sky)->Arg(20)->Arg(9000)->Arg(70000)->Iterations(1);
+
+// Clouds as quads against one ball of them, drawn by turns.
+void SkyCloudQuads(benchmark::State& state) {
+    View view(double(state.range(0)), {960, 540});
+    Planet& earth = view.earth;
+    SceneObject& object = Scenes::New("Clouds").Add("Clouds");
+    TerrainRenderer& terrain = object.Add<TerrainRenderer>();
+    terrain.quadsHolder = object;
+    terrain.Initialize(0, earth, false, nullptr);
+    TerrainQuadTree tree(terrain, earth, true);
+    tree.BuildBaseQuads();
+    const Double3 up = Double3(0.3, 0.2, -1).normalized(), eye = up * (earth.radius + double(state.range(0)));
+    while (tree.Update(eye)) {}
+    std::vector<std::shared_ptr<Material>> looks;
+    for (const auto region : {TerrainUvRegion::Center, TerrainUvRegion::Top, TerrainUvRegion::Transition})
+        looks.push_back(terrain.cloudMaterials->GetMaterial(region));
+    Renderer& ball =
+        SkyMeshes::AddDrawing(object, "Ball", SkyMeshes::Ball(earth.clouds.biPolarBlendSizeDegrees), looks, 1);
+    ball.transform().SetLocalScale(Double3::one * (earth.radius + earth.clouds.height));
+    PlanetSky::UpdateClouds(
+        earth, *terrain.cloudMaterials,
+        {.planetRadius = earth.radius, .camera = eye, .dirToSun = Double3(0.5, 0.2, -1).normalized()}, NoRotation());
+    Camera& camera = Scenes::New("Camera").Add("Camera").Add<Camera>();
+    camera.target = std::make_shared<RenderTexture>(960, 540, PixelFormat::Rgba16F);
+    camera.farPlane = 1e7;
+    camera.clear = CameraClear::Colour;
+    camera.transform().SetPose(eye, LookRotation(Double3::Cross(up, Double3::up).normalized() - up * 0.1, up));
+    const auto draw = [&](bool asQuads, bool asBall) {
+        for (Renderer* renderer : object.GetAllBelow<Renderer>())
+            renderer->SetEnabled(renderer == &ball ? asBall : asQuads);
+        return Least([&] { camera.Render(); }, 3);
+    };
+    double quads = 1e9, whole = 1e9, nothing = 1e9;
+    for (auto _ : state)
+        for (int i = 0; i < 8; ++i) {
+            quads = std::min(quads, draw(true, false));
+            whole = std::min(whole, draw(false, true));
+            nothing = std::min(nothing, draw(false, false));
+        }
+    state.counters["quads / ball"] = (quads - nothing) / (whole - nothing);
+    state.counters["ms as quads"] = (quads - nothing) * 1000;
+    state.counters["quads"] = tree.QuadCount();
+}
+BENCHMARK(SkyCloudQuads)->Arg(20)->Arg(9000)->Arg(300000)->Iterations(1);
 
 // Ambient light is renewed a piece a frame: none of them may stand out. Each kind of frame counts with its quickest.
 void SkyAmbientLight(benchmark::State& state) {

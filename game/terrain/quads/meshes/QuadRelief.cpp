@@ -1,0 +1,64 @@
+// What is too small for a quad's triangles still throws light and shade: its slopes and hollows as a picture.
+#include "engine/graphics/textures/Mipmaps.h"
+#include "engine/math/SmoothStep.h"
+#include "game/terrain/grid/GridSimplifier.h"
+#include "game/terrain/quads/meshes/TerrainQuadMeshData.h"
+
+namespace {
+constexpr double hollowShade = 2;
+constexpr double smoothest = 3;  // metres: slopes over less show the texels of the height maps as stripes
+constexpr int around = 3;        // texels that the outermost ones look beyond the quad
+constexpr int rowLength = TerrainQuadMeshData::textureSize + 2 * around;
+
+struct Point {
+    Double3 place;
+    double height;
+};
+using Row = std::array<Point, rowLength>;
+
+std::uint16_t Share(double value) { return std::uint16_t(std::clamp(value, 0.0, 1.0) * 65535 + 0.5); }
+
+// In steps of 9 mm: enough for a shore.
+std::uint16_t HeightCode(double height) { return Share(0.5 + height / TerrainQuadMeshData::codedHeight / 2); }
+}
+
+void TerrainQuadMeshData::BuildRelief(const QuadCoords& quad, const HeightSampler& ground, double slopeStrength) {
+    const double texel = GridSimplifier::EdgeOf(quad, ground.radius) / textureSize;
+    const double strength = std::lerp(1, slopeStrength, SmoothStep(60, 600, texel));  // mountains show from space
+    const auto fill = [&](Row& row, int y) {
+        for (int x = 0; x < rowLength; ++x) {
+            const Double3 up = TerrainProjection::ToQuadSurfaceDirection(quad, double(x - around) / (textureSize - 1),
+                                                                         double(y - around) / (textureSize - 1));
+            const double height = ground.GetTerrainHeight(up);
+            const double seen = sea == SeaLook::Painted ? std::max(height, seaLevel) : height;
+            row[std::size_t(x)] = {up * (ground.radius + seen * strength), height};
+        }
+    };
+    const int step = std::clamp(int(std::lround(smoothest / texel)), 1, around);
+    const double water = sea == SeaLook::None ? 0 : seaLevel;
+    std::vector<std::byte> bytes(Mipmaps::BytesOfAll(normalLayout));
+    auto* pixel = reinterpret_cast<std::uint16_t*>(bytes.data());
+    std::array<Row, 2 * around + 1> rows;  // those around the one that is being made
+    for (int y = 0; y < rowLength; ++y) {
+        fill(rows[std::size_t(y) % rows.size()], y);
+        if (y < 2 * around) continue;
+        const auto near = [&](int way) { return &rows[std::size_t(y - around + way) % rows.size()][around]; };
+        const Point *here = near(0), *before = near(-step), *after = near(step), *low = near(-around),
+                    *high = near(around);
+        for (int x = 0; x < textureSize; ++x) {
+            const Double3 along = here[x + step].place - here[x - step].place,
+                          across = after[x].place - before[x].place;
+            const Double3 normal = Double3::Cross(across, along).normalized();
+            *pixel++ = Share(Double3::Dot(normal, frame.along) / 2 + 0.5);
+            *pixel++ = Share(Double3::Dot(normal, frame.across) / 2 + 0.5);
+            const double beside = here[x - around].height + here[x + around].height + low[x].height + high[x].height;
+            const double hollow = (beside / 4 - here[x].height) / (around * texel);
+            *pixel++ = Share(1 - std::clamp(hollowShade * hollow, 0.0, 0.4));
+            *pixel++ = HeightCode(here[x].height - water);
+        }
+    }
+    Mipmaps::Fill(normalLayout, bytes);
+    normalTexture = std::make_shared<Texture>(normalLayout, std::move(bytes));
+    normalTexture->edge = Texture::Edge::Clamp;
+    normalTexture->anisotropy = 4;
+}
