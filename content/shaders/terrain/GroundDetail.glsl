@@ -102,7 +102,7 @@ Detail DetailAt(Grounds grounds, DetailPlace place, float distance) {
     bool blends = next > 0 && next < 1;
     int levels = blends ? 2 : 1, tiles = levels;
 #ifndef SINGLE_LAYER
-    if (more > -0.62) tiles += levels;
+    if (more > -0.45) tiles += levels;  // else it would hardly ever lie higher
 #endif
     Detail first = Detail(vec3(0), vec2(0), 0, 0), second = first;
     for (int i = 0; i < tiles; ++i) {

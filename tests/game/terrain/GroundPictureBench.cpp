@@ -14,6 +14,7 @@
 #include "game/terrain/quads/drawing/TerrainQuadRenderer.h"
 #include "game/terrain/quads/paint/TerrainGenMaterials.h"
 #include "game/terrain/quads/paint/TerrainTextureBaker.h"
+#include "game/terrain/textures/TerrainTextureArrays.h"
 #include "tests/engine/TestScene.h"
 #include "tests/game/terrain/TestGround.h"
 
@@ -41,6 +42,18 @@ struct Screen {
         Graphics::Start();
     }
     ~Screen() { Frame::Reset(); }
+};
+
+// What the ground is drawn with, as in the game: without it, its pixels would be cheaper than they are.
+struct GroundTextures {
+    GroundTextures() {
+        const TerrainTextureArrays::Loading textures = TerrainTextureArrays::LoadPlanetTextures(planet);
+        while (!textures.IsDone()) Frame::Run(0.01);
+        textures.pack();
+        textures.unloadSources();
+    }
+    ~GroundTextures() { TerrainTextureArrays::ReleasePlanetArrays(planet); }
+    Planet& planet = RealGround().GetPlanet("Earth");
 };
 
 // The ground around the launch site, 20 m above it
@@ -139,24 +152,28 @@ BENCHMARK(terrain_share_of_the_main_thread)->Unit(benchmark::kMillisecond)->Iter
 
 static void terrain_picture_against_the_plain_shader(benchmark::State& state) {
     Screen screen;
+    GroundTextures textures;
     Pad pad;
     pad.Load();
     Camera& camera = pad.Look(width, height);
+    const std::vector<Renderer*> quads = pad.terrain->quadsHolder->GetAllBelow<Renderer>();
+    std::vector<std::vector<std::shared_ptr<Material>>> own;
+    for (const Renderer* quad : quads) own.push_back(quad->materials);
     const auto plain = std::make_shared<Material>("Standard");
-    double own = 0, standard = 0;
-    for (auto _ : state) {
-        for (int i = 0; i < 6; ++i) {
-            const double seconds = SecondsFor([&] { camera.Render(); });
-            if (i > 0) own += seconds;  // the first one makes its programs
-        }
-        for (Renderer* renderer : pad.terrain->quadsHolder->GetAllBelow<Renderer>()) renderer->materials = {plain};
-        for (int i = 0; i < 6; ++i) {
-            const double seconds = SecondsFor([&] { camera.Render(); });
-            if (i > 0) standard += seconds;
-        }
-    }
-    state.counters["ratio"] = own / standard;
-    state.counters["ms_a_picture"] = own / 5 * 1000;
+    constexpr int rounds = 10;
+    double ownSeconds = 0, plainSeconds = 0, onTheClock = 0;
+    for (auto _ : state)
+        for (int round = -1; round < rounds; ++round)  // the first one makes its programs
+            for (const bool isPlain : {false, true}) {
+                for (std::size_t i = 0; i < quads.size(); ++i)
+                    quads[i]->materials = isPlain ? std::vector{plain} : own[i];
+                const double begin = ProcessorSeconds(), seconds = SecondsFor([&] { camera.Render(); });
+                if (round < 0) continue;
+                (isPlain ? plainSeconds : ownSeconds) += ProcessorSeconds() - begin;
+                if (!isPlain) onTheClock += seconds;
+            }
+    state.counters["ratio"] = ownSeconds / plainSeconds;
+    state.counters["ms_a_picture"] = onTheClock / rounds * 1000;
 }
 BENCHMARK(terrain_picture_against_the_plain_shader)->Unit(benchmark::kMillisecond)->Iterations(1);
 
