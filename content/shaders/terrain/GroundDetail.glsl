@@ -52,13 +52,13 @@ DetailPlace DetailPlaceOf(vec3 position) {
 Detail TileAt(int layer, int level, DetailPlace place) {
     int slot = 2 * layer;
     if (level >= _GroundLayers_Meta[slot].x) ++slot;  // the far one
-    float scale = _LodScales[level];
-    vec2 at = place.at * scale + _Offset[level].xy;
+    vec4 values = _GroundLayers_Properties[slot], light = _GroundLayers_TintB[slot];
+    float scale = _LodScales[level] * values.x;  // by whole numbers: offsets leave out whole tiles
+    vec2 at = place.at * scale + _Offset[level].xy * values.x;
     bool turned = (level & 1) != 0;  // so no pattern lines up
     if (turned) at = at.yx + 0.37;
     vec3 where = vec3(at, _GroundLayers_Meta[slot].y);
     vec4 texel = textureGrad(_GroundTexturesArray, where, place.across * scale, place.up * scale);
-    vec4 values = _GroundLayers_Properties[slot], light = _GroundLayers_TintB[slot];
     vec3 dark = _GroundLayers_TintA[slot].rgb;
     vec3 shade = mix(dark, light.rgb, 0.5 + (texel.r - 0.5) * values.z) / max(mix(dark, light.rgb, values.w), 0.001);
     vec2 slope = (texel.yz * 2 - 1) * (values.y * (1 - 0.35 * min(level, 2)));
