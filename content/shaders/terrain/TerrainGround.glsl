@@ -7,6 +7,7 @@
 #include "GroundLight.glsl"
 #include "Relief.glsl"
 #include "SteadyAir.glsl"
+#include "Air.glsl"
 #ifdef CLOSE
 #include "GroundDetail.glsl"
 #endif
@@ -32,7 +33,8 @@ flat out int surfaceLayer;
 flat out float slice;
 flat out vec3 probe[9];
 #ifdef CLOSE
-out Daylight daylight;  // hardly changes from corner to corner
+out Daylight daylight;  // both hardly change from corner to corner
+out Veil veil;
 #endif
 
 void main() {
@@ -54,6 +56,7 @@ void main() {
     surfaceLayer = int(objectExtra.x);
 #ifdef CLOSE
     daylight = DaylightOver(worldUp);
+    veil = VeilBefore(worldPosition);
     HandOverTiles();
 #endif
     HandOverAir();
@@ -62,7 +65,6 @@ void main() {
 }
 
 #fragment
-#include "Air.glsl"
 flat in vec3 probe[9];
 #define PROBE probe
 #define MATT
@@ -81,6 +83,7 @@ flat in int surfaceLayer;
 flat in float slice;
 #ifdef CLOSE
 in Daylight daylight;
+in Veil veil;
 #endif
 out vec4 pixel;
 
@@ -128,6 +131,7 @@ void main() {
 #endif
 #else
     Daylight daylight = DaylightOver(normalize(worldUp));
+    Veil veil = VeilBefore(worldPosition);
 #endif
     vec3 sun = daylight.sun, sky = daylight.sky, light;
     vec3 plain = paint * (sun * max(dot(normal, dirToSun.xyz), 0) + sky * open);
@@ -144,7 +148,7 @@ void main() {
 #ifdef IncludeWater
     if (relief.height < 0) light = UnderSea(light, -relief.height, distance, normalize(worldUp), sun, sky);
 #endif
-    pixel = vec4(ThroughAir(light, worldPosition), 1);
+    pixel = vec4(light * veil.through + veil.light, 1);
 
 #ifdef DEBUG_VIEW
     bool isLeft = gl_FragCoord.x < viewPixels.x * 0.5;

@@ -9,7 +9,8 @@
 #include "engine/graphics/textures/Texture.h"
 
 namespace {
-GpuName Make(Texture::Filter filter, Texture::Edge edge, bool mipmaps, bool linear, int anisotropy, int skipped) {
+GpuName Make(Texture::Filter filter, Texture::Edge edge, bool mipmaps, bool linear, int anisotropy, bool blendsSizes,
+             int skipped) {
     GpuName sampler = GpuName::Make(GpuName::Kind::Sampler);
     const bool smooth = filter == Texture::Filter::Smooth;
     static constexpr int edges[] = {GL_REPEAT, GL_CLAMP_TO_EDGE, GL_MIRRORED_REPEAT};
@@ -17,7 +18,8 @@ GpuName Make(Texture::Filter filter, Texture::Edge edge, bool mipmaps, bool line
         glSamplerParameteri(sampler, side, edges[int(edge)]);
     const int plain = smooth ? GL_LINEAR : GL_NEAREST;
     glSamplerParameteri(sampler, GL_TEXTURE_MAG_FILTER, plain);
-    const int small = smooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST_MIPMAP_NEAREST;
+    int small = GL_NEAREST_MIPMAP_NEAREST;
+    if (smooth) small = blendsSizes ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR_MIPMAP_NEAREST;
     glSamplerParameteri(sampler, GL_TEXTURE_MIN_FILTER, mipmaps ? small : plain);
     if (mipmaps && smooth) glSamplerParameterf(sampler, GL_TEXTURE_MAX_ANISOTROPY, float(anisotropy));
     glSamplerParameterf(sampler, GL_TEXTURE_MIN_LOD, float(skipped));
@@ -32,11 +34,14 @@ int SkippedSizes(const Texture& texture) {
 }
 
 unsigned Samplers::For(const Texture& texture, bool linear) {
-    using Key = std::tuple<Texture::Filter, Texture::Edge, bool, bool, int, int>;
+    using Key = std::tuple<Texture::Filter, Texture::Edge, bool, bool, int, bool, int>;
     static std::map<Key, GpuName> made;
-    // Without a card, one such look-up takes as long as a hundred others.
+    // Without a card, one such look-up takes as long as a hundred others. Those who would have it cover half the
+    // picture, as the ground does: there they also do without a blend of two sizes, which nobody sees.
     const int anisotropy = Quality::hasCard ? std::min(Quality::anisotropy, texture.anisotropy) : 1;
-    const Key key{texture.filter, texture.edge, texture.layout().mipmaps, linear, anisotropy, SkippedSizes(texture)};
+    const bool blendsSizes = Quality::hasCard || texture.anisotropy == 1;
+    const Key key{texture.filter, texture.edge, texture.layout().mipmaps, linear,
+                  anisotropy,     blendsSizes,  SkippedSizes(texture)};
     GpuName& sampler = made[key];
     if (!sampler) sampler = std::apply(Make, key);
     return sampler;

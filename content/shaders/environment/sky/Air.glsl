@@ -49,8 +49,12 @@ float AirBegins(vec3 way) {
     return outside <= 0 ? 0 : max(-side - sqrt(max(side * side - outside, 0)), 0);
 }
 
-vec3 ThroughAir(vec3 light, vec3 place) {
-    if (rangeSize <= 0) return light;
+// What of the light from a place reaches the eye, and what the air adds.
+struct Veil {
+    vec3 through, light;
+};
+Veil VeilBefore(vec3 place) {
+    if (rangeSize <= 0) return Veil(vec3(1), vec3(0));
     float distance = length(place);
     vec3 way = place / distance, size = vec3(textureSize(_FullSky, 0));
     float part = clamp((distance - AirBegins(way)) / rangeSize, 0, 1);
@@ -58,5 +62,9 @@ vec3 ThroughAir(vec3 light, vec3 place) {
     // Before the ground and nearby it shows less, or hills look like the sea, and land from above like milk.
     float below = (up_horizon - dot(way, dirUp.xyz)) / (1 + up_horizon);  // 1: straight down
     float veil = mix(1, 0.26, clamp(below / 0.3, 0, 1)) * mix(0.35, 1, smoothstep(0, 0.2, part));
-    return light * pow(vec3(table.a), transmittanceColor.rgb * 0.1) + AirLight(table, way) * (veil * exposure);
+    return Veil(pow(vec3(table.a), transmittanceColor.rgb * 0.1), AirLight(table, way) * (veil * exposure));
+}
+vec3 ThroughAir(vec3 light, vec3 place) {
+    Veil veil = VeilBefore(place);
+    return light * veil.through + veil.light;
 }
