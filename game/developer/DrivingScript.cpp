@@ -132,8 +132,14 @@ void DrivingScript::Start(int width, int height) {
     routine = Tasks::Start(Play());
 }
 
+// A real window may be smaller than asked for, or change with the settings.
+void DrivingScript::FollowWindow() {
+    if (Window::IsOpen() && !Window::IsHidden()) input->Resize(Window::size().x, Window::size().y);
+}
+
 Task<> DrivingScript::Play() {
     for (const Command& command : commands) {
+        FollowWindow();
         std::string problem;
         try {
             Task<> deed = FormOf(command.words[0])->act(*this, command);

@@ -82,6 +82,7 @@ public:
     Vector2 FromTopLeft(const Command& command, std::size_t word) const;
 
 private:
+    void FollowWindow();
     Task<> Play();
 
     const std::string name;
