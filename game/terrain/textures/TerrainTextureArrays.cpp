@@ -86,7 +86,10 @@ TerrainTextureArrays::Loading TerrainTextureArrays::LoadPlanetTextures(const Pla
         }
         loading.assets.push_back(asset);
     }
-    loading.pack = [definition] { PackArrays(*definition, false); };
+    loading.pack = [definition] {
+        PackArrays(*definition, false);
+        definition->terrainRuntimeData->AssignArraySlots(*definition);
+    };
     std::vector<std::string> guids;
     for (const LoadedAsset* asset : loading.assets) guids.push_back(asset->guid);
     loading.unloadSources = [guids] {

@@ -9,6 +9,7 @@
 #include "game/terrain/quads/TerrainRenderer.h"
 #include "game/terrain/quads/drawing/CloudQuadRenderer.h"
 #include "game/terrain/quads/drawing/TerrainQuadRenderer.h"
+#include "game/terrain/textures/TerrainTextureArrays.h"
 #include "tests/engine/graphics/TestPicture.h"
 #include "tests/game/terrain/TestGround.h"
 
@@ -253,4 +254,21 @@ TEST_F(QuadTree, LeavesNothingBehindWhereverItEnds) {
     Tasks::FinishWork();
     Frame::Run(1 / 60.0);
     EXPECT_TRUE(moon.terrain->quadsHolder->children().empty());
+}
+
+// The ice of one pole isn't that of the other.
+TEST_F(QuadTree, PaintsEachLandmarkInItsOwnShape) {
+    Planet& earth = RealGround().GetPlanet("Earth");
+    const TerrainTextureArrays::Loading textures = TerrainTextureArrays::LoadPlanetTextures(earth);
+    while (!textures.IsDone()) Frame::Run(0.01);
+    textures.pack();
+    textures.unloadSources();
+    const TerrainGlobalData& ground = *earth.terrainData;
+    for (std::size_t i = 0; i < ground.landmarks.size(); ++i) {
+        if (!ground.landmarks[i].HasColours()) continue;
+        const auto& [array, slice] = ground.terrainRuntimeData->landmarks[i].maskTex;
+        EXPECT_EQ(ground.packedArrays->landmarkMasks[std::size_t(array)].sourceGUIDs[std::size_t(slice)],
+                  ground.landmarks[i].packedMaskTex.assetGuid);
+    }
+    TerrainTextureArrays::ReleasePlanetArrays(earth);
 }
