@@ -1,8 +1,9 @@
 // How scripts look at planets, in the terrain's demonstration:
 //
-//   look Earth 45 -35 20000 0 25 9   # from latitude 45, longitude -35, 20 km above the ground, to the north (90:
-//   east),
-//                                    # 25 degrees downwards, at 9 o'clock there
+//   look Earth 45 -35 20000 0 25 9
+//
+// From latitude 45, longitude -35, 20 km above the ground, to the north (90: east), 25 degrees down, at 9 o'clock
+// there.
 #include "game/developer/DrivingScript.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/cameras/WorldCameras.h"

@@ -10,12 +10,12 @@
 #include "game/environment/sky/AtmosphereSettings.h"
 #include "game/settings/DevToggles.h"
 #include "game/terrain/quads/TerrainQuadTree.h"
-#include "game/terrain/quads/TerrainRenderer.h"
 #include "game/terrain/quads/drawing/TerrainQuadRenderer.h"
 #include "game/terrain/quads/paint/TerrainGenMaterials.h"
 #include "game/terrain/quads/paint/TerrainTextureBaker.h"
 #include "game/terrain/textures/TerrainTextureArrays.h"
 #include "tests/engine/TestScene.h"
+#include "tests/game/terrain/DrawnGround.h"
 #include "tests/game/terrain/TestGround.h"
 
 namespace {
@@ -59,18 +59,15 @@ struct GroundTextures {
 // The ground around the launch site, 20 m above it
 struct Pad {
     Pad() {
-        SceneObject& object = Scenes::New("Planet").Add("Terrain");
-        terrain = object.Add<TerrainRenderer>();
-        terrain->quadsHolder = object;
-        terrain->Initialize(0, planet, false, nullptr);
+        terrain = AddGround(planet);
         tree = std::make_unique<TerrainQuadTree>(*terrain, planet);
         tree->BuildBaseQuads();
     }
     void Load() { tree->Load(eye); }
     void Bake(TerrainQuad& quad) {
-        static RenderTexture target(TerrainTextureBaker::layout);
-        TerrainTextureBaker::Bake(quad.place, TerrainQuadRenderer::Of(quad).meshData(),
-                                  *terrain->terrainGenerationMaterials, planet, target);
+        static RenderTexture target(TerrainTextureBaker::layout), wide(TerrainTextureBaker::WideLayout(1));
+        TerrainTextureBaker::Bake({{&quad.place, &TerrainQuadRenderer::Of(quad).meshData(), &target}},
+                                  *terrain->terrainGenerationMaterials, planet, wide);
     }
     Camera& Look(int pixelsWide, int pixelsHigh) {
         Camera& camera = Scenes::New("View").Add("Camera").Add<Camera>();

@@ -6,11 +6,11 @@
 #include "game/terrain/GroundPiece.h"
 #include "game/terrain/TerrainColliderManager.h"
 #include "game/terrain/quads/TerrainQuadTree.h"
-#include "game/terrain/quads/TerrainRenderer.h"
 #include "game/terrain/quads/drawing/CloudQuadRenderer.h"
 #include "game/terrain/quads/drawing/TerrainQuadRenderer.h"
 #include "game/terrain/textures/TerrainTextureArrays.h"
 #include "tests/engine/graphics/TestPicture.h"
+#include "tests/game/terrain/DrawnGround.h"
 #include "tests/game/terrain/TestGround.h"
 
 namespace {
@@ -19,10 +19,7 @@ struct SeenGround {
     explicit SeenGround(const std::string& name, bool painted = false) : planet(RealGround().GetPlanet(name)) {
         DevToggles::skipGenerateTex.value = !painted;
         Settings::graphicsSettings.terrainQuality = GraphicsSettings::TerrainQuality::Low;
-        SceneObject& object = Scenes::New("Planet").Add("Terrain");
-        terrain = object.Add<TerrainRenderer>();
-        terrain->quadsHolder = object;
-        terrain->Initialize(0, planet, false, nullptr);
+        terrain = AddGround(planet);
         tree = std::make_unique<TerrainQuadTree>(*terrain, planet);
         tree->BuildBaseQuads();
     }

@@ -22,7 +22,6 @@ public:
     SceneObject& Get(const TerrainRenderer& terrain, const Double3& origin, std::shared_ptr<Mesh> mesh,
                      std::vector<std::shared_ptr<Material>> materials, PropertyBlock values, QuadOrder order);
     void Release(SceneObject& object);
-    std::size_t FreeCount() const { return free.size(); }
 
 private:
     SceneObject& Take(SceneObject& holder);

@@ -16,10 +16,10 @@ struct Point {
 };
 using Row = std::array<Point, rowLength>;
 
-std::uint16_t Share(double value) { return std::uint16_t(std::clamp(value, 0.0, 1.0) * 65535 + 0.5); }
-
 // In steps of 9 mm: enough for a shore.
-std::uint16_t HeightCode(double height) { return Share(0.5 + height / TerrainQuadMeshData::codedHeight / 2); }
+std::uint16_t HeightCode(double height) {
+    return SamplerData::ValueOf(0.5 + height / TerrainQuadMeshData::codedHeight / 2);
+}
 }
 
 void TerrainQuadMeshData::BuildRelief(const QuadCoords& quad, const HeightSampler& ground, double slopeStrength) {
@@ -49,11 +49,11 @@ void TerrainQuadMeshData::BuildRelief(const QuadCoords& quad, const HeightSample
             const Double3 along = here[x + step].place - here[x - step].place,
                           across = after[x].place - before[x].place;
             const Double3 normal = Double3::Cross(across, along).normalized();
-            *pixel++ = Share(Double3::Dot(normal, frame.along) / 2 + 0.5);
-            *pixel++ = Share(Double3::Dot(normal, frame.across) / 2 + 0.5);
+            *pixel++ = SamplerData::ValueOf(Double3::Dot(normal, frame.along) / 2 + 0.5);
+            *pixel++ = SamplerData::ValueOf(Double3::Dot(normal, frame.across) / 2 + 0.5);
             const double beside = here[x - around].height + here[x + around].height + low[x].height + high[x].height;
             const double hollow = (beside / 4 - here[x].height) / (around * texel);
-            *pixel++ = Share(1 - std::clamp(hollowShade * hollow, 0.0, 0.4));
+            *pixel++ = SamplerData::ValueOf(1 - std::clamp(hollowShade * hollow, 0.0, 0.4));
             *pixel++ = HeightCode(here[x].height - water);
         }
     }

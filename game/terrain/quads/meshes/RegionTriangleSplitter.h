@@ -9,8 +9,8 @@
 enum class TerrainUvRegion;
 
 struct RegionTriangleSplitter {
-    static TerrainUvRegion GetRegion(const Vector3& direction,
-                                     double blendDegrees);  // a unit vector; width of the band
+    // Of a unit vector. `blendDegrees`: width of the band between equator and poles.
+    static TerrainUvRegion GetRegion(const Vector3& direction, double blendDegrees);
     // One list for each region, some of them empty. `regions`: of each corner.
     static std::vector<std::vector<std::uint32_t>> Split(const std::vector<TerrainUvRegion>& regions,
                                                          const std::vector<std::uint32_t>& triangles);

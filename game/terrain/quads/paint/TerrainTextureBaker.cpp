@@ -21,16 +21,6 @@ void Paint(DirectDrawing& drawing, const QuadCoords& quad, const TerrainQuadMesh
 }
 }
 
-void TerrainTextureBaker::Bake(const QuadCoords& quad, const TerrainQuadMeshData& data,
-                               const TerrainGenMaterials& materials, const Planet& planet, RenderTexture& diffuse) {
-    {
-        DirectDrawing drawing({{diffuse}});
-        Paint(drawing, quad, data, materials, planet);
-    }
-    diffuse.MakeMipmaps();
-    diffuse.anisotropy = anisotropy;
-}
-
 TextureLayout TerrainTextureBaker::WideLayout(std::size_t bins) {
     TextureLayout wide = layout;
     wide.width *= int(bins);

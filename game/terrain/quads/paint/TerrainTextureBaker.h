@@ -16,9 +16,6 @@ struct TerrainTextureBaker {
     static constexpr TextureLayout layout{
         .format = PixelFormat::Colour8, .width = textureSize, .height = textureSize, .mipmaps = true};
 
-    static void Bake(const QuadCoords& quad, const TerrainQuadMeshData& data, const TerrainGenMaterials& materials,
-                     const Planet& planet, RenderTexture& diffuse);
-
     // Several side by side in one wide texture: their smaller sizes are made together, then each gets its own.
     struct Bin {
         const QuadCoords* quad;

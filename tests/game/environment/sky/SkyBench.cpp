@@ -22,9 +22,9 @@
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/planets/Planetarium.h"
 #include "game/terrain/quads/TerrainQuadTree.h"
-#include "game/terrain/quads/TerrainRenderer.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/WorldView.h"
+#include "tests/game/terrain/DrawnGround.h"
 
 namespace {
 constexpr glm::ivec2 full{1920, 1080};
@@ -124,10 +124,8 @@ BENCHMARK(Sky)->Arg(20)->Arg(9000)->Arg(70000)->Iterations(1);
 void SkyCloudQuads(benchmark::State& state) {
     View view(double(state.range(0)), {960, 540});
     Planet& earth = view.earth;
-    SceneObject& object = Scenes::New("Clouds").Add("Clouds");
-    TerrainRenderer& terrain = object.Add<TerrainRenderer>();
-    terrain.quadsHolder = object;
-    terrain.Initialize(0, earth, false, nullptr);
+    TerrainRenderer& terrain = AddGround(earth);
+    SceneObject& object = terrain.object();
     TerrainQuadTree tree(terrain, earth, true);
     tree.BuildBaseQuads();
     const Double3 up = Double3(0.3, 0.2, -1).normalized(), eye = up * (earth.radius + double(state.range(0)));
