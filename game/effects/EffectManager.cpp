@@ -69,11 +69,11 @@ void EffectManager::PlayEffect(ParticleEffect* effect, const Double3& place, con
     if (effect) effect->Play(nullptr, {}, place, rotation, velocity, size);
 }
 
-void EffectManager::PlayPartDestroyVFX(Part& part) {
+void EffectManager::PlayPartDestroyVFX(Part& part, float volume) {
     if (!part.waterCollider) return;
     const bool isTank = part.GetModule<ResourceModule>();
     const Double3 place = part.transform().position();
-    SoundPlayer::PlaySFXClip({isTank ? "explosion" : "destruction"}, place);
+    SoundPlayer::PlaySFXClip({isTank ? "explosion" : "destruction"}, place, volume);
     const float size = part.GetPartSize() * 0.25f;
     if (IsLostInAnother(place, size)) return;
     const Rocket* rocket = part.object().GetAbove<Rocket>(true);

@@ -48,6 +48,25 @@ TEST_F(SoundPlayerTest, AHundredExplosionsAndTenEnginesDontClip) {
     EXPECT_GT(Loudness(heard), -20);
 }
 
+TEST_F(SoundPlayerTest, ManyEqualEnginesLeaveRoomForTheMusic) {
+    const auto hear = [&](int engines) {
+        for (int i = 0; i < engines; ++i) Engine().SetPlaying(true, 1);
+        Run(0.3);
+        return Loudness(Run(3));
+    };
+    const double one = hear(1), three = hear(2);
+    EXPECT_NEAR(three, one + 4.8, 1.5);
+    EXPECT_NEAR(hear(9), three, 1.5);
+}
+
+TEST_F(SoundPlayerTest, AnInterfaceSoundRingsOutBesideTheNext) {
+    SoundPlayer::PlayUIClip({"partSnapHeavy"});
+    Run(0.1);
+    SoundPlayer::PlayUIClip({"click"});
+    Run(0.1);
+    EXPECT_GT(Loudness(Run(0.1)), -50);
+}
+
 TEST_F(SoundPlayerTest, AnEngineFollowsItsThrottleAndEndsWithItsPart) {
     ContinuousAudio& engine = Engine();
     engine.SetPlaying(true, 0.1f);
