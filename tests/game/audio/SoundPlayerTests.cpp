@@ -71,10 +71,10 @@ TEST_F(SoundPlayerTest, AnEngineFollowsItsThrottleAndEndsWithItsPart) {
     ContinuousAudio& engine = Engine();
     engine.SetPlaying(true, 0.1f);
     Run(0.3);
-    const double low = Loudness(Run(1));
+    const double low = Loudness(Run(2));
     engine.SetPlaying(true, 1);
     Run(0.1);
-    EXPECT_NEAR(Loudness(Run(1)), low + 20, 2);
+    EXPECT_NEAR(Loudness(Run(2)), low + 20, 2);
     engine.object().DestroyNow();
     Run(0.2);
     EXPECT_LT(Loudness(Run(0.2)), -80);
@@ -162,12 +162,12 @@ TEST_F(SoundPlayerTest, NothingBeginsOrEndsWhileTheGameCloses) {
     ContinuousAudio& engine = Engine();
     engine.SetPlaying(true, 1);
     Run(0.2);
-    const double before = Loudness(Run(0.3));
+    const double before = Loudness(Run(2));
     Frame::AskToQuit();
     engine.SetPlaying(false, 0);
     SoundPlayer::StopAllSFX();
     SoundPlayer::PlaySFXClip({"explosion"}, Double3::zero);
-    EXPECT_NEAR(Loudness(Run(0.3)), before, 2);
+    EXPECT_NEAR(Loudness(Run(2)), before, 2);
 }
 
 // Names in the code and in the content have their sounds, and each sound has somebody who plays it.

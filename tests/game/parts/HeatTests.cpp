@@ -83,6 +83,7 @@ TEST_F(BurntPart, IsHeardMoreSoftlyThanOneThatIsHit) {
     BuildSave tank;
     tank.parts.resize(1);
     tank.parts[0].n = "Short_Tank";
+    tank.nodes.resize(1);
     TestWorld world;
     world.scene.Add("Sound").Add<SoundPlayer>();
     const auto hear = [&](const std::function<void(Part&)>& end) {

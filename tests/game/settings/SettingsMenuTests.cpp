@@ -1,5 +1,6 @@
 #include "game/settings/menu/SettingsMenu.h"
 
+#include "engine/sound/Mixer.h"
 #include "game/core/files/StorageRoots.h"
 #include "game/settings/Settings.h"
 #include "tests/game/ui/UiTest.h"
