@@ -5,6 +5,7 @@
 #include "game/app/PlainScreen.h"
 #include "game/developer/MemoryBar.h"
 #include "game/environment/PlanetLoader.h"
+#include "game/flight/GameManager.h"
 #include "game/parts/PartsLoader.h"
 #include "game/planets/Planetarium.h"
 #include "game/saves/GameSave.h"
