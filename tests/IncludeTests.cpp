@@ -1,6 +1,7 @@
 // The house order: engine/ knows no game, and game headers include only what stands before them.
 #include <filesystem>
 #include <fstream>
+#include <map>
 
 #include <gtest/gtest.h>
 
@@ -61,4 +62,22 @@ TEST(Includes, GameHeadersIncludeOnlyWhatStandsBeforeThem) {
         ASSERT_LT(PlaceOf(room), int(order.size())) << place << ": an unknown folder";
         EXPECT_LE(PlaceOf(other), PlaceOf(room)) << place << " includes " << included;
     });
+}
+
+// A pair that includes each other is read, built and changed as one room. Their number may only fall.
+TEST(Includes, FewRoomsLeanOnEachOther) {
+    std::map<std::pair<std::string, std::string>, std::string> included;  // first place of each
+    ForEachInclude("game", [&](const std::string& path, const std::string& other, const std::string& place) {
+        if (other.starts_with("game/"))
+            included.try_emplace({HouseAndRoom(path).second, HouseAndRoom(other).second}, place);
+    });
+    int pairs = 0;
+    std::string seen;
+    for (const auto& [rooms, place] : included) {
+        const auto back = included.find({rooms.second, rooms.first});
+        if (rooms.first >= rooms.second || back == included.end()) continue;
+        seen += "\n  " + rooms.first + ", " + rooms.second + ": " + place + ", " + back->second;
+        ++pairs;
+    }
+    EXPECT_LE(pairs, 60) << "rooms that include each other:" << seen;
 }

@@ -7,14 +7,14 @@
 #include "engine/log/Log.h"
 #include "engine/scene/Scene.h"
 #include "game/audio/SoundPlayer.h"
-#include "game/developer/GameState.h"
+#include "game/driving/GameState.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
-#include "game/world/WorldLoader.h"
 #include "game/saves/WorldSession.h"
 #include "game/settings/Settings.h"
 #include "game/ui/dialogs/LoadingMenu.h"
+#include "game/world/WorldLoader.h"
 
 COMPONENT(SceneLoader)
 
