@@ -219,7 +219,7 @@ void SettingsMenu::SaveAndExit() {
     }
     if (scene == SceneType::Game) GameManager::SavePersistent(true, false);
     if (scene == SceneType::Build) BuildManager::SavePersistent();
-    SceneLoader::main->LoadScene(scene, Loc::Applying_Settings());
+    SceneLoader::main->LoadScene(scene, {.loadingText = Loc::Applying_Settings()});
 }
 
 std::string SettingsMenu::TrySave() {
