@@ -63,10 +63,10 @@ TEST_F(SettingsMenuTest, OnlySaveKeepsWhatWasTriedOut) {
         ControlOf<UISlider>("Music volume:").SetFillAmount(0.1f, true);
         RunFrames(1);
         EXPECT_NEAR(Mixer::GetLevel("Volume_Music"), -20, 0.01);
-        EXPECT_EQ(canvas->object().Get<Canvas>()->referenceResolution, 1500);
+        EXPECT_FLOAT_EQ(canvas->object().Get<Canvas>()->referenceResolution, 2560 / 1.2f);
         leave();
         EXPECT_EQ(manager->currentScreen, base);
-        EXPECT_EQ(canvas->object().Get<Canvas>()->referenceResolution, keeps ? 1500 : 1800);
+        EXPECT_FLOAT_EQ(canvas->object().Get<Canvas>()->referenceResolution, keeps ? 2560 / 1.2f : 2560);
         EXPECT_NEAR(Mixer::GetLevel("Volume_Music"), keeps ? -20 : 0, 0.01);
         Settings::LoadSettings();  // as after a restart
         EXPECT_EQ(Settings::generalSettings.uiScale, keeps ? 1.2f : 1);
