@@ -25,7 +25,7 @@
 #include "game/core/GameInit.h"
 #include "game/core/files/AppLogger.h"
 #include "game/core/files/StorageRoots.h"
-#include "game/developer/DrivingScript.h"
+#include "game/driving/DrivingScript.h"
 #include "game/localisation/LanguageManager.h"
 #include "game/settings/Settings.h"
 

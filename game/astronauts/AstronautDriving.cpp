@@ -12,7 +12,7 @@
 #include "game/astronauts/EVASpawner.h"
 #include "game/astronauts/JetpackThrusters.h"
 #include "game/astronauts/animation/AstronautAnimator.h"
-#include "game/developer/DrivingScript.h"
+#include "game/driving/DrivingScript.h"
 #include "game/flight/FlightState.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/logbook/FlightLogs.h"

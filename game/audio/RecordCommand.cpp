@@ -1,6 +1,6 @@
 // `record FILE` in driving scripts: writes what is heard from then on, in the script's own time.
 #include "engine/sound/Sound.h"
-#include "game/developer/DrivingScript.h"
+#include "game/driving/DrivingScript.h"
 
 namespace {
 Task<> Record(DrivingScript&, DrivingScript::Command command) {

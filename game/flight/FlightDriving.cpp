@@ -11,7 +11,7 @@
 #include <sstream>
 
 #include "engine/graphics/Camera.h"
-#include "game/developer/DrivingScript.h"
+#include "game/driving/DrivingScript.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/GameCamera.h"

@@ -5,7 +5,7 @@
 
 #include "engine/frame/Clock.h"
 #include "engine/math/Rotation.h"
-#include "game/developer/GameState.h"
+#include "game/driving/GameState.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/logbook/BranchManager.h"

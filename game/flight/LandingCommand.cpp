@@ -4,7 +4,7 @@
 //   land 2 1000      # only as far as 1,000 m above it
 //
 // The engines must be on, and something has to hold the nose against the flight.
-#include "game/developer/DrivingScript.h"
+#include "game/driving/DrivingScript.h"
 #include "game/flight/controls/PlayerController.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"

@@ -4,7 +4,7 @@
 //
 // From latitude 45, longitude -35, 20 km above the ground, to the north (90: east), 25 degrees down, at 9 o'clock
 // there.
-#include "game/developer/DrivingScript.h"
+#include "game/driving/DrivingScript.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/home/DemoView.h"

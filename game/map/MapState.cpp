@@ -1,7 +1,7 @@
 // What scripts can ask of the map, and the bodies that they can tap on it.
 #include <nlohmann/json.hpp>
 
-#include "game/developer/DrivingScript.h"
+#include "game/driving/DrivingScript.h"
 #include "game/flight/FlightState.h"
 #include "game/map/MapFocusManager.h"
 #include "game/map/MapModeSwitcher.h"

@@ -12,10 +12,10 @@
 #include "engine/scene/Template.h"
 #include "engine/shapes/Shape.h"
 #include "engine/shapes/ShapeObject.h"
-#include "game/astronauts/figure/AstronautDesign.h"
-#include "game/astronauts/figure/AstronautSuitModel.h"
 #include "game/astronauts/animation/AnimationReceiver.h"
 #include "game/astronauts/animation/AstronautAnimator.h"
+#include "game/astronauts/figure/AstronautDesign.h"
+#include "game/astronauts/figure/AstronautSuitModel.h"
 
 namespace {
 constexpr double height = 1.8, reach = 1.4;  // metres: upright; from the hips, in whatever pose

@@ -5,7 +5,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/input/ScriptedInput.h"
-#include "game/developer/DrivingScript.h"
+#include "game/driving/DrivingScript.h"
 #include "game/flight/FlightState.h"
 #include "game/map/burns/AxisGizmo.h"
 #include "game/map/burns/ClosestApproachDrawer.h"

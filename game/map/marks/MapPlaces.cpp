@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "game/developer/DrivingScript.h"
+#include "game/driving/DrivingScript.h"
 #include "game/map/MapModeSwitcher.h"
 #include "game/map/MapSpace.h"
 

@@ -7,11 +7,11 @@
 #include "game/localisation/Loc.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/LocalTicks.h"
-#include "game/world/WorldLoader.h"
 #include "game/saves/WorldSession.h"
 #include "game/saves/menus/FailedTo.h"
 #include "game/saves/menus/QuickSaveHeader.h"
 #include "game/saves/menus/ScreenshotCapture.h"
+#include "game/world/WorldLoader.h"
 
 namespace {
 constexpr const char* fallbackName = "Unnamed Quicksave";

@@ -9,7 +9,7 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Material.h"
 #include "engine/window/Window.h"
-#include "game/developer/GameState.h"
+#include "game/driving/GameState.h"
 #include "game/environment/sky/AtmosphereSettings.h"
 #include "game/environment/sky/PlanetSky.h"
 #include "game/environment/sky/SkyMaterials.h"

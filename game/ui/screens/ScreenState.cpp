@@ -2,7 +2,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/scene/SceneObject.h"
-#include "game/developer/GameState.h"
+#include "game/driving/GameState.h"
 #include "game/ui/screens/ScreenManager.h"
 
 namespace {

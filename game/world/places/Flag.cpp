@@ -4,9 +4,9 @@
 #include "engine/shapes/Shape.h"
 #include "engine/shapes/ShapeObject.h"
 #include "game/localisation/Loc.h"
-#include "game/world/places/StaticObject.h"
 #include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
+#include "game/world/places/StaticObject.h"
 
 COMPONENT(Flag)
 

@@ -1,9 +1,9 @@
 #include "game/blueprint/PartSave.h"
 #include "game/core/files/StorageRoots.h"
 #include "game/paint/ColorPalettes.h"
-#include "game/parts/shapes/SkinModule.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
+#include "game/parts/shapes/SkinModule.h"
 #include "tests/engine/TestScene.h"
 
 TEST(Paint, ColoursKeepTheirLookBetweenBothWaysOfWritingThem) {

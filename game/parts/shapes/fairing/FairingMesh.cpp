@@ -2,11 +2,11 @@
 #include "engine/shapes/ShapeObject.h"
 #include "game/aero/DragModule.h"
 #include "game/parts/Part.h"
+#include "game/parts/shapes/SkinModule.h"
 #include "game/parts/shapes/fairing/FairingModule.h"
 #include "game/parts/shapes/meshes/HollowLatheMesh.h"
 #include "game/parts/shapes/meshes/MeshHelper.h"
 #include "game/parts/shapes/meshes/SegmentedLatheMesh.h"
-#include "game/parts/shapes/SkinModule.h"
 
 namespace {
 using Stations = std::vector<FairingProfile::Station>;

@@ -5,8 +5,8 @@
 #include "engine/scene/SceneObject.h"
 #include "game/audio/AudioClip.h"
 #include "game/parts/PartModules.h"
-#include "game/parts/shapes/fairing/FairingProfile.h"
 #include "game/parts/shapes/ShapeAnchor.h"
+#include "game/parts/shapes/fairing/FairingProfile.h"
 
 class ProfileDragModule;
 

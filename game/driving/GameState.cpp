@@ -1,4 +1,4 @@
-#include "game/developer/GameState.h"
+#include "game/driving/GameState.h"
 
 #include <nlohmann/json.hpp>
 

@@ -1,9 +1,9 @@
-#include "game/developer/DrivingScript.h"
+#include "game/driving/DrivingScript.h"
 
 #include <nlohmann/json.hpp>
 
 #include "engine/input/Input.h"
-#include "game/developer/GameState.h"
+#include "game/driving/GameState.h"
 #include "tests/engine/TestScene.h"
 
 namespace {

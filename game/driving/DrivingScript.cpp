@@ -1,4 +1,4 @@
-#include "game/developer/DrivingScript.h"
+#include "game/driving/DrivingScript.h"
 
 #include <algorithm>
 #include <charconv>
@@ -15,7 +15,7 @@
 #include "engine/input/ScriptedInput.h"
 #include "engine/log/Log.h"
 #include "engine/window/Window.h"
-#include "game/developer/GameState.h"
+#include "game/driving/GameState.h"
 
 namespace {
 using Command = DrivingScript::Command;

@@ -6,10 +6,8 @@
 #include "engine/graphics/effects/Overlay.h"
 #include "engine/input/ScriptedInput.h"
 #include "engine/window/Window.h"
-#include "game/developer/DrivingScript.h"
-#include "game/developer/GameState.h"
-#include "game/terrain/quads/TerrainRenderer.h"
-#include "game/terrain/scatter/GroundObjectsManager.h"
+#include "game/driving/DrivingScript.h"
+#include "game/driving/GameState.h"
 
 namespace {
 using Command = DrivingScript::Command;
@@ -147,11 +145,6 @@ const bool known = [] {
         {"interface", "interface on or interface off", 1, 1, {}, [](Script&, Command command) -> Task<> {
              static std::function<void()> drawing;
              if ((command.words[1] == "on") == !Overlay::draw) std::swap(drawing, Overlay::draw);
-             co_return;
-         }},
-        {"live", "live on or live off", 1, 1, {}, [](Script&, Command command) -> Task<> {
-             Frame::drawing = command.words[1] == "on";
-             TerrainRenderer::waitsWithoutWindow = GroundObjectsManager::waitsWithoutWindow = !Frame::drawing;
              co_return;
          }},
         {"quit", "quit", 0, 0, {}, [](Script&, Command) -> Task<> {

@@ -1,0 +1,15 @@
+// `live on` in driving scripts: every frame is drawn, and the ground comes bit by bit.
+#include "engine/frame/Frame.h"
+#include "game/driving/DrivingScript.h"
+#include "game/terrain/quads/TerrainRenderer.h"
+#include "game/terrain/scatter/GroundObjectsManager.h"
+
+namespace {
+Task<> ShowLive(DrivingScript&, DrivingScript::Command command) {
+    Frame::drawing = command.words[1] == "on";
+    TerrainRenderer::waitsWithoutWindow = GroundObjectsManager::waitsWithoutWindow = !Frame::drawing;
+    co_return;
+}
+
+const bool known = (DrivingScript::AddCommand({"live", "live on or live off", 1, 1, {}, ShowLive}), true);
+}
