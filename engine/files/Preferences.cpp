@@ -1,11 +1,14 @@
 #include "engine/files/Preferences.h"
 
+#include <cassert>
+
 #include <nlohmann/json.hpp>
 
 #include "engine/fields/Json.h"
 #include "engine/files/Files.h"
 #include "engine/files/SafeWriter.h"
 #include "engine/log/Log.h"
+#include "engine/tasks/Task.h"
 
 namespace {
 std::filesystem::path File() { return Files::Storage() / "preferences.json"; }
@@ -26,6 +29,7 @@ Json Load(const std::filesystem::path& file) {
 }
 
 Json& All() {
+    assert(Tasks::IsMainThread());
     static Json all;
     static std::filesystem::path loaded;
     if (loaded != File()) all = Load(loaded = File());
