@@ -50,13 +50,9 @@ void Set(const std::string& name, Json value) {
 std::int64_t Preferences::GetInt(const std::string& name, std::int64_t fallback) {
     return Get(name, fallback, &Json::is_number_integer);
 }
-double Preferences::GetNumber(const std::string& name, double fallback) {
-    return Get(name, fallback, &Json::is_number);
-}
 std::string Preferences::GetText(const std::string& name, const std::string& fallback) {
     return Get(name, fallback, &Json::is_string);
 }
 
 void Preferences::SetInt(const std::string& name, std::int64_t value) { Set(name, value); }
-void Preferences::SetNumber(const std::string& name, double value) { Set(name, value); }
 void Preferences::SetText(const std::string& name, const std::string& value) { Set(name, value); }

@@ -130,9 +130,7 @@ void BuildStaging::SetTarget(StagingData stages) {
     editor->SetTarget(&target);
 }
 
-void BuildStaging::SetShown(bool shown) {
-    editor->SetActive(shown);
-}
+void BuildStaging::SetShown(bool shown) { editor->SetActive(shown); }
 
 void BuildStaging::ProcessPlacement() {
     Rebuild rebuild{target};
