@@ -3,7 +3,6 @@
 #include "engine/graphics/textures/RenderTexture.h"
 #include "game/astronauts/AstronautManager.h"
 #include "game/astronauts/menu/AstronautMenu.h"
-#include "game/build/undo/UndoManager.h"
 #include "game/core/scene/SceneState.h"
 #include "game/icons/IconRenderer.h"
 #include "game/parts/Part.h"
@@ -111,7 +110,7 @@ void CrewSeatElement::OnAdd() {
 }
 
 void CrewSeatElement::OnRemove() {
-    UndoManager::RecordPartChange({crew.get()}, [this] { seat().RemoveAstronaut(); });
+    PartMenu::Change({crew.get()}, [this] { seat().RemoveAstronaut(); });
 }
 
 void CrewSeatElement::OnExit() { crew->OnExitButtonClick(seat(), hatch.get()); }
