@@ -16,6 +16,10 @@ public:
         : ground(ground), definition(definition), hasOceans(hasOceans), scatter(scatter), quad(quad) {
         placed.origin = quad.trPosition.normalized() * ground.radius;
         placed.ofMesh.resize(scatter.meshes.size());
+        for (int i = 0; i < 6; ++i) {
+            const TerrainRuntime::Biome& biome = ground.runtime.biomes[i];
+            chances[i] = {ChanceOn(i, biome.groundLayerA), ChanceOn(i, biome.groundLayerB)};
+        }
     }
 
     GroundObjects Run() {
@@ -87,18 +91,14 @@ private:
         if (scatter.grounds.empty()) return 1;
         const double share = GroundShareAt(ground, direction, std::tan(slope * degrees));
         double chance = 0;
-        for (int i = 0; i < 6; ++i) {
-            if (sample.groundWeights[i] <= 0) continue;
-            const TerrainRuntime::Biome& biome = ground.runtime.biomes[i];
-            chance += sample.groundWeights[i] *
-                      (ChanceOn(biome.groundLayerA) * (1 - share) + ChanceOn(biome.groundLayerB) * share);
-        }
+        for (int i = 0; i < 6; ++i) chance += sample.groundWeights[i] * std::lerp(chances[i].x, chances[i].y, share);
         return chance;
     }
-    double ChanceOn(int layer) const {
+    double ChanceOn(int biome, int layer) const {
         if (layer >= int(definition.groundLayers.size())) return 0;
+        const std::string& called = definition.groundLayers[layer].layerName;
         for (const auto& [name, chance] : scatter.grounds)
-            if (name == definition.groundLayers[layer].layerName) return chance;
+            if (name == called || name == definition.GetBiomes()[biome]->name + "/" + called) return chance;
         return 0;
     }
 
@@ -123,6 +123,7 @@ private:
     const bool hasOceans;
     const GroundObjectScatter& scatter;
     const QuadCoords& quad;
+    std::array<Double2, 6> chances;  // on the two grounds of each biome
     GroundObjects placed;
 };
 }
