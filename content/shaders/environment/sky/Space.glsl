@@ -26,6 +26,7 @@ vec3 Stars(vec3 way, float cells, float share) {
 void main() {
     vec3 here = normalize(skyDirection), way = mat3(_StarsRotation) * here;
     float drowned = rangeSize > 0 ? smoothstep(0, 0.07, dot(AirLight(SkyAt(here), here), vec3(0.3333))) : 0;
+    drowned = max(drowned, 1 - openSky);
     pixel = vec4(0, 0, 0, 1);
     if (drowned >= 1) return;
     float band = exp(-12 * pow(dot(way, normalize(vec3(0.5, 0.75, 0.45))), 2));
