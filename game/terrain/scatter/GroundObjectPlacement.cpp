@@ -1,12 +1,12 @@
 #include "game/terrain/scatter/GroundObjectPlacement.h"
 
 #include "game/planets/HeightSource.h"
+#include "game/terrain/grid/FinestGrid.h"
 #include "game/terrain/heights/HeightSampler.h"
 #include "game/terrain/scatter/GroundShare.h"
 #include "game/terrain/scatter/HashRandom.h"
 
 namespace {
-constexpr double slopeStep = 0.2;   // metres
 constexpr double siteReach = 1250;  // metres around a levelled site: its own trees and lawns are enough
 
 class Placement {
@@ -50,10 +50,10 @@ private:
         const Double3 direction = DirectionAt(u, v);
         const TerrainSample sample = ground.SampleTerrain(direction, true);
         if (hasOceans && scatter.aboveSea && sample.height < HeightSource::seaLevel + *scatter.aboveSea) return;
-        const Double3 normal = NormalAt(direction, sample.height);
+        const auto [height, normal] = FinestGrid::Under(ground, direction);
         const double slope = AngleBetween(direction, normal);
         if (slope > scatter.maxSlope || draw > chance * ChanceOnGround(sample, direction, slope)) return;
-        Place(cell, direction, sample.height, normal);
+        Place(cell, direction, height, normal);
     }
 
     Double3 DirectionAt(double u, double v) const { return (quad.yDir + quad.xDir * u + quad.zDir * v).normalized(); }
@@ -75,16 +75,6 @@ private:
             if (place.z < 0 && std::hypot(place.x, place.y) * ground.radius < siteReach) return true;
         }
         return false;
-    }
-
-    Double3 NormalAt(const Double3& direction, double height) const {
-        const Double3 side =
-            Double3::Cross(direction, std::abs(direction.y) < 0.9 ? Double3::up : Double3::right).normalized();
-        const Double3 other = Double3::Cross(direction, side);
-        const auto rise = [&](const Double3& way) {
-            return (ground.GetTerrainHeight(direction + way * (slopeStep / ground.radius)) - height) / slopeStep;
-        };
-        return (direction - side * rise(side) - other * rise(other)).normalized();
     }
 
     double ChanceOnGround(const TerrainSample& sample, const Double3& direction, double slope) const {
