@@ -69,16 +69,19 @@ void EffectManager::PlayEffect(ParticleEffect* effect, const Double3& place, con
     if (effect) effect->Play(nullptr, {}, place, rotation, velocity, size);
 }
 
-void EffectManager::PlayPartDestroyVFX(Part& part) {
+void EffectManager::PlayPartDestroyVFX(Part& part, float volume) {
     if (!part.waterCollider) return;
     const bool isTank = part.GetModule<ResourceModule>();
     const Double3 place = part.transform().position();
-    SoundPlayer::PlaySFXClip({isTank ? "explosion" : "destruction"}, place);
+    SoundPlayer::PlaySFXClip({isTank ? "explosion" : "destruction"}, place, volume);
     const float size = part.GetPartSize() * 0.25f;
-    if (IsLostInAnother(place, size)) return;
     const Rocket* rocket = part.object().GetAbove<Rocket>(true);
+    // The view stops where the last part of the flown rocket ends: there this is seen.
+    const bool viewStops = rocket && rocket->IsPlayer() && rocket->jointGroup.parts.size() == 1;
+    if (IsLostInAnother(place, size) && !viewStops) return;
     PlayEffect(Shown(isTank ? &EffectManager::explosionVFX : &EffectManager::destructionVFX), place,
-               part.transform().rotation(), rocket && rocket->rb ? rocket->rb->velocity() : Double3::zero, size);
+               part.transform().rotation(), rocket && rocket->rb && !viewStops ? rocket->rb->velocity() : Double3::zero,
+               size);
 }
 
 void EffectManager::PlayPartTerrainBump(const Double3& place, const Double3& normal, float size, float speed) {

@@ -31,7 +31,7 @@ void GeneralSettingsTab::AddSlider(RectTransform& column, TranslationText (*name
     slider.onSlide = [this, value, from, to](float part) {
         settingsCopy.*value = std::lerp(from, to, part);
         if (value == &GeneralSettings::uiScale) settingsCopy.ApplyUIScale();
-        // The sound levels are heard at once here.
+        else settingsCopy.ApplyVolumes();
     };
     rows.push_back({slider, value, from, to});
 }
