@@ -6,10 +6,10 @@
 #include "engine/physics/RigidBody.h"
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/core/numbers/Units.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/WorldSession.h"
 #include "game/time/TimewarpManager.h"
+#include "game/ui/MsgDrawer.h"
 
 COMPONENT(JetpackThrusters)
 

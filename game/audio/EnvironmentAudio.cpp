@@ -6,10 +6,10 @@
 #include "game/audio/SoundPlayer.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/GameCamera.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/orbits/Orbit.h"
 #include "game/planets/Planetarium.h"
 #include "game/world/Player.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(EnvironmentAudio)

@@ -4,7 +4,6 @@
 #include "game/astronauts/EVASpawner.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/HudPlaces.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/localisation/Loc.h"
 #include "game/logbook/BranchManager.h"
 #include "game/logbook/FlightLogs.h"
@@ -17,6 +16,7 @@
 #include "game/settings/Platform.h"
 #include "game/ui/ListSheet.h"
 #include "game/world/DestroyReason.h"
+#include "game/world/PlayerController.h"
 
 COMPONENT(EndMissionMenu)
 

@@ -18,9 +18,7 @@
 #include "game/flight/cameras/InteriorView.h"
 #include "game/flight/cameras/WorldCameraController.h"
 #include "game/flight/cameras/WorldCameras.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/flight/readouts/FlightInstruments.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/map/MapFrame.h"
 #include "game/map/MapModeSwitcher.h"
 #include "game/map/burns/MapManeuvers.h"
@@ -34,6 +32,7 @@
 #include "game/ui/screens/ScreenManager.h"
 #include "game/world/ObjectPhysics.h"
 #include "game/world/Player.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
 
@@ -53,18 +52,13 @@ void ReadKeys(const MenuScreen& screen, FlightUI& ui) {
 
 GameManager::GameManager() {
     main = this;
-    FlightDeck::main = this;
     SceneState::gameManager = this;
+    PlayerController::onPlayerChanged.Add(this, &GameManager::OnPlayerChanged);
 }
-GameManager::~GameManager() {
-    if (FlightDeck::main == this) FlightDeck::main = nullptr;
-    ReentryColliders::ClearMeshCache();
-}
+GameManager::~GameManager() { ReentryColliders::ClearMeshCache(); }
 
 GameCamera& GameManager::worldCamera() const { return *cameras->worldCamera; }
 bool GameManager::IsLoading() const { return worldEnvironment && worldEnvironment->isInstantLoading; }
-Craft* GameManager::player() { return PlayerController::ActivePlayer(); }
-void GameManager::ShowMsg(const std::string& text) { MsgDrawer::ShowMsg(text); }
 
 // A frame
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/ui/Make.h"
+#include "game/ui/MsgDrawer.h"
 
 struct HudPlace {
     Place landscape, portrait;
@@ -18,7 +19,7 @@ inline void Put(RectTransform& rect, const HudPlace& place) {
 constexpr HudPlace pause = Always({topLeft, {20, 20}, {96, 96}}), map = Always({topLeft, {128, 20}, {96, 96}}),
                    readouts{{top, {0, 10}, {0, 106}}, {top, {0, 128}, {0, 106}}},
                    timewarp{{topRight, {20, 20}, {324, 96}}, {topRight, {20, 20}, {288, 96}}},
-                   message{{top, {0, 140}, {0, 0}}, {top, {0, 520}, {0, 0}}},
+                   message{{top, {0, MsgDrawer::belowTop}, {0, 0}}, {top, {0, MsgDrawer::belowTopUpright}, {0, 0}}},
                    endMission{{bottom, {0, 272}, {320, 96}}, {top, {0, 596}, {320, 96}}};
 
 // Power, lower left

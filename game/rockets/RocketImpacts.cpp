@@ -4,11 +4,11 @@
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/audio/SoundPlayer.h"
 #include "game/effects/EffectManager.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
 #include "game/saves/WorldSession.h"
 #include "game/world/DestroyReason.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldSimulation.h"
 
 namespace {

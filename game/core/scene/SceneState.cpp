@@ -1,7 +1,7 @@
 #include "game/core/scene/SceneState.h"
 
 #include "game/astronauts/Astronaut_EVA.h"
-#include "game/flight/controls/PlayerController.h"
+#include "game/world/PlayerController.h"
 
 bool SceneState::IsPlayerOnEva() {
     return IsWorldScene() && dynamic_cast<const Astronaut_EVA*>(PlayerController::ActivePlayer());

@@ -1,11 +1,11 @@
 #include "game/flight/controls/StabilizationMenu.h"
 
 #include "game/flight/controls/KeyGroup.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/planning/Maneuvers.h"
 #include "game/planning/Navigation.h"
 #include "game/settings/Platform.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/world/Player.h"
 
 COMPONENT(StabilizationMenu)

@@ -3,7 +3,6 @@
 #include "game/audio/MusicPlayer.h"
 #include "game/audio/SoundPlayer.h"
 #include "game/flight/controls/StageList.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/flight/readouts/StagingHint.h"
 #include "game/localisation/Loc.h"
 #include "game/logbook/FlightLogs.h"
@@ -12,6 +11,7 @@
 #include "game/rockets/RocketStaging.h"
 #include "game/settings/Platform.h"
 #include "game/time/TimewarpManager.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/ui/widgets/UIButton.h"
 
 COMPONENT(StageButton)

@@ -2,8 +2,8 @@
 #include "game/flight/FlightUI.h"
 #include "game/flight/controls/KeyGroup.h"
 #include "game/flight/controls/ThrottleDrawer.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/settings/Platform.h"
+#include "game/ui/MsgDrawer.h"
 
 namespace {
 constexpr float barLength = 484;

@@ -6,8 +6,6 @@
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/astronauts/JetpackThrusters.h"
 #include "game/core/scene/SceneState.h"
-#include "game/flight/controls/PlayerController.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/engines/BoosterModule.h"
 #include "game/parts/fuel/ResourceModule.h"
@@ -15,7 +13,9 @@
 #include "game/saves/WorldSession.h"
 #include "game/settings/menu/TeleportMenu.h"
 #include "game/ui/Make.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/ui/dialogs/ConfirmMenu.h"
+#include "game/world/PlayerController.h"
 
 COMPONENT(CheatsMenu)
 

@@ -4,8 +4,8 @@
 #include <stdexcept>
 
 #include "engine/scene/SceneObject.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/ui/Make.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/ui/dialogs/HelpTexts.h"
 #include "game/ui/dialogs/TextPopupMenu.h"
 

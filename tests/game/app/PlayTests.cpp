@@ -5,11 +5,11 @@
 #include "game/app/Loader.h"
 #include "game/app/SceneLoader.h"
 #include "game/core/files/StorageRoots.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketStaging.h"
 #include "game/saves/WorldSession.h"
 #include "game/time/TimewarpManager.h"
+#include "game/world/PlayerController.h"
 #include "tests/engine/TestScene.h"
 
 namespace {

@@ -16,7 +16,7 @@
 #include "engine/window/Window.h"
 #include "game/app/Loader.h"
 #include "game/app/SceneLoader.h"
-#include "game/flight/controls/PlayerController.h"
+#include "game/world/PlayerController.h"
 
 struct Game {
     Game() {
