@@ -1,8 +1,7 @@
-// Everything that moves in the flight world, and the order in which it moves. The heart of the flight:
-// WorldSimulation.cpp reads as the list of what happens in a physics step and in a frame.
+// Everything that moves in the flight world. In which order it moves tells flight/WorldSteps.cpp, the heart of the
+// flight: it reads as the list of what happens in a physics step and in a frame.
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "engine/scene/ComponentType.h"
@@ -42,13 +41,7 @@ public:
 
     void OnPhysicsStep() override;
 
-    static inline std::function<void(const char*)> onStep;  // hears of each named step as it begins
-
 private:
-    template <class F> static void Do(const char* step, F act) {
-        if (onStep) onStep(step);
-        act();
-    }
     void StepRocket(Rocket& rocket);
     void StepInPhysics(Rocket& rocket);
     void StepAstronaut(Astronaut_EVA& astronaut);

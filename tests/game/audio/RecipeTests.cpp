@@ -53,7 +53,7 @@ TEST(MusicRecipe, ReadsNotesFromChordsAndPhrases) {
         "  reed hold 1 0\n");
     const auto notes = [&](std::size_t track) {
         std::string text;
-        for (const Note& note : book.pieces[0].tracks[track].notes)
+        for (const Tone& note : book.pieces[0].tracks[track].notes)
             text += std::to_string(note.pitch) + "@" + std::to_string(int(note.beat)) + " ";
         return text;
     };
