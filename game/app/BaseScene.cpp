@@ -8,6 +8,8 @@
 #include "game/developer/DebugConsole.h"
 #include "game/developer/PerformanceOverlay.h"
 #include "game/environment/PlanetLoader.h"
+#include "game/flight/cheats/CheatsMenu.h"
+#include "game/flight/cheats/TeleportMenu.h"
 #include "game/icons/IconRenderer.h"
 #include "game/map/PlanetSelectMenu.h"
 #include "game/online/Online.h"
@@ -16,9 +18,7 @@
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/SaveAlarm.h"
 #include "game/saves/WorldSession.h"
-#include "game/settings/menu/CheatsMenu.h"
 #include "game/settings/menu/SettingsMenu.h"
-#include "game/settings/menu/TeleportMenu.h"
 #include "game/ui/dialogs/LoadingMenu.h"
 
 namespace {

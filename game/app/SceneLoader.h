@@ -11,7 +11,7 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/scene/Event.h"
 #include "engine/tasks/Task.h"
-#include "game/settings/Platform.h"
+#include "game/core/Platform.h"
 
 class Scene;
 

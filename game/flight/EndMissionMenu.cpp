@@ -2,6 +2,7 @@
 
 #include "engine/frame/Clock.h"
 #include "game/astronauts/EVASpawner.h"
+#include "game/core/Platform.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/HudPlaces.h"
 #include "game/localisation/Loc.h"
@@ -13,7 +14,6 @@
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
-#include "game/settings/Platform.h"
 #include "game/ui/ListSheet.h"
 #include "game/world/DestroyReason.h"
 #include "game/world/PlayerController.h"

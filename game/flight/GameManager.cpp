@@ -27,6 +27,7 @@
 #include "game/saves/PersistentSaves.h"
 #include "game/settings/DevelopmentMode.h"
 #include "game/settings/ShadowSettings.h"
+#include "game/settings/menu/SettingsMenu.h"
 #include "game/terrain/scatter/GroundObjectsManager.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/screens/ScreenManager.h"
@@ -54,6 +55,7 @@ GameManager::GameManager() {
     main = this;
     SceneState::gameManager = this;
     PlayerController::onPlayerChanged.Add(this, &GameManager::OnPlayerChanged);
+    SettingsMenu::beforeSceneReopens.Add(this, [] { SavePersistent(true, false); });
 }
 GameManager::~GameManager() { ReentryColliders::ClearMeshCache(); }
 

@@ -28,6 +28,7 @@ WorldState LoadState(const WorldFolder& world) {
 
 WorldSession::WorldSession() { main = this; }
 WorldSession::~WorldSession() {
+    cheats = {};
     if (Planetarium::main == planetarium.get()) Planetarium::main = nullptr;
 }
 

@@ -5,12 +5,12 @@
 #include "engine/input/Input.h"
 #include "game/build/PartBuilder.h"
 #include "game/build/PickLists.h"
+#include "game/core/Platform.h"
 #include "game/icons/IconRenderer.h"
 #include "game/localisation/TranslationVariable.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
 #include "game/parts/menu/PartMenuPopup.h"
-#include "game/settings/Platform.h"
 #include "game/ui/Make.h"
 #include "game/ui/widgets/ScrollElement.h"
 

@@ -1,5 +1,6 @@
 #include "game/flight/controls/ControlModeSelector.h"
 
+#include "game/core/Platform.h"
 #include "game/flight/FlightUI.h"
 #include "game/flight/controls/KeyGroup.h"
 #include "game/flight/controls/RocketControlsUI.h"
@@ -7,7 +8,6 @@
 #include "game/flight/controls/ThrottleDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/rockets/Rocket.h"
-#include "game/settings/Platform.h"
 #include "game/ui/MsgDrawer.h"
 #include "game/world/PlayerController.h"
 

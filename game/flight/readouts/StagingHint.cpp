@@ -1,10 +1,10 @@
 #include "game/flight/readouts/StagingHint.h"
 
 #include "engine/frame/Clock.h"
+#include "game/core/Platform.h"
 #include "game/localisation/Loc.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketStaging.h"
-#include "game/settings/Platform.h"
 #include "game/ui/Make.h"
 #include "game/world/PlayerController.h"
 

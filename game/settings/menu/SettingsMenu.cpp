@@ -3,8 +3,6 @@
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "game/app/SceneLoader.h"
-#include "game/build/BuildManager.h"
-#include "game/flight/GameManager.h"
 #include "game/localisation/LanguageManager.h"
 #include "game/localisation/Loc.h"
 #include "game/settings/DevToggles.h"
@@ -213,8 +211,7 @@ void SettingsMenu::SaveAndExit() {
         if (!problem.empty()) TextPopupMenu::ShowText(Loc::Nothing_Can_Be_Saved().Inject(problem, "reason").ToString());
         return;
     }
-    if (scene == SceneType::Game) GameManager::SavePersistent(true, false);
-    if (scene == SceneType::Build) BuildManager::SavePersistent();
+    beforeSceneReopens();
     SceneLoader::main->LoadScene(scene, Loc::Applying_Settings());
 }
 

@@ -1,4 +1,4 @@
-#include "game/settings/menu/TeleportMenu.h"
+#include "game/flight/cheats/TeleportMenu.h"
 
 #include "engine/canvas/TextField.h"
 #include "engine/math/NumberText.h"
