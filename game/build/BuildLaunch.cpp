@@ -103,8 +103,6 @@ void BuildManager::CheckLaunchpadAndLaunch(const LaunchLocation& location) {
 
 // The flight clears the place before the rocket stands up there.
 void BuildManager::Launch(const LaunchLocation& location) {
-    GameManager::launch = true;
-    GameManager::launchLocationId = location.id;
     SavePersistent();
-    SceneLoader::main->LoadGameScene();
+    SceneLoader::main->LoadGameScene({.launch = true, .launchLocationId = location.id});
 }

@@ -84,7 +84,7 @@ void BuildManager::LoadPersistent() {
     if (!build) return;
     try {
         BuildSave::Load(*build);
-        if (std::exchange(SceneLoader::askBuildNew, false)) AskForNewBuild();
+        if (SceneLoader::CurrentJourney().askBuildNew) AskForNewBuild();
     } catch (const std::exception& problem) {
         TellOfBrokenBuild(problem.what(), PersistentSaves::main->SetAsideBuildPersistent());
     }

@@ -54,22 +54,25 @@ void GameManager::OnStart() {
         Log::Error(std::string("flight: ") + problem.what());
         SceneLoader::main->LoadHomeScene(problem.what());
     }
-    launch = false;
 }
 
 void GameManager::OpenWorld() {
+    const Journey& journey = SceneLoader::CurrentJourney();
     ScreenManager::main->Initialize(*mainScreen);
     SetUpCameras();
-    auto save = PersistentSaves::main->TryLoadWorldPersistent(launch);
+    auto save = PersistentSaves::main->TryLoadWorldPersistent(journey.launch);
     if (!save) throw std::runtime_error(Loc::World_Not_Loaded().ToString());
-    if (launch) save->ResetView();
+    if (journey.launch) save->ResetView();
     PlaceSpaceCenter();
     SurroundView(PlayerAddress::GetPlayerLocation(*save, {}));
     FreeCameraDebug::main->LoadViewMode();
     MapScene::Begin();
     GameSave::Load(*save, false);
-    if (launch) LaunchFromPad(*save);
-    const bool isNobodyFlown = !launch && !PlayerAddress::IsPlayerAddress(save->playerAddress);
+    if (journey.launch) {
+        launchLocationId = journey.launchLocationId;
+        LaunchFromPad(*save);
+    }
+    const bool isNobodyFlown = !journey.launch && !PlayerAddress::IsPlayerAddress(save->playerAddress);
     worldEnvironment->InstantLoadTerrain({}, [isNobodyFlown] {
         if (isNobodyFlown && WorldSimulation::main->GetAllPlayerCount() > 0) FlightTrackerMenu::main->Open(false);
         const std::string broken = PersistentSaves::main->TakeNameOfBrokenFlight();

@@ -7,6 +7,7 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/SceneObject.h"
+#include "game/core/Platform.h"
 #include "game/environment/PlanetHolder.h"
 #include "game/environment/sky/AtmosphereSettings.h"
 #include "game/environment/sky/PlanetSky.h"
@@ -158,7 +159,9 @@ double MapEnvironment::Fade(double gone, double full, double value) {
     return gone == full ? 0 : std::clamp((value - gone) / (full - gone), 0.0, 1.0);
 }
 
-double MapEnvironment::InterfaceScale() { return std::clamp(Settings::generalSettings.uiScale, 0.8f, 1.2f); }
+double MapEnvironment::InterfaceScale() {
+    return 1800 / Platform::GetReferenceResolution() * std::clamp(Settings::generalSettings.uiScale, 0.8f, 1.2f);
+}
 
 double MapEnvironment::GetOrbitAlpha_Focus(const Orbit& orbit) const {
     for (const Planet* planet = orbit.planet; planet; planet = planet->parentBody) {

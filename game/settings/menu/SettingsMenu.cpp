@@ -1,5 +1,7 @@
 #include "game/settings/menu/SettingsMenu.h"
 
+#include <algorithm>
+
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "game/app/SceneLoader.h"
@@ -20,7 +22,7 @@
 COMPONENT(SettingsMenu)
 
 namespace {
-constexpr float headerHeight = 128, edge = 20, inset = 40, answerWidth = 232;
+constexpr float widest = 1752, headerHeight = 128, edge = 20, inset = 40, answerWidth = 232;
 
 LanguageRef LanguageOf(const GeneralSettings& settings) { return {settings.language, settings.customLanguage}; }
 }
@@ -33,7 +35,7 @@ SettingsMenu& SettingsMenu::AddTo(RectTransform& canvas) {
     main = menu;
     menu.menuScreen = screen;
     RectTransform& sheet = Make::Sheet(Make::SafeFrame(Make::Content(screen)));
-    sheet.Fill(edge);
+    sheet.SetAnchors({0.5f, 0}, {0.5f, 1});
     menu.BuildHeader(sheet);
     menu.body = Make::Area(sheet);
     const auto addPanel = [&]() -> RectTransform& {
@@ -124,6 +126,8 @@ SettingsMenu::Columns SettingsMenu::AddColumns(RectTransform& list) {
 
 void SettingsMenu::Arrange() {
     const bool portrait = Screen::IsPortrait();
+    RectTransform& sheet = *body->parent();
+    sheet.SetSizeDelta({std::min(widest, sheet.parent()->width() - 2 * edge), -2 * edge});
     constexpr float narrow = 900;
     const float nameSize = arrangedFor.x < narrow ? Look::second : Look::body;
     body->object().ForEachBelow<TextElement>(
@@ -212,7 +216,7 @@ void SettingsMenu::SaveAndExit() {
         return;
     }
     beforeSceneReopens();
-    SceneLoader::main->LoadScene(scene, Loc::Applying_Settings());
+    SceneLoader::main->LoadScene(scene, {.loadingText = Loc::Applying_Settings()});
 }
 
 std::string SettingsMenu::TrySave() {

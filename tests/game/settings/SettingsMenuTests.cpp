@@ -60,10 +60,10 @@ TEST_F(SettingsMenuTest, OnlySaveKeepsWhatWasTriedOut) {
         Next("Shadows:");
         ControlOf<UISlider>("Scale:").SetFillAmount(1, true);
         RunFrames(1);
-        EXPECT_EQ(canvas->object().Get<Canvas>()->referenceResolution, 1500);
+        EXPECT_FLOAT_EQ(canvas->object().Get<Canvas>()->referenceResolution, 2560 / 1.2f);
         leave();
         EXPECT_EQ(manager->currentScreen, base);
-        EXPECT_EQ(canvas->object().Get<Canvas>()->referenceResolution, keeps ? 1500 : 1800);
+        EXPECT_FLOAT_EQ(canvas->object().Get<Canvas>()->referenceResolution, keeps ? 2560 / 1.2f : 2560);
         Settings::LoadSettings();  // as after a restart
         EXPECT_EQ(Settings::generalSettings.uiScale, keeps ? 1.2f : 1);
         EXPECT_EQ(Settings::graphicsSettings.shadowsQuality,
