@@ -1,7 +1,6 @@
 // The scene that stays for the whole run: everything that outlives a change of scenes.
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Scene.h"
-#include "game/app/SceneLoader.h"
 #include "game/astronauts/AstronautManager.h"
 #include "game/audio/MusicPlayer.h"
 #include "game/audio/SoundPlayer.h"
@@ -18,6 +17,7 @@
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/SaveAlarm.h"
 #include "game/saves/WorldSession.h"
+#include "game/scenes/SceneLoader.h"
 #include "game/settings/menu/SettingsMenu.h"
 #include "game/ui/dialogs/LoadingMenu.h"
 

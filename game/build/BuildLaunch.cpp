@@ -1,6 +1,5 @@
 // From the launch button to the flight: can it fly, from where, and is the place free?
 #include "engine/log/Log.h"
-#include "game/app/SceneLoader.h"
 #include "game/build/BuildManager.h"
 #include "game/build/PartBuilder.h"
 #include "game/build/menus/BuildStats.h"
@@ -17,6 +16,7 @@
 #include "game/rockets/HasControlSwitch.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
+#include "game/scenes/SceneLoader.h"
 #include "game/ui/MsgDrawer.h"
 #include "game/ui/dialogs/ConfirmMenu.h"
 #include "game/ui/dialogs/MenuGenerator.h"

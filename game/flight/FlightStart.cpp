@@ -1,6 +1,5 @@
 // How a flight begins: the world as it was left, or a new rocket on the pad.
 #include "engine/log/Log.h"
-#include "game/app/SceneLoader.h"
 #include "game/astronauts/EVASpawner.h"
 #include "game/audio/MusicPlayer.h"
 #include "game/blueprint/BuildSave.h"
@@ -20,6 +19,7 @@
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/PlayerAddress.h"
 #include "game/saves/RevertBackups.h"
+#include "game/scenes/SceneLoader.h"
 #include "game/terrain/TerrainColliderManager.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/dialogs/TextPopupMenu.h"

@@ -1,7 +1,6 @@
 #include "game/flight/cheats/CheatsMenu.h"
 
 #include "engine/canvas/CanvasGroup.h"
-#include "game/app/SceneLoader.h"
 #include "game/astronauts/AstronautManager.h"
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/astronauts/JetpackThrusters.h"
@@ -12,6 +11,7 @@
 #include "game/parts/fuel/ResourceModule.h"
 #include "game/rockets/Rocket.h"
 #include "game/saves/WorldSession.h"
+#include "game/scenes/SceneLoader.h"
 #include "game/ui/Make.h"
 #include "game/ui/MsgDrawer.h"
 #include "game/ui/dialogs/ConfirmMenu.h"

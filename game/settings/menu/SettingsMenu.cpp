@@ -4,9 +4,9 @@
 
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
-#include "game/app/SceneLoader.h"
 #include "game/localisation/LanguageManager.h"
 #include "game/localisation/Loc.h"
+#include "game/scenes/SceneLoader.h"
 #include "game/settings/DevToggles.h"
 #include "game/settings/DevelopmentMode.h"
 #include "game/settings/Settings.h"

@@ -13,7 +13,7 @@
 #include "engine/tasks/Task.h"
 #include "engine/window/Window.h"
 #include "game/app/Loader.h"
-#include "game/app/SceneLoader.h"
+#include "game/scenes/SceneLoader.h"
 #include "game/world/PlayerController.h"
 #include "tests/Seconds.h"
 

@@ -38,6 +38,7 @@ public:
     bool isLoading = false;
     bool isUnloading = false;        // the old scene is going, or the program ends
     Event<SceneType> OnSceneLoaded;  // CurrentScene is still the one before
+    static inline Event<SceneType> onOldSceneGone;  // tells which one opens next
 
     // Names: "Game_Mobile"
     static void Register(SceneType type, const std::function<void(Scene&)>& build);  // for every platform
