@@ -30,6 +30,7 @@ WorldCameras& WorldCameras::AddTo(Scene& scene) {
         film.bloomThreshold = 2.2f;  // flames and the sun glow, white paint doesn't
         film.bloomIntensity = 0.3f;
         film.exposure = 1.2f;
+        film.saturation = 1.12f;
     });
     return cameras;
 }

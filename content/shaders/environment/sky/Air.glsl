@@ -61,7 +61,7 @@ Veil VeilBefore(vec3 place) {
     vec4 table = textureLod(_FullSky, (vec3(part, PlaceInSky(way).yx) * (size - 1) + 0.5) / size, 0);
     // Before the ground and nearby it shows less, or hills look like the sea, and land from above like milk.
     float below = (up_horizon - dot(way, dirUp.xyz)) / (1 + up_horizon);  // 1: straight down
-    float veil = mix(1, 0.26, clamp(below / 0.3, 0, 1)) * mix(0.35, 1, smoothstep(0, 0.2, part));
+    float veil = mix(1, 0.14, clamp(below / 0.3, 0, 1)) * mix(0.35, 1, smoothstep(0, 0.2, part));
     return Veil(pow(vec3(table.a), transmittanceColor.rgb * 0.1), AirLight(table, way) * (veil * exposure));
 }
 vec3 ThroughAir(vec3 light, vec3 place) {
