@@ -4,7 +4,9 @@
 #include "engine/input/LatePresses.h"
 #include "game/aero/reentry/ReentryColliders.h"
 #include "game/aero/reentry/ReentryManager.h"
+#include "game/audio/EnvironmentAudio.h"
 #include "game/audio/SoundPlayer.h"
+#include "game/flight/cameras/GameCamera.h"
 #include "game/core/scene/SceneState.h"
 #include "game/effects/EffectWorld.h"
 #include "game/effects/ExplosionManager.h"
@@ -81,6 +83,7 @@ void GameManager::OnFrame() {
     ui->RunUpdate();
     ReentryManager::RunReentry(MapModeSwitcher::Mode());
     ReentryManager::RunReentryAudio();
+    EnvironmentAudio::main->RunUpdate(worldCamera().cam->transform().position());
     RunRevertAutosave();
     ui->OpenPauseMenuOnBackButton();
 }

@@ -1,6 +1,6 @@
 // A rocket in the air.
 #include "engine/frame/Clock.h"
-#include "game/aero/AirflowData.h"
+#include "game/planets/AirflowData.h"
 #include "game/rockets/Rocket.h"
 #include "game/settings/CheatsState.h"
 #include "game/world/SafeForce.h"

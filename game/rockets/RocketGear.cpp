@@ -1,11 +1,11 @@
 // A rocket's legs, wheels, parachutes and docking ports.
 #include "engine/frame/Clock.h"
-#include "game/aero/AirflowData.h"
 #include "game/parts/gear/DockingPort.h"
 #include "game/parts/gear/LandingLegModule.h"
 #include "game/parts/gear/ParachuteModule.h"
 #include "game/parts/gear/SuspensionModule.h"
 #include "game/parts/gear/WheelModule.h"
+#include "game/planets/AirflowData.h"
 #include "game/rockets/Rocket.h"
 #include "game/settings/CheatsState.h"
 #include "game/world/SafeForce.h"

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "game/astronauts/menu/CrewSeatElement.h"
 #include "game/core/scene/SceneState.h"
 #include "game/localisation/Loc.h"
-#include "game/parts/crew/CrewSeatElement.h"
 #include "game/parts/crew/HatchModule.h"
 #include "game/parts/crew/TraversableModule.h"
 #include "game/parts/menu/PartMenu.h"

@@ -5,11 +5,11 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/input/Input.h"
-#include "game/core/files/PartMenuSettings.h"
 #include "game/core/numbers/Units.h"
 #include "game/core/scene/SceneState.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
+#include "game/parts/menu/PartMenuSettings.h"
 #include "game/rockets/ControlModule.h"
 #include "game/rockets/Rocket.h"
 #include "game/ui/Make.h"

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "game/core/files/JsonWrapper.h"
-#include "game/core/files/PartMenuSettings.h"
 #include "game/core/files/StorageRoots.h"
 #include "game/parts/menu/PartMenu.h"
+#include "game/parts/menu/PartMenuSettings.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/MsgDrawer.h"
 #include "game/world/PlayerController.h"

@@ -1,4 +1,4 @@
-#include "game/parts/crew/CrewSeatElement.h"
+#include "game/astronauts/menu/CrewSeatElement.h"
 
 #include "engine/graphics/textures/RenderTexture.h"
 #include "game/astronauts/AstronautManager.h"
