@@ -20,6 +20,7 @@ struct GeneralSettings {
     void PutIntoEffect() const;
     static inline Event<const GeneralSettings&> onPutIntoEffect;  // also for each new scene
 
+    void ApplyVolumes() const;
     // On all interfaces that are there
     void ApplyUIScale() const;
     void ApplyUIOpacity() const;

@@ -16,6 +16,7 @@ WorldCameras& WorldCameras::AddTo(Scene& scene) {
     far.order = -1;
     far.nearPlane = 10;
     far.farPlane = 1e12;
+    far.hasShadows = false;
     cameras.scaledWorldCamera = far;
 
     cameras.worldCamera = GameCamera::AddTo(scene, "World Camera");

@@ -10,6 +10,7 @@
 #include "game/core/files/JsonWrapper.h"
 #include "game/core/files/OrderedFolder.h"
 #include "game/core/files/StorageRoots.h"
+#include "game/parts/menu/PartMenuSettings.h"
 
 namespace {
 // An empty folder for each test
@@ -200,6 +201,16 @@ TEST(AppLogger, WritesEverythingUpToItsEnd) {
     EXPECT_TRUE(text.starts_with("earlier run\n[Warning] "));
     EXPECT_TRUE(text.ends_with("\nLow fuel 44\n\n"));
     EXPECT_EQ(std::count(text.begin(), text.end(), '\n'), 1 + 45 * 3);
+}
+
+TEST(PartMenuSettings, RemembersMovesAndLeavesABrokenFileAlone) {
+    const FilePath file = StorageRoots::GetSettingsFolder().GetFile("PartMenuPosition.json");
+    file.WriteText(R"({"buildPosition": "left"})");
+    const QuietLog quiet;
+    PartMenuSettings& settings = PartMenuSettings::GetInstance();
+    EXPECT_EQ(file.ReadText(), R"({"buildPosition": "left"})");
+    settings.buildPosition = Vector2(120, -35.5f);
+    EXPECT_EQ(file.ReadText(), R"({"buildPosition":"120,-35.5","worldPosition":"0,0"})");
 }
 
 TEST(Preferences, OutliveTheProgramAndPutABrokenFileAside) {
