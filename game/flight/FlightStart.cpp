@@ -1,4 +1,6 @@
 // How a flight begins: the world as it was left, or a new rocket on the pad.
+#include <algorithm>
+
 #include "engine/log/Log.h"
 #include "game/astronauts/EVASpawner.h"
 #include "game/audio/MusicPlayer.h"

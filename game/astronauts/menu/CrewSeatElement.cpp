@@ -106,7 +106,7 @@ void CrewSeatElement::OnAdd() {
 }
 
 void CrewSeatElement::OnRemove() {
-    UndoManager::RecordPartChange({crew.get()}, [this] { seat().RemoveAstronaut(); });
+    PartMenu::Change({crew.get()}, [this] { seat().RemoveAstronaut(); });
 }
 
 void CrewSeatElement::OnExit() { crew->OnExitButtonClick(seat(), hatch.get()); }
