@@ -28,12 +28,16 @@ void GeneralSettings::Apply(const GeneralSettings& other) {
 }
 
 void GeneralSettings::PutIntoEffect() const {
-    SoundPlayer::SetMasterVolume(gameVolume);
-    SoundPlayer::SetMusicVolume(musicVolume);
-    SoundPlayer::SetSFXVolume(sfxVolume);
+    ApplyVolumes();
     ApplyUIScale();
     ApplyUIOpacity();
     if (BuildManager::main) BuildManager::main->builder->UpdateAllowMultipleAssemblies(allowMultipleAssemblies);
+}
+
+void GeneralSettings::ApplyVolumes() const {
+    SoundPlayer::SetMasterVolume(gameVolume);
+    SoundPlayer::SetMusicVolume(musicVolume);
+    SoundPlayer::SetSFXVolume(sfxVolume);
 }
 
 // Wide desktop windows have the height of usual ones, and small ones keep texts that can be read. Upright phones keep

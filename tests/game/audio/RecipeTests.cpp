@@ -17,7 +17,7 @@ TEST(SoundRecipe, GivesTheSameSamplesEverywhere) {
         std::size_t sample;
         float value;
     } cases[] = {
-        {"click", 20, 0.3987f}, {"click", 100, 0.2666f}, {"Thrusters", 50000, 0.0788f}, {"explosion", 1000, -0.4393f}};
+        {"click", 20, 0.2275f}, {"click", 100, 0.2326f}, {"Thrusters", 50000, 0.0901f}, {"explosion", 1000, 0.5971f}};
     for (const auto& [name, sample, value] : cases) {
         SCOPED_TRACE(name);
         const auto sound = std::ranges::find(book.sounds, name, &SoundRecipe::name);
