@@ -61,6 +61,7 @@ void GameManager::OnStart() {
 }
 
 void GameManager::OpenWorld() {
+    if (!ui->problem.empty()) throw std::runtime_error(ui->problem);
     const Journey& journey = SceneLoader::CurrentJourney();
     ScreenManager::main->Initialize(*mainScreen);
     SetUpCameras();

@@ -47,18 +47,6 @@ Read<GameSave> ReadFlight(const FilePath& file) {
     return std::make_shared<const GameSave>(std::move(*save));
 }
 
-// One that could never be launched is as good as unreadable.
-Read<BuildSave> ReadBuild(const FilePath& file) {
-    auto build = TryRead<BuildSave>(file);
-    try {
-        if (build) build->Check();
-    } catch (const std::exception& fault) {
-        Log::Exception(fault, file.GetNormalizedPath());
-        build = nullptr;
-    }
-    return build;
-}
-
 std::string SetAside(const FilePath& broken) {
     const FilePath copy = FileNameRules::PlaceForBroken(broken);
     broken.MoveTo(copy);
@@ -128,7 +116,7 @@ bool PersistentSaves::SaveRunningWorld(bool keep, bool addRevertBackup) {
 void PersistentSaves::Preload_BuildSavePersistent() {
     if (buildPreload.valid()) return;
     buildPreload = ReadLater<BuildSave>([file = OpenWorld().GetBlueprintPersistentPath(), broken = brokenBuild] {
-        if (auto build = ReadBuild(file)) return build;
+        if (auto build = TryRead<BuildSave>(file)) return build;
         if (file.FileExists()) *broken = SetAside(file);
         file.WriteText(Files::ReadText(Files::Content() / "blueprints/Orbit.json"));
         return TryRead<BuildSave>(file);
