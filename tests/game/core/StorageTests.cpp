@@ -9,8 +9,8 @@
 #include "game/core/files/FileNameRules.h"
 #include "game/core/files/JsonWrapper.h"
 #include "game/core/files/OrderedFolder.h"
-#include "game/core/files/PartMenuSettings.h"
 #include "game/core/files/StorageRoots.h"
+#include "game/parts/menu/PartMenuSettings.h"
 
 namespace {
 // An empty folder for each test
