@@ -8,10 +8,12 @@
 #include "game/core/files/FileNameRules.h"
 #include "game/core/files/FolderPath.h"
 #include "game/core/files/JsonWrapper.h"
+#include "game/localisation/Loc.h"
 #include "game/saves/LaunchedBuild.h"
 #include "game/saves/LoadedWorld.h"
 #include "game/saves/RevertBackups.h"
 #include "game/saves/WorldSession.h"
+#include "game/ui/dialogs/TextPopupMenu.h"
 
 COMPONENT(PersistentSaves)
 
@@ -92,6 +94,21 @@ std::unique_ptr<GameSave> PersistentSaves::GoBackBeforeBrokenFlight() {
     return save;
 }
 
+bool PersistentSaves::IsWorldRead() {
+    Preload_WorldPersistent();
+    return worldPreload.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
+void PersistentSaves::TellOfBrokenFlight() {
+    const std::string broken = TakeNameOfBrokenFlight();
+    if (!broken.empty()) TextPopupMenu::ShowText(Loc::World_Goes_On().Inject(broken, "file").ToString());
+}
+
+void PersistentSaves::WriteWorldAgain() {
+    const Read<GameSave> kept = worldPreload.valid() ? worldPreload.get() : nullptr;
+    if (kept) JsonWrapper::SaveAsync(OpenWorld().GetGamePersistentPath(), kept, false);
+}
+
 void PersistentSaves::SaveWorldPersistent(GameSave save, bool keep, bool addRevertBackup, bool clearRevertStack) {
     const auto copy = std::make_shared<const GameSave>(std::move(save));
     worldPreload = keep ? AlreadyRead(copy) : Preload<GameSave>();
@@ -169,6 +186,7 @@ bool PersistentSaves::CanRevertToLaunch() const {
 }
 
 void PersistentSaves::OnWorldExit() {
+    if (buildPreload.valid()) buildPreload.wait();  // its reader may still write into the world
     worldPreload = {};
     buildPreload = {};
     revertToLaunch = {};
