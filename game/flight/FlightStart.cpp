@@ -57,6 +57,7 @@ void GameManager::OnStart() {
         isOpen = true;
     } catch (const std::exception& problem) {
         Log::Error(std::string("flight: ") + problem.what());
+        mainScreen->object().SetActive(false);  // it would look for a world
         SceneLoader::main->LoadHomeScene(problem.what());
     }
 }
