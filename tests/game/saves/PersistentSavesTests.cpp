@@ -62,10 +62,9 @@ TEST_F(PersistentSavesTest, ABrokenSaveIsNoSaveButStaysOnDisk) {
     }
 }
 
-// They hang or crash nothing, neither while they are read nor in flight.
-TEST_F(PersistentSavesTest, WrongNumbersDoNoHarm) {
-    SavedWorld first("Wrong");
-    first.Launch("First orbit");
+TEST_F(PersistentSavesTest, ARocketThatListsAPartAgainAndAgainIsBroken) {
+    SavedWorld world("Crowded");
+    world.Launch("First orbit");
     GameSave crowd = GameSave::Create();
     crowd.rocketSaves[0].parts.insert(crowd.rocketSaves[0].parts.end(), 200, crowd.rocketSaves[0].parts[0]);
     EXPECT_THROW(crowd.Check(), std::runtime_error);
