@@ -88,7 +88,7 @@ void BuildManager::AskForNewBuild() {
     if (!builder->build_Holder.HasNodes()) return;
     MenuGenerator::Open(
         Loc::Build_New_Rocket_Q,
-        {{{.text = Loc::Continue_Build, .icon = "build-bay"}},
+        {{{.text = Loc::Continue_Build, .icon = "build-bay", .purpose = Make::Main}},
          {{.text = Loc::Start_New_Build, .action = [this] { ClearBuildArea(); }, .icon = "new-build"}}});
 }
 

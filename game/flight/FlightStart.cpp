@@ -1,4 +1,6 @@
 // How a flight begins: the world as it was left, or a new rocket on the pad.
+#include <algorithm>
+
 #include "engine/log/Log.h"
 #include "game/app/SceneLoader.h"
 #include "game/astronauts/EVASpawner.h"
@@ -33,6 +35,8 @@
 
 namespace {
 constexpr double nearestCamera = 4, farthestCamera = 200000;  // metres from the rocket
+constexpr double launchView = 4.5;                            // times the radius of the rocket that is looked at
+constexpr double nearestLaunchView = 30, farthestLaunchView = 80;
 constexpr double freeAroundLaunch = 5;                        // metres that a launch needs beside others
 constexpr double freeAroundPeople = 20;
 
@@ -142,6 +146,7 @@ void GameManager::Launch() {
         RocketAssembly::CreateRocketFromBlueprint(*build, spaceCenter->GetLaunchLocation(launchLocationId));
     if (!rocket) return;
     PlayerController::SetPlayer(rocket);
+    worldCamera().distance = std::clamp(rocket->radius * launchView, nearestLaunchView, farthestLaunchView);
     gameCamerasManager->FixCameraRotation();
     MapFocusManager::main->SetFocusTarget(rocket);
 }

@@ -8,14 +8,10 @@
 #include "game/rockets/Rocket.h"
 #include "game/world/DestroyReason.h"
 
-namespace {
-constexpr float burntUp = 0.5f;  // as loud as a part that is hit
-}
-
 Rocket* Part::FindRocket() const { return object().GetAbove<Rocket>(true); }
 
 void Part::DestroyPart(bool playEffect, bool splitJointGroup, bool immediate, DestroyReason reason) {
-    if (playEffect) EffectManager::PlayPartDestroyVFX(*this, reason == DestroyReason::Overheat ? burntUp : 1);
+    if (playEffect) EffectManager::PlayPartDestroyVFX(*this, reason == DestroyReason::Overheat);
     if (destroyed) return;
     destroyed = true;
     for (I_PartDestroyed* module : GetModules<I_PartDestroyed>()) module->PartDestroyed();

@@ -47,7 +47,7 @@ SettingsMenu& SettingsMenu::AddTo(RectTransform& canvas) {
     RectTransform& list = addPanel();
     const Columns columns = AddColumns(list);
     menu.general = GeneralSettingsTab::AddTo(columns.left);
-    menu.graphics = GraphicsSettingsTab::AddTo(columns.right);
+    menu.graphics = GraphicsSettingsTab::AddTo(columns.right, columns.left);
     menu.developerTools = Make::Area(list);
     Make::InColumn(*menu.developerTools, 0);
     DevToggles::DrawToggles(menu.developerTools->object().Add<InfoMenu>());
@@ -131,7 +131,7 @@ void SettingsMenu::Arrange() {
     RectTransform& sheet = *body->parent();
     sheet.SetSizeDelta({std::min(widest, sheet.parent()->width() - 2 * edge), -2 * edge});
     constexpr float narrow = 900;
-    const float nameSize = arrangedFor.x < narrow ? Look::second : Look::body;
+    const float nameSize = Platform::IsPC() || arrangedFor.x < narrow ? Look::second : Look::body;
     body->object().ForEachBelow<TextElement>(
         [&](TextElement& text) {
             if (const auto& row = text.object().parent()->name; row == "Setting" || row == "Options")
