@@ -6,6 +6,7 @@
 #include "game/home/WorldsMenu.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/WorldSession.h"
+#include "game/settings/Platform.h"
 #include "game/ui/Make.h"
 #include "game/ui/dialogs/TryOrTell.h"
 #include "game/ui/widgets/SelectionGroup.h"
@@ -42,6 +43,7 @@ CreateWorldMenu& CreateWorldMenu::AddTo(RectTransform& canvas) {
         menu.menuScreen->Close();
         menu.CreateFromMenu();
     });
+    name.SubmitBy(create);
     screen.SelectButton(create.object());
     return menu;
 }
@@ -71,6 +73,7 @@ Ref<SelectionGroup> CreateWorldMenu::AddChoices(RectTransform& list, std::vector
 void CreateWorldMenu::Open() {
     menuScreen->Open();
     worldNameTextInput->inputField->text.clear();
+    worldNameTextInput->selectNextFrame = Platform::IsPC();
     for (const auto& group : {modeGroup, difficultyGroup, cheatsGroup}) group->Select(0);
 }
 

@@ -241,7 +241,8 @@ void SelectionMenu::PlaceAt(Vector2 pixel) const {
     menuHolder->SetLocalPosition(mark);
     const Rect screen = object().Get<RectTransform>()->rect();
     const float toSide = screen.width / 2, beside = gapToMark + size.x;
-    const bool fitsRight = mark.x + beside < toSide, fitsLeft = mark.x - beside > -toSide;
+    const bool fitsRight = mark.x + beside < toSide;
+    const bool fitsLeft = mark.x - beside > -toSide;
     const float left = -toSide + Look::margin, furthest = std::max(toSide - Look::margin - size.x, left);
     const float x = fitsRight  ? gapToMark
                     : fitsLeft ? -beside

@@ -8,6 +8,7 @@
 #include "game/localisation/Loc.h"
 #include "game/paint/ColorSelectMenu.h"
 #include "game/paint/ColorSwatchButton.h"
+#include "game/settings/Platform.h"
 #include "game/ui/Make.h"
 #include "game/ui/widgets/TextInputElement.h"
 
@@ -86,6 +87,7 @@ void AstronautEditMenu::AddAnswers(RectTransform& sheet) {
     Make::Button(answers, Loc::Cancel).onClick.Add(this, [this] { menuScreen->Close(); });
     createButton = Make::Button(answers, Loc::Create, Make::Main);
     createButton->onClick.Add(this, &AstronautEditMenu::Create);
+    astronautNameTextInput->SubmitBy(*createButton);
     applyButton = Make::Button(answers, Loc::Apply, Make::Main);
     applyButton->onClick.Add(this, &AstronautEditMenu::Apply);
 }
@@ -95,6 +97,7 @@ void AstronautEditMenu::AddAnswers(RectTransform& sheet) {
 void AstronautEditMenu::Open_Create(const std::string& defaultName) {
     astronautNameTextInput->backText_Optional = defaultName;
     astronautNameTextInput->inputField->text.clear();
+    astronautNameTextInput->selectNextFrame = Platform::IsPC();
     suitIndex = 0;
     TakeDefaultColors();
     Open(nullptr);

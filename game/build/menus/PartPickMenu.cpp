@@ -105,12 +105,13 @@ void PartPickMenu::BuildCategories() {
 }
 
 void PartPickMenu::OpenCategories() {
-    const bool wasOpen = categories->object().activeSelf();
+    const bool wasOpen = IsOpen();
     PopupManager::CloseAllPopups();
     categories->object().SetActive(!wasOpen);
 }
 
 void PartPickMenu::Close() { categories->object().SetActive(false); }
+bool PartPickMenu::IsOpen() const { return categories->object().activeSelf(); }
 
 void PartPickMenu::FitHeader() {
     headerIcon->object().SetActive(!isShownUpright);

@@ -137,6 +137,7 @@ void ControlModeSelector::TogglePopup() {
     modeSelectorHolder->SetActive(open);
     if (!open && targetInputs) SelectMode(targetInputs->control_Mode);
     if (!open) return;
+    if (StabilizationMenu::main) StabilizationMenu::main->SetMenuOpen(false);
     controls->ShowModeHolders(Control_Mode::None);
     ShowOpenButton(Control_Mode::Direct);
 }

@@ -1,5 +1,8 @@
 #include "game/flight/readouts/MsgDrawer.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/frame/Clock.h"
 #include "engine/input/Input.h"
@@ -14,6 +17,13 @@ COMPONENT(MsgDrawer)
 
 namespace {
 constexpr float sides = 30, widest = 740;  // of a line: beyond are the panels at both sides of the screen
+
+// Of a line, where the screen is narrow or the message stands off its middle
+float RoomFor(const RectTransform& pill) {
+    const RectTransform& own = *pill.parent();
+    const float toEdge = own.parent()->width() / 2 - std::abs(own.localPosition().x);
+    return std::min(widest, 2 * (toEdge - Look::margin - sides));
+}
 
 Clip FadeInAndOut(double fadeIn, double length, double fadeOut) {
     Clip clip;
@@ -73,9 +83,9 @@ void MsgDrawer::ShowMsg(const std::string& text, bool big) {
     main->isBig = big;
     main->startTime = Clock::unscaledTime;
     main->pill->transform().SetLocalScale(Double3::one);
-    const float width = main->text->PreferredWidth();
-    const bool isFolded = width > widest && !big;
-    main->pill->SetWidth((isFolded ? width * 0.56f : width + 1) + 2 * sides);  // two lines, about as long
+    const float width = main->text->PreferredWidth(), room = RoomFor(*main->pill);
+    const bool isFolded = width > room && !big;
+    main->pill->SetWidth((isFolded ? std::min(width * 0.56f, room) : width + 1) + 2 * sides);  // lines about as long
     const bool hasLines = isFolded || text.find('\n') != text.npos;  // their corners would reach into round ends
     main->pill->object().Get<ImageElement>()->sprite = hasLines ? Sprite::Box(Look::sheetRadius) : Sprite::Disc();
     main->pill->object().SetActive(true);

@@ -18,7 +18,8 @@ COMPONENT(BurnDrawer)
 
 namespace {
 constexpr double leadTime = 10;  // seconds from the end of a warp to the burn
-constexpr float inset = 12, lineHeight = 30, barWidth = HudPlaces::burnBar.landscape.size.x - 2 * inset, barHeight = 58, keyHeight = 92;
+constexpr float inset = 12, lineHeight = 30, barWidth = HudPlaces::burnBar.landscape.size.x - 2 * inset, barHeight = 58,
+                keyHeight = 92;
 
 TextElement& AddDeltaV(RectTransform& parent, const Colour& colour) {
     TextElement& text = Make::Figures(parent, "");

@@ -30,6 +30,8 @@ public:
     void Open(const std::function<void()>& draw);  // rows of another kind
     void Close();
     bool IsOpen() const;
+    // Opens on the side away from a tap. Where it must cover that place, a quick second tap there presses nothing.
+    void KeepClearOf(Vector2 tap);
 
     Ref<InfoMenu> menu;  // its onClose hears of every closing and reopening
     Ref<UIButton> partMenuButton;
@@ -77,6 +79,9 @@ public:
     // `fill` writes one seat into its row; `refresh` runs every frame.
     virtual void DrawCrewSeat(const std::function<void(RectTransform& row)>& fill, std::function<void()> refresh);
 
+    // In the building bay it can be undone, and the stages follow.
+    static void Change(const Modules& modules, const std::function<void()>& change);
+
     static constexpr int callOrder = -1;  // before the rows read their parts
     void OnLateFrame() override;
 
@@ -90,7 +95,6 @@ private:
     // Who may change something
     bool HasControl() const;
     bool CanChange(bool worksWithoutControl, bool showMsg) const;
-    static void Change(const Modules& modules, const std::function<void()>& change);
 
     // Its place
     void OnHoldDrag(const HoldData& hold);
@@ -100,4 +104,6 @@ private:
 
     std::vector<Ref<Part>> shown;
     Vector2 screen{0};  // for which it took its place
+    Ref<SceneObject> guard;
+    double guardedUntil = 0;
 };

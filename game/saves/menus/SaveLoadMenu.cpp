@@ -85,6 +85,7 @@ void SaveLoadMenu::OpenSaveMenu(const std::string& defaultName, bool useDefaultW
 void SaveLoadMenu::OpenLoadMenu() {
     menu->Open();
     RefreshList();
+    sheet->ScrollToTop();
 }
 
 void SaveLoadMenu::RefreshList() {
