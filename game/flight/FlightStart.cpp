@@ -37,7 +37,7 @@ namespace {
 constexpr double nearestCamera = 4, farthestCamera = 200000;  // metres from the rocket
 constexpr double launchView = 4.5;                            // times the radius of the rocket that is looked at
 constexpr double nearestLaunchView = 30, farthestLaunchView = 80;
-constexpr double freeAroundLaunch = 5;                        // metres that a launch needs beside others
+constexpr double freeAroundLaunch = 5;  // metres that a launch needs beside others
 constexpr double freeAroundPeople = 20;
 
 // For the pad; in flight, EnvironmentAudio chooses.
