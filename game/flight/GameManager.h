@@ -3,7 +3,6 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/orbits/Location.h"
-#include "game/planning/FlightDeck.h"
 #include "game/world/places/LaunchLocation.h"
 
 class FlightInstruments;
@@ -18,8 +17,9 @@ class WorldCameras;
 class WorldEnvironment;
 class WorldPartSelection;
 struct GameSave;
+struct LaunchedBuild;
 
-class GameManager : public Component, public FlightDeck {
+class GameManager : public Component {
 public:
     static inline Ref<GameManager> main;
     static constexpr int callOrder = -90;  // after the screens have read the input, before what it doesn't call itself
@@ -39,8 +39,7 @@ public:
     Ref<WorldPartSelection> gameSelect;
     GameCamera& worldCamera() const;
 
-    static inline LaunchLocationId launchLocationId = LaunchLocationId::LaunchPad_1;  // of the last launch
-    void Launch();  // the rocket of the building bay, from there; it becomes the player
+    bool Launch(const LaunchedBuild& launched);  // it becomes the player; false: there is nothing to launch
 
     // The ground under the view is on its way: nothing moves.
     bool IsLoading() const;
@@ -54,9 +53,6 @@ public:
     // The view changed between turning with the ground and keeping to the stars: the camera looks on the same way.
     void TurnCameraIntoFrame(const Location& oldView, const Location& newView);
 
-    Craft* player() override;
-    void ShowMsg(const std::string& text) override;
-
     void OnStart() override;
     void OnFrame() override;
 
@@ -68,8 +64,8 @@ private:
     void RestoreCameras(const GameSave& save);
     void PlaceSpaceCenter();
     void SurroundView(const Location& view);
-    void LaunchFromPad(const GameSave& world);
-    void ClearLaunchPad();
+    void LaunchFromPad(const GameSave& world, LaunchLocationId place);
+    void ClearLaunchPad(const LaunchLocation& place);
 
     // The frame
     bool MoveWorld();  // false while the planet under the view is on its way

@@ -10,7 +10,6 @@
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/GameCamera.h"
 #include "game/flight/controls/ControlModeSelector.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/flight/controls/StabilizationMenu.h"
 #include "game/flight/controls/StageList.h"
 #include "game/flight/targets/TargetQueries.h"
@@ -21,6 +20,7 @@
 #include "game/parts/menu/PartMenu.h"
 #include "game/rockets/Rocket.h"
 #include "game/ui/screens/ScreenInputs.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldSimulation.h"
 #include "game/world/places/Flag.h"
 

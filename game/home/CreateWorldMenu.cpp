@@ -1,12 +1,12 @@
 #include "game/home/CreateWorldMenu.h"
 
 #include "engine/canvas/TextField.h"
+#include "game/core/Platform.h"
 #include "game/core/files/FileNameRules.h"
 #include "game/core/files/StorageRoots.h"
 #include "game/home/WorldsMenu.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/WorldSession.h"
-#include "game/settings/Platform.h"
 #include "game/ui/Make.h"
 #include "game/ui/dialogs/TryOrTell.h"
 #include "game/ui/widgets/SelectionGroup.h"

@@ -8,7 +8,6 @@
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/WorldCameraController.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/localisation/Loc.h"
 #include "game/logbook/FlightLogs.h"
 #include "game/map/MapFocusManager.h"
@@ -19,6 +18,7 @@
 #include "game/rockets/RocketAssembly.h"
 #include "game/ui/ListSheet.h"
 #include "game/world/DestroyReason.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldSimulation.h"
 
 COMPONENT(FlightTrackerMenu)

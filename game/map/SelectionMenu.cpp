@@ -6,7 +6,6 @@
 #include "game/environment/site/SelectableBuilding.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/GameCamera.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/flight/targets/TargetQueries.h"
 #include "game/localisation/Loc.h"
 #include "game/map/MapModeSwitcher.h"
@@ -22,6 +21,7 @@
 #include "game/ui/MakeParts.h"
 #include "game/ui/dialogs/InfoMenu.h"
 #include "game/world/Player.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(SelectionMenu)

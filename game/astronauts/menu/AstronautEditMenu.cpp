@@ -4,11 +4,11 @@
 
 #include "engine/canvas/TextField.h"
 #include "engine/graphics/textures/RenderTexture.h"
+#include "game/core/Platform.h"
 #include "game/icons/IconRenderer.h"
 #include "game/localisation/Loc.h"
 #include "game/paint/ColorSelectMenu.h"
 #include "game/paint/ColorSwatchButton.h"
-#include "game/settings/Platform.h"
 #include "game/ui/Make.h"
 #include "game/ui/widgets/TextInputElement.h"
 

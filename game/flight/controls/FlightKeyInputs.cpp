@@ -1,12 +1,12 @@
 #include "game/flight/controls/FlightKeyInputs.h"
 
-#include "game/flight/controls/PlayerController.h"
 #include "game/flight/controls/StageButton.h"
 #include "game/map/MapModeSwitcher.h"
 #include "game/saves/menus/SaveLoadMenu.h"
 #include "game/settings/Settings.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/input/InputSources.h"
+#include "game/world/PlayerController.h"
 
 COMPONENT(FlightKeyInputs)
 

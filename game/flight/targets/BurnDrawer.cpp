@@ -6,13 +6,13 @@
 #include "game/core/RichText.h"
 #include "game/core/numbers/Units.h"
 #include "game/flight/HudPlaces.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/localisation/Loc.h"
 #include "game/map/MapModeSwitcher.h"
 #include "game/planning/Maneuvers.h"
 #include "game/time/TimewarpManager.h"
 #include "game/time/TimewarpTo.h"
 #include "game/world/Player.h"
+#include "game/world/PlayerController.h"
 
 COMPONENT(BurnDrawer)
 

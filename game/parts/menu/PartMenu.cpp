@@ -6,14 +6,15 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/frame/Clock.h"
 #include "engine/input/Input.h"
-#include "game/core/files/PartMenuSettings.h"
+#include "game/core/Platform.h"
 #include "game/core/numbers/Units.h"
 #include "game/core/scene/SceneState.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
+#include "game/parts/menu/PartMenuSettings.h"
 #include "game/rockets/ControlModule.h"
 #include "game/rockets/Rocket.h"
-#include "game/settings/Platform.h"
+#include "game/ui/Make.h"
 #include "game/ui/MakeParts.h"
 
 COMPONENT(PartMenu)

@@ -4,9 +4,9 @@
 
 #include "engine/animation/ScaleAnimation.h"
 #include "game/build/menus/PartPickMenu.h"
+#include "game/core/Platform.h"
 #include "game/parts/PartsLoader.h"
 #include "game/parts/menu/PartMenu.h"
-#include "game/settings/Platform.h"
 #include "game/ui/Make.h"
 
 COMPONENT(PartMenuPopup)

@@ -4,10 +4,10 @@
 #include "game/build/PartBuilder.h"
 #include "game/build/undo/UndoManager.h"
 #include "game/core/scene/SceneState.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/menu/PartMenu.h"
 #include "game/time/TimewarpManager.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/ui/widgets/UIButton.h"
 
 // Texts

@@ -5,6 +5,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "game/ui/Make.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/ui/dialogs/HelpTexts.h"
 #include "game/ui/dialogs/TextPopupMenu.h"
 

@@ -4,8 +4,8 @@
 
 #include "game/astronauts/AstronautRegisterEntry.h"
 #include "game/core/scene/SceneState.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/world/places/Flag.h"
 #include "game/world/places/StaticObject.h"
 #include "tests/game/astronauts/Outside.h"

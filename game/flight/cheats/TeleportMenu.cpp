@@ -1,4 +1,4 @@
-#include "game/settings/menu/TeleportMenu.h"
+#include "game/flight/cheats/TeleportMenu.h"
 
 #include "engine/canvas/TextField.h"
 #include "engine/math/NumberText.h"
@@ -7,8 +7,6 @@
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/WorldCameraController.h"
-#include "game/flight/controls/PlayerController.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/map/PlanetSelectMenu.h"
 #include "game/planets/Planet.h"
@@ -18,8 +16,10 @@
 #include "game/time/TimewarpManager.h"
 #include "game/ui/Make.h"
 #include "game/ui/MakeParts.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/ui/widgets/TextInputElement.h"
 #include "game/world/ObjectPhysics.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(TeleportMenu)

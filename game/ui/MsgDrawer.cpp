@@ -1,4 +1,4 @@
-#include "game/flight/readouts/MsgDrawer.h"
+#include "game/ui/MsgDrawer.h"
 
 #include <algorithm>
 #include <cmath>
@@ -6,10 +6,8 @@
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/frame/Clock.h"
 #include "engine/input/Input.h"
-#include "game/flight/HudPlaces.h"
-#include "game/flight/controls/PlayerController.h"
-#include "game/localisation/Loc.h"
 #include "game/ui/ListSheet.h"
+#include "game/ui/Make.h"
 #include "game/ui/screens/ScreenManager.h"
 #include "game/ui/screens/SteersBehindScreen.h"
 
@@ -43,17 +41,16 @@ void KeepOffMenus(RectTransform& pill) {
         pill.SetAnchoredPosition({across - own.localPosition().x, fromTop - below});
     };
     const ListSheet* list = screen->object().GetBelow<ListSheet>();
-    if (!list)
-        return put(0, (Screen::IsPortrait() ? HudPlaces::message.portrait : HudPlaces::message.landscape).distance.y);
+    if (!list) return put(0, Screen::IsPortrait() ? MsgDrawer::belowTopUpright : MsgDrawer::belowTop);
     const Vector2 sheet = list->object().Get<RectTransform>()->size();
     put((sheet.x - pill.width()) / 2 - 2 * Look::margin, (own.parent()->height() - sheet.y) / 2 + besideTitle);
 }
 }
 
-MsgDrawer& MsgDrawer::AddTo(RectTransform& canvas, const HudPlace& place) {
+MsgDrawer& MsgDrawer::AddTo(RectTransform& canvas, const Place& landscape, const Place& portrait) {
     RectTransform& area = Make::Area(canvas);
     area.object().name = "Messages";
-    HudPlaces::Put(area, place);
+    ScreenModePlace::AddTo(area, landscape, portrait);
     RectTransform& pill = Make::Image(area, Sprite::Disc(), Look::glass).rect();
     pill.object().Get<ImageElement>()->showsBlur = true;
     pill.Pin(Corner::top, {0, 0}, {0, 0});
@@ -102,11 +99,6 @@ void MsgDrawer::OnLateFrame() {
     const Clip& animation = isBig ? msgAnimationBig : msgAnimation;
     const double time = Clock::unscaledTime - startTime;
     time < animation.length() ? animation.Sample(pill->object(), time) : Hide();
-}
-
-void MsgDrawer::ShowNoControlMsg() {
-    const bool isRocket = PlayerController::ActiveRocket();
-    ShowMsg((isRocket ? Loc::Rocket_Has_No_Control() : Loc::No_Control()).ToString() + "!");
 }
 
 void MsgDrawer::AddNoControlMsg(std::initializer_list<UIButton*> buttons) {
