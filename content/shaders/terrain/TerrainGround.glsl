@@ -93,9 +93,12 @@ const int scaledLayer = 6;
 const float wetBelow = 0.22;  // metres above the water
 
 #ifdef IncludeWater
-vec3 UnderSea(vec3 light, float depth, float distance, vec3 up, vec3 sun, vec3 sky) {
-    vec3 ground = normalize(upwards), side = abs(ground), way = normalize(worldPosition);
-    vec2 place = (side.z > 0.7 ? ground.xy : side.x > 0.7 ? ground.zy : ground.xz) * _Radius;
+vec2 PlaceOnSea() {
+    vec3 ground = normalize(upwards), side = abs(ground);
+    return (side.z > 0.7 ? ground.xy : side.x > 0.7 ? ground.zy : ground.xz) * _Radius;
+}
+vec3 UnderSea(vec3 light, float depth, float distance, SeaPlace place, vec3 up, vec3 sun, vec3 sky) {
+    vec3 way = normalize(worldPosition);
     vec3 east = normalize(cross(up, axes[2]));
     vec2 waves = Waves(place, distance);
     vec3 rough = normalize(up + east * waves.x + cross(east, up) * waves.y);
@@ -161,7 +164,8 @@ void main() {
     }
 #endif
 #ifdef IncludeWater
-    if (relief.height < 0) light = UnderSea(light, -relief.height, distance, normalize(worldUp), sun, sky);
+    SeaPlace onSea = SeaPlaceOf(PlaceOnSea());
+    if (relief.height < 0) light = UnderSea(light, -relief.height, distance, onSea, normalize(worldUp), sun, sky);
 #endif
     pixel = vec4(light * veil.through + veil.light, 1);
 

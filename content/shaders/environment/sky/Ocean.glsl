@@ -49,7 +49,8 @@ void main() {
     float distance = length(worldPosition),
           depth = max(-ReliefAt((coordinates * 256 - 0.5) / 255, slice).height, 0);
     vec3 way = worldPosition / distance, up = normalize(worldNormal);
-    vec2 place = vec2(dot(_Right.xyz, worldPosition), dot(_Forward.xyz, worldPosition)) + _Offset.xy;
+    SeaPlace place =
+        SeaPlaceOf(vec2(dot(_Right.xyz, worldPosition), dot(_Forward.xyz, worldPosition)) + _Offset.xy);
     vec2 slope = Waves(place, distance);
     vec3 normal = normalize(up + _Right.xyz * slope.x + _Forward.xyz * slope.y);
     float sunHeight = dot(up, _LightDir_World.xyz);
