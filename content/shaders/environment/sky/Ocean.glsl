@@ -49,13 +49,12 @@ void main() {
     float distance = length(worldPosition),
           depth = max(-ReliefAt((coordinates * 256 - 0.5) / 255, slice).height, 0);
     vec3 way = worldPosition / distance, up = normalize(worldNormal);
-    SeaPlace place =
-        SeaPlaceOf(vec2(dot(_Right.xyz, worldPosition), dot(_Forward.xyz, worldPosition)) + _Offset.xy);
+    vec2 place = vec2(dot(_Right.xyz, worldPosition), dot(_Forward.xyz, worldPosition)) + _Offset.xy;
     vec2 slope = Waves(place, distance);
     vec3 normal = normalize(up + _Right.xyz * slope.x + _Forward.xyz * slope.y);
     float sunHeight = dot(up, _LightDir_World.xyz);
     vec3 sun = Sunlight(sunHeight) * sunShare, sky = Skylight(sunHeight, 1) * mix(0.1, 1, sunShare);
-    Water sea = SeaLight(way, normal, up, depth, distance, place, sun, sky);
+    Water sea = SeaLight(way, normal, up, depth, distance, texture(_WaveTile_2, place / 9).a, sun, sky);
     pixel = vec4(ThroughAir(sea.light, worldPosition), sea.cover);
     if (dot(way, up) > 0) pixel = SeaFromBelow(way, normal, up, sun * max(sunHeight, 0) + sky);
 }
