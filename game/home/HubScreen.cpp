@@ -11,6 +11,7 @@
 #include "game/core/scene/SceneState.h"
 #include "game/environment/light/Daylight.h"
 #include "game/environment/site/LaunchSite.h"
+#include "game/home/ShowcaseRocket.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
@@ -78,10 +79,10 @@ void HubScreen::Exit() {
 }
 
 namespace {
-// Hall, lookout, ring, the pads before the sun, runways: the view passes them all.
+// It begins with a rocket on its pad, the hall behind it, and turns past all of the site.
 void AddCamera(Scene& scene, HubScreen& hub) {
     SceneObject& camera = scene.Add("Camera");
-    camera.transform.SetPose({165, 24, 44}, FromEuler({-3, 270, 0}));
+    camera.transform.SetPose({735, 42, -235}, FromEuler({4, 297, 0}));
     hub.cam = camera.Add<Camera>([](Camera& made) { made.farPlane = 20000; });
     camera.Add<CameraDiagonalFov>();
     camera.Add<BloomColorGrading>([](BloomColorGrading& film) {
@@ -93,7 +94,7 @@ void AddCamera(Scene& scene, HubScreen& hub) {
 void BuildHub(Scene& scene) {
     HubScreen& hub = scene.Add("Hub").Add<HubScreen>();
     AddCamera(scene, hub);
-    LaunchSite::AddToHub(scene);
+    ShowcaseRocket::StandOn(LaunchSite::AddToHub(scene), {640, 8, -165});
     Daylight::AddTo(scene).Set(Daylight::Outdoors, 90, 26);
     RectTransform& canvas = Canvas::New(scene).rect();
     hub.AddMenu(canvas);
