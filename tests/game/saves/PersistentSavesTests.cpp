@@ -41,6 +41,8 @@ TEST_F(PersistentSavesTest, ABrokenSaveIsNoSaveButStaysOnDisk) {
         {"the end of time", "\"worldTime\":", "\"worldTime\":1e300,\"x\":", "there is no such time"},
         {"a part in the distance", "\"p\":\"", "\"p\":\"0,99999,0\",\"x\":\"", "more than a kilometre"},
         {"inside the planet", "\"position\":\"", "\"position\":\"\",\"x\":\"", "lies inside Earth"},
+        {"too fast", "\"velocity\":\"", "\"velocity\":\"1e300,0,0\",\"x\":\"", "nothing flies so fast"},
+        {"a wild spin", "\"angularVelocity\":\"", "\"angularVelocity\":\"0,1e30,0\",\"x\":\"", "nothing turns so fast"},
         {"an unknown planet", "\"planet\":\"", "\"planet\":\"Far ", "There is no planet called Far Earth"},
         {"cut in half", "\"joints\":", "\"joints\":\n", "line 2"},
     };
