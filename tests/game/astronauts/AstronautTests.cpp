@@ -156,7 +156,7 @@ TEST_F(AstronautTest, AFlagStandsInTheGroundAndStaysThere) {
 
 TEST_F(AstronautTest, TheJetpackMatchesTheSpeedOfAShipNearby) {
     Outside world;
-    Rocket& rocket = world.Launch("Orbit");
+    Rocket& rocket = world.Launch("First orbit");
     Astronaut_EVA& astronaut = world.PutInOrbit();
     Location place = astronaut.physics->GetLocationNow();
     place.pos += {0, 40, 0};
@@ -173,7 +173,7 @@ TEST_F(AstronautTest, TheJetpackMatchesTheSpeedOfAShipNearby) {
 
 TEST_F(AstronautTest, WhoLeavesAShipInOrbitIsBesideIt) {
     Outside world;
-    Rocket& rocket = world.Launch("Orbit");
+    Rocket& rocket = world.Launch("First orbit");
     rocket.physics->SetLocationAndState(world.RoundOrbit(), {}, {}, PhysicsLoadState::Unloaded);
     world.Fly(0.5);
     const auto leave = [](Rocket& rocket) -> Task<> {

@@ -2,6 +2,7 @@
 
 #include "game/blueprint/BuildSave.h"
 #include "game/core/files/JsonWrapper.h"
+#include "game/saves/LaunchedBuild.h"
 #include "game/saves/RevertBackups.h"
 #include "tests/game/saves/SavedWorld.h"
 
@@ -23,7 +24,7 @@ TEST_F(PersistentSavesTest, AWorldThatNobodyPlayedHasARocketToFly) {
 
 TEST_F(PersistentSavesTest, ABrokenSaveIsNoSaveButStaysOnDisk) {
     SavedWorld world("Broken");
-    world.Launch("Orbit");
+    world.Launch("First orbit");
     ASSERT_TRUE(world.saves.SaveRunningWorld(false, false));
     const std::string whole = world.file().ReadText();
     const struct {
@@ -96,7 +97,7 @@ TEST_F(PersistentSavesTest, WhatIsWrittenAgainSoonIsSetAsideWhenItIsBroken) {
 
 TEST_F(PersistentSavesTest, ARocketThatIsListedAgainAndAgainComesBackOnce) {
     std::optional<SavedWorld> world(std::in_place, "Crowd");
-    world->Launch("Orbit");
+    world->Launch("First orbit");
     GameSave save = GameSave::Create();
     for (int i = 0; i < 29; ++i) save.rocketSaves.push_back(save.rocketSaves[0]);
     save.rocketSaves.emplace_back(save.rocketSaves[0]).location.position.y += 50;
@@ -111,7 +112,7 @@ TEST_F(PersistentSavesTest, ARocketThatIsListedAgainAndAgainComesBackOnce) {
 
 TEST_F(PersistentSavesTest, AFlightIsSavedInItsOwnWorldOnly) {
     SavedWorld world("First");
-    world.Launch("Orbit");
+    world.Launch("First orbit");
     ASSERT_TRUE(world.saves.SaveRunningWorld(true, false));
     EXPECT_TRUE(world.session.state.hasPlayers);
     world.session.EnterWorld("Second", true);
@@ -128,9 +129,12 @@ TEST_F(PersistentSavesTest, TheWayBackToTheLaunchOutlivesTheSession) {
     EXPECT_FALSE(world.saves.CanRevertToLaunch());
     GameSave save = GameSave::Create();
     save.worldTime = 77;
-    world.saves.SaveRevertToLaunch(save);
+    world.saves.SaveRevertToLaunch(save, {{.saveName = "Swift"}, LaunchLocationId::Runway_1});
     world.saves.TryLoadRevertToLaunch()->worldTime = 99;  // a copy
     world.session.EnterWorld("Launch", true);
     ASSERT_TRUE(world.saves.CanRevertToLaunch());
     EXPECT_EQ(world.saves.TryLoadRevertToLaunch()->worldTime, 77);
+    const auto launched = world.saves.TryLoadLaunchedBuild();
+    EXPECT_EQ(launched->build.saveName, "Swift");
+    EXPECT_EQ(launched->launchLocationId, LaunchLocationId::Runway_1);
 }

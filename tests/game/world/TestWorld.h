@@ -1,7 +1,7 @@
 // A flight world without a window: a small solar system, a pad, and rockets on it.
 //
 //   TestWorld world;
-//   Rocket& rocket = world.Launch("Orbit");
+//   Rocket& rocket = world.Launch("First orbit");
 //   world.FlyUntil([&] { return rocket.location->Height() > 1000; }, 60);
 #pragma once
 
