@@ -4,13 +4,13 @@
 
 #include <array>
 #include <functional>
-#include <string>
 #include <vector>
 
 #include "engine/math/Double3.h"
 #include "game/parts/shapes/ShapeAnchor.h"
 
 class SceneObject;
+struct SavedValue;
 
 struct WingShape {
     float width = 5;
@@ -27,10 +27,8 @@ struct WingShape {
     Vector3 PlaceOf(Handle handle) const;
     static Vector3 DirectionOf(Handle handle);
 
-    // What every save of a wing begins with
-    static std::vector<std::string> MeasureKeys();
-    std::vector<std::string> MeasureValues() const;
-    void SetMeasures(const std::vector<std::string>& values);  // what would be no wing changes nothing
+    bool IsWing() const { return width > 0 && baseSize() > 0 && tipSize() > 0; }
+    std::vector<SavedValue> SavedMeasures();  // what every save of a wing begins with
 };
 
 // On the object that draws the wing. `pull` finds the same wing on another part.
