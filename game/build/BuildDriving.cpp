@@ -15,6 +15,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/input/ScriptedInput.h"
 #include "engine/math/NumberText.h"
+#include "engine/scene/AtStart.h"
 #include "game/build/BuildManager.h"
 #include "game/build/BuildStaging.h"
 #include "game/build/PartBuilder.h"
@@ -145,10 +146,9 @@ void Tell(Json& answer) {
     }
 }
 
-const bool known = [] {
+AT_START {
     DrivingScript::AddCommand({"place", "place PART [\"PART N:0\" | \"PART HEIGHT\"]", 1, 2, {}, Place});
     DrivingScript::AddPlaces(FindPlace);
     GameState::Add("build", Tell);
-    return true;
-}();
+};
 }

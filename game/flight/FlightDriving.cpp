@@ -11,6 +11,7 @@
 #include <sstream>
 
 #include "engine/graphics/Camera.h"
+#include "engine/scene/AtStart.h"
 #include "game/driving/DrivingScript.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/GameManager.h"
@@ -147,7 +148,7 @@ Task<> TurnView(DrivingScript&, Command command) {
     co_return;
 }
 
-const bool known = [] {
+AT_START {
     DrivingScript::AddCommand({"orbit", "orbit KILOMETRES", 1, 1, Numbers, PutInOrbit});
     DrivingScript::AddCommand({"over", "over PLANET LATITUDE LONGITUDE METRES", 4, 4, {}, PutOver});
     DrivingScript::AddCommand({"throw", "throw LATITUDE LONGITUDE METRES DOWN EAST LEAN", 6, 6, Numbers, Throw});
@@ -156,6 +157,5 @@ const bool known = [] {
     DrivingScript::AddCommand({"break", "break \"PART NUMBER\"", 1, 1, {}, Break});
     DrivingScript::AddCommand({"view", "view METRES HEIGHT HEADING", 3, 3, Numbers, TurnView});
     DrivingScript::AddPlaces(FindPart);
-    return true;
-}();
+};
 }

@@ -5,6 +5,7 @@
 
 #include "engine/frame/Clock.h"
 #include "engine/math/Rotation.h"
+#include "engine/scene/AtStart.h"
 #include "game/driving/GameState.h"
 #include "game/flight/GameManager.h"
 #include "game/logbook/BranchManager.h"
@@ -82,7 +83,7 @@ double FuelOf(const Rocket& rocket) {
     return room > 0 ? fuel / room : 0;
 }
 
-const bool known = [] {
+AT_START {
     Add("worldTime", [] { return TimewarpManager::main->worldTime; });
     Add("timewarp", [] { return TimewarpManager::main->timewarpSpeed; });
     Add("rockets", [] { return WorldSimulation::main->rockets().size(); });
@@ -104,6 +105,5 @@ const bool known = [] {
     AddOfRocket("mass", [](Rocket& rocket) { return rocket.rb->mass(); });
     AddOfRocket("fuel", FuelOf);
     AddOfRocket("spin", [](Rocket& rocket) { return rocket.rb->angularVelocity().magnitude(); });  // radians a second
-    return true;
-}();
+};
 }

@@ -5,6 +5,7 @@
 #include "engine/frame/Clock.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/effects/BloomColorGrading.h"
+#include "engine/scene/AtStart.h"
 #include "engine/scene/Scene.h"
 #include "game/audio/MusicPlayer.h"
 #include "game/core/scene/CameraDiagonalFov.h"
@@ -105,5 +106,5 @@ void BuildHub(Scene& scene) {
     scene.Add("Screens").Add<ScreenManager>();
 }
 
-const bool known = (SceneLoader::Register(SceneType::Hub, BuildHub), true);
+AT_START { SceneLoader::Register(SceneType::Hub, BuildHub); };
 }

@@ -1,33 +1,16 @@
 #include <algorithm>
 
+#include "engine/files/Files.h"
+#include "game/core/files/JsonWrapper.h"
 #include "game/core/files/StorageRoots.h"
 #include "game/localisation/LanguageManager.h"
 
 std::vector<LanguageRef> LanguageManager::GetOfficialLanguages() {
-    const auto official = [](const char* codeName, const char* displayName, const char* font = "") {
-        return LanguageRef{codeName, false, displayName, font};
-    };
-    return {
-        official("English", "English"),
-        official("Spanish", "Español"),
-        official("French", "Français"),
-        official("German", "Deutsch"),
-        official("Italian", "Italiano"),
-        official("Dutch", "Nederlands"),
-        official("Portuguese-BR", "Português (Brasil)"),
-        official("Russian", "Русский"),
-        official("Chinese-Simplified", "简体中文", "NotoSansSC-VF SDF"),
-        official("Hindi", "हिन्दी", "NotoSansDevanagari-VF SDF"),
-        official("Japanese", "日本語", "NotoSansJP-VF SDF"),
-        official("Korean", "한국어", "NotoSansKR-VF SDF"),
-        official("Turkish", "Türkçe"),
-        official("Polish", "Polski"),
-        official("Czech", "Čeština"),
-        official("Hungarian", "Magyar"),
-        official("Romanian", "Română"),
-        official("Ukrainian", "Українська"),
-        official("Greek", "Ελληνικά"),
-    };
+    static const std::vector<LanguageRef> languages =
+        JsonWrapper::TryLoad<std::vector<LanguageRef>>(
+            FilePath((Files::Content() / "Translations/languages.json").string()))
+            .value_or(std::vector{LanguageRef{"English", false, "English", ""}});
+    return languages;
 }
 
 std::vector<std::optional<LanguageRef>> LanguageManager::GetAvailableLanguages() {
