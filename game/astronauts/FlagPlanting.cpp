@@ -19,10 +19,10 @@ constexpr double ahead = 0.699, aside = -0.017;  // metres from his soles: where
 constexpr double room = 0.2, reach = 2;          // metres around the way, and along it
 constexpr double slope = 1;                      // metres up and down within which the ground is looked for
 
-// What is there first; a ship over the ground is no ground.
+// Soil or concrete: what can move is no ground.
 std::optional<Double3> GroundBelow(const Double3& place, const Double3& up, double length) {
     const auto hit = Physics::FirstRayHit(place, -up, length);
-    if (!hit || hit->collider->object().layer != Layer::TerrainCollider) return {};
+    if (!hit || hit->collider->body()) return {};
     return hit->point;
 }
 }

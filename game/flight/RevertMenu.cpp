@@ -6,6 +6,7 @@
 #include "game/planets/Planet.h"
 #include "game/ui/Make.h"
 #include "game/world/DestroyReason.h"
+#include "game/world/Player.h"
 #include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
@@ -62,12 +63,15 @@ void RevertMenu::AddButtons(RectTransform& list) {
 }
 
 void RevertMenu::OnPlayerDestroyed(Player&, DestroyReason reason) {
-    if (main && reason != DestroyReason::Intentional) main->Start(main->ShowLater(reason));
+    if (!main || reason == DestroyReason::Intentional) return;
+    main->showing.Stop();
+    main->showing = main->Start(main->ShowLater(reason));
 }
 
 Task<> RevertMenu::ShowLater(DestroyReason reason) {
     co_await Seconds(3 * Clock::timeScale);
-    if (!PlayerController::ActivePlayer()) ShowMenu(reason);
+    const Player* player = PlayerController::ActivePlayer();
+    if (!player || !player->hasControl) ShowMenu(reason);  // a wreck stays the player's
 }
 
 void RevertMenu::ShowMenu(DestroyReason reason) {

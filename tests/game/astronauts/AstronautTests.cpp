@@ -154,6 +154,19 @@ TEST_F(AstronautTest, AFlagStandsInTheGroundAndStaysThere) {
     EXPECT_LT((again.location->pos - place.pos).magnitude(), 0.001);
 }
 
+TEST_F(AstronautTest, ConcreteTakesAFlagAndWhatCanMoveDoesNot) {
+    for (const bool canMove : {false, true}) {
+        Outside world;
+        SceneObject& slab = world.scene.Add("slab");
+        slab.Add<TestGround>().place = world.padPosition();
+        slab.Add<BoxCollider>([](BoxCollider& box) { box.size = {20, 20, 1}; });
+        if (canMove) slab.Add<RigidBody>().SetKinematic(true);
+        const Astronaut_EVA& astronaut = world.PutOnGround(0.5);
+        EVASpawner::TryPlantFlag();
+        EXPECT_EQ(astronaut.hasControl, canMove);  // he is busy planting
+    }
+}
+
 TEST_F(AstronautTest, TheJetpackMatchesTheSpeedOfAShipNearby) {
     Outside world;
     Rocket& rocket = world.Launch("First orbit");

@@ -14,6 +14,7 @@
 #include "game/flight/cameras/UnderwaterEffect.h"
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/map/burns/MapManeuvers.h"
+#include "game/parts/crew/CrewModule.h"
 #include "game/parts/engines/EngineModule.h"
 #include "game/parts/gear/ParachuteModule.h"
 #include "game/parts/menu/PartMenu.h"
@@ -237,6 +238,15 @@ TEST_F(FlightUITest, APartIsLetGoOfWhenItIsLost) {
     PlayerController::SetPlayer(nullptr);
     EXPECT_FALSE(selection.partMenu->IsOpen());
     EXPECT_EQ(first.SelectionLevel(), 0);
+}
+
+TEST_F(FlightUITest, WhoseCrewDiedIsToldSoAlsoWhenAWreckIsLeft) {
+    Part& cabin = *rocket.jointGroup.parts.front();
+    cabin.object().Get<CrewModule>()->seats.front().SetAstronaut("Amara", 1);
+    cabin.DestroyPart(false, true, false, DestroyReason::TerrainCollision);
+    world.Fly(3.5);
+    EXPECT_TRUE(PlayerController::ActivePlayer());
+    EXPECT_THAT(Canvas::VisibleTexts(), Contains("An astronaut has died."));
 }
 
 TEST_F(FlightUITest, APickEndsOnceWhateverEndsIt) {
