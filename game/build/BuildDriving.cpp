@@ -105,6 +105,7 @@ Task<> ScrollTo(DrivingScript& script, const std::string& part) {
 }
 
 Task<> Place(DrivingScript& script, Command command) {
+    if (!BuildManager::main) throw DrivingScript::Wrong(command, "this is not the building bay");
     co_await ScrollTo(script, command.words[1]);
     const auto tile = Canvas::Find(command.words[1]);
     const Part* made = PartsLoader::main->Find(command.words[1]);

@@ -141,6 +141,7 @@ Task<> Break(DrivingScript&, Command command) {
 
 Task<> TurnView(DrivingScript&, Command command) {
     const auto number = [&](std::size_t word) { return DrivingScript::Number(command, word); };
+    if (!GameManager::main || !GameManager::main->cameras) throw DrivingScript::Wrong(command, "nobody flies here");
     GameCamera& camera = GameManager::main->worldCamera();
     camera.distance = number(1);
     camera.cameraHolder->transform.SetLocalRotation(FromEuler({number(2), number(3), 0}));

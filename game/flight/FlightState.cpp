@@ -50,6 +50,7 @@ double SpeedIn(const Player& player, bool surfaceFrame) {
 
 // Above the radius; none for what stands still or leaves.
 Json HeightOnOrbit(Player& player, double Orbit::*radius) {
+    if (!player.physics) return {};  // a flag
     const Trajectory& trajectory = player.physics->GetTrajectory();
     if (trajectory.orbits.empty()) return {};
     const double height = trajectory.orbits.front().*radius - player.location->planet->radius;

@@ -16,7 +16,8 @@ std::vector<LanguageRef> LanguageManager::GetOfficialLanguages() {
 std::vector<std::optional<LanguageRef>> LanguageManager::GetAvailableLanguages() {
     const auto official = GetOfficialLanguages();
     std::vector<std::optional<LanguageRef>> available(official.begin(), official.end());
-    const auto files = StorageRoots::GetCustomTranslationsFolder().GetFiles();
+    const FolderPath custom = StorageRoots::GetCustomTranslationsFolder();
+    const auto files = custom.FolderExists() ? custom.GetFiles() : std::vector<FilePath>();
     if (!files.empty()) available.push_back(std::nullopt);
     for (const FilePath& file : files) {
         const std::string name = file.GetNameWithoutExtension();
