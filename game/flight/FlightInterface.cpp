@@ -160,6 +160,7 @@ void FlightInterface::UpdateFraming(Player* player) {
     const double zoom = std::pow(zoomLeft, std::min(1.0, 2 * Clock::frameStep));
     camera.distance *= zoom;
     zoomLeft /= zoom;
+    if (std::abs(zoomLeft - 1) < 0.01) zoomLeft = 1;
 }
 
 // Whatever the player lost, his ship stays as large in the picture.
