@@ -38,6 +38,19 @@ TEST(Launch, ItLiftsOffAndDropsItsBoosters) {
     EXPECT_EQ(WorldSimulation::main->rockets().size(), 3u);
 }
 
+TEST(Launch, APartWithoutAPlaceLeavesThePadEmpty) {
+    TestWorld world;
+    BuildSave save;
+    save.parts.resize(2);
+    save.parts[0].n = "Probe_Core", save.parts[1].n = "Short_Tank";
+    save.parts[1].p.y = NAN;
+    save.nodes = {std::nullopt, BuildNodeSave{0, "N:1", "N:0"}};
+    EXPECT_THROW(world.Launch(save), std::runtime_error);
+    world.Fly(0.1);
+    EXPECT_EQ(WorldSimulation::main->GetAllPlayerCount(), 0);
+    EXPECT_TRUE(Scenes::FindAll<Part>().empty());
+}
+
 // Flown by the book: up, leaning over from 400 m on, coasting to the top, then round.
 TEST(Flight, TwoStagesReachOrbit) {
     TestWorld world(true);
