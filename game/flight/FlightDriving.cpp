@@ -81,6 +81,7 @@ Task<> Throw(DrivingScript&, Command command) {
     const Rotation upright =
         FromTo(rocket.GetControlTransform()->transform.up(), up) * rocket.rb->transform().rotation();
     const Rotation rotation = AngleAxis(number(6), Double3::Cross(up, east)) * upright;
+    rocket.physics->stationaryData = StationaryData::New();
     rocket.physics->SetLocationAndState(place, ToEuler(rotation), {}, PhysicsLoadState::Unloaded);
     GameManager::main->gameCamerasManager->FixCameraRotation();
     co_await NextFrame();

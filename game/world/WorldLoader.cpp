@@ -42,7 +42,7 @@ StationaryData WorldLoader::GetStationaryData(const Location& location, const Do
 StationaryData WorldLoader::GetStationaryData(const ObjectPhysics& object) {
     if (!object.PhysicsMode()) return object.stationaryData;
     const Location place = object.location->Value();
-    if (!ObjectPhysics::IsLanded(place)) return StationaryData::New();
+    if (!ObjectPhysics::IsLanded(place, object.physicsObject->IsTouching())) return StationaryData::New();
     return GetStationaryData(place, object.GetRotationForSave(), object.stationaryData);
 }
 
@@ -53,7 +53,7 @@ StationaryData WorldLoader::GetStationaryData(const StaticObject& object) {
 
 StationaryData WorldLoader::MarkIfFromSmoothPlanet(const StationaryData& record) {
     StationaryData marked = record;
-    if (record.terrainHeight == 0 && record.fromToUp == Vector3(0)) marked.terrainMip = smoothPlanet;
+    if (!record.HasRested()) marked.terrainMip = smoothPlanet;
     return marked;
 }
 

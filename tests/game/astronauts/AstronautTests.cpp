@@ -154,6 +154,17 @@ TEST_F(AstronautTest, AFlagStandsInTheGroundAndStaysThere) {
     EXPECT_LT((again.location->pos - place.pos).magnitude(), 0.001);
 }
 
+TEST_F(AstronautTest, WhoIsLimpInOrbitStaysInIt) {
+    Outside world;
+    Astronaut_EVA& astronaut = world.PutInOrbit();
+    const auto orbit = [&] { return Orbit(astronaut.location->Value().ToTargetRelative(false)); };
+    const Orbit before = orbit();
+    astronaut.EnterRagdoll();
+    world.Fly(4);
+    EXPECT_NEAR(orbit().periapsis, before.periapsis, 10);
+    EXPECT_NEAR(orbit().apoapsis, before.apoapsis, 10);
+}
+
 TEST_F(AstronautTest, TheJetpackMatchesTheSpeedOfAShipNearby) {
     Outside world;
     Rocket& rocket = world.Launch("Orbit");

@@ -31,6 +31,27 @@ protected:
 };
 }
 
+TEST_F(WorldLoaderTest, WhatStillSlidesWhenNobodyLooksHasLanded) {
+    const struct {
+        double speed;
+        bool landed;
+    } cases[] = {{0, true}, {3, true}, {12, false}};
+    for (const auto& [speed, landed] : cases) {
+        SCOPED_TRACE(speed);
+        SavedWorld world;
+        LayGround(world, 0);
+        Rocket& rocket = world.Launch("Orbit");
+        world.Fly(1);
+        rocket.SetVelocity(Double3::right * speed);
+        world.Fly(0.02);
+        const GameSave save = GameSave::Create();
+        rocket.physics->SwitchState(PhysicsLoadState::Unloaded);
+        EXPECT_EQ(rocket.GetTrajectory().stationary, landed);
+        GameSave::Load(save, false);
+        EXPECT_EQ(world.rocket().GetTrajectory().stationary, landed);
+    }
+}
+
 TEST_F(WorldLoaderTest, WhatStoodStandsOnTheNewGroundAndWhatFlewFliesOn) {
     std::optional<SavedWorld> world(std::in_place);
     LayGround(*world, 0);
