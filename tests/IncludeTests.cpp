@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <regex>
 
 #include <gtest/gtest.h>
 
@@ -32,20 +33,22 @@ std::pair<std::string, std::string> HouseAndRoom(const std::string& path) {
     return {path.substr(0, house), room == std::string::npos ? "" : path.substr(house + 1, room - house - 1)};
 }
 
-template <class F> void ForEachInclude(const fs::path& folder, F use) {
+template <class F> void ForEachLine(const fs::path& folder, F use) {
     const fs::path root = sourceFolder;
     for (const auto& entry : fs::recursive_directory_iterator(root / folder)) {
         const std::string ending = entry.path().extension();
         if (ending != ".h" && ending != ".cpp") continue;
+        const std::string path = fs::relative(entry.path(), root);
         std::ifstream file(entry.path());
         int number = 0;
-        for (std::string line; std::getline(file, line);) {
-            ++number;
-            if (!line.starts_with("#include \"")) continue;
-            const std::string path = fs::relative(entry.path(), root);
-            use(path, line.substr(10, line.rfind('"') - 10), path + ":" + std::to_string(number));
-        }
+        for (std::string line; std::getline(file, line);) use(path, line, path + ":" + std::to_string(++number));
     }
+}
+
+template <class F> void ForEachInclude(const fs::path& folder, F use) {
+    ForEachLine(folder, [&](const std::string& path, const std::string& line, const std::string& place) {
+        if (line.starts_with("#include \"")) use(path, line.substr(10, line.rfind('"') - 10), place);
+    });
 }
 }
 
@@ -62,6 +65,21 @@ TEST(Includes, GameHeadersIncludeOnlyWhatStandsBeforeThem) {
         ASSERT_LT(PlaceOf(room), int(order.size())) << place << ": an unknown folder";
         EXPECT_LE(PlaceOf(other), PlaceOf(room)) << place << " includes " << included;
     });
+}
+
+// The linker keeps one function for two classes of one name, and says nothing.
+TEST(Headers, GiveEachClassANameOfItsOwn) {
+    const std::regex definition(
+        R"((?:template <.*> )?(?:class|struct|union|enum|enum class) (\w+)(?: final)?(?: :[^;{]*)? ?(?:\{.*)?)");
+    std::map<std::string, std::string> places;
+    for (const char* folder : {"engine", "game", "tests"})
+        ForEachLine(folder, [&](const std::string& path, const std::string& line, const std::string& place) {
+            std::smatch name;
+            if (!path.ends_with(".h") || !std::regex_match(line, name, definition)) return;
+            const auto [first, isNew] = places.try_emplace(name[1], place);
+            EXPECT_TRUE(isNew) << name[1] << " stands at " << first->second << " and " << place;
+        });
+    EXPECT_GT(places.size(), 500u);
 }
 
 // A pair that includes each other is read, built and changed as one room. Their number may only fall.

@@ -11,7 +11,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 
-DEFINE_FIELDS(Canvas, referenceResolution)
+DEFINE_FIELDS(Canvas, referenceResolution, leastSize, leastScale)
 COMPONENT(Canvas)
 
 namespace {
@@ -35,7 +35,10 @@ Canvas& Canvas::New(Scene& scene) {
 
 RectTransform& Canvas::rect() const { return *object().Get<RectTransform>(); }
 
-float Canvas::scale() const { return float(std::max(Screen::width(), Screen::height())) / referenceResolution; }
+float Canvas::scale() const {
+    const Vector2 pixels(Screen::width(), Screen::height()), fitting = pixels / leastSize;
+    return std::max(std::min({std::max(pixels.x, pixels.y) / referenceResolution, fitting.x, fitting.y}), leastScale);
+}
 
 void Canvas::FitToScreen() {
     const Vector2 pixels(Screen::width(), Screen::height());

@@ -13,6 +13,8 @@ public:
     static Canvas& New(Scene& scene);
 
     float referenceResolution = 1800;  // units along the longer side of the screen
+    Vector2 leastSize{1, 1};           // so many across and up at least, whatever the screen's shape
+    float leastScale = 0;              // but no unit is smaller: pixels
     float scale() const;               // pixels per unit
     RectTransform& rect() const;
 

@@ -54,7 +54,8 @@ class FitToContent : public CanvasPart {
 public:
     static const FieldList& Fields();
     bool width = true, height = true;
-    bool insideParent = false;  // never larger than the parent: what can shrink in it does
+    Vector2 least{0};           // never smaller
+    bool insideParent = false;  // and never larger than the parent: what can shrink in it does
 };
 
 // What an element asks of the group it stands in.

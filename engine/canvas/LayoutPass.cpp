@@ -40,7 +40,7 @@ void LayoutPass::Measure(int element) {
     if (!fits) return;
     Vector2 size = one.rect->size();
     float& length = axis == Width ? size.x : size.y;
-    length = wishes[element].preferred;
+    length = std::max(wishes[element].preferred, Part(one.fit->least, axis));
     if (one.fit->insideParent && one.parent >= 0) length = std::min(length, SizeOf(one.parent));
     one.rect->SetSize(size);
 }

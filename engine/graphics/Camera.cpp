@@ -8,7 +8,7 @@
 
 DEFINE_FIELDS_UNSAVED(Camera,
                       (fieldOfView, orthographicSize, aspect, nearPlane, farPlane, layers, order, clear, background,
-                       cullsByBounds, showsDepth),
+                       cullsByBounds, hasShadows, showsDepth),
                       (target))
 COMPONENT(Camera)
 

@@ -33,6 +33,7 @@ public:
     Colour background{0, 0, 0, 0};
     std::shared_ptr<RenderTexture> target;  // none: the screen
     bool cullsByBounds = true;              // off: for scenes that shaders move
+    bool hasShadows = true;                 // and contact shade; off: for worlds in another scale
     bool showsDepth = false;  // to shaders of see-through things and of image effects: #include "ScreenDepth.glsl"
 
     // Draws once, at once; also while the camera is switched off.

@@ -6,8 +6,8 @@ namespace {
 constexpr int flats = 12;
 
 // From the right foot over the top to the left foot.
-std::vector<Outline::Corner> Line(const Arch& arch, double radius) {
-    std::vector<Outline::Corner> line;
+std::vector<CornerPath::Corner> Line(const Arch& arch, double radius) {
+    std::vector<CornerPath::Corner> line;
     if (arch.spring > arch.foot) line.push_back({{radius, arch.foot}});
     for (int i = 0; i <= flats; ++i) {
         const Double2 at = Double2(radius, 0).Rotate(pi * i / flats);
@@ -27,16 +27,16 @@ Body AlongX(Body body) {
 Body Vault(const Arch& arch) { return AlongX(Extrude({Line(arch, arch.radius), arch.from, arch.to, 0, 1, 0})); }
 
 Body Hoop(const Arch& arch, double innerRadius) {
-    std::vector<Outline::Corner> line = Line(arch, arch.radius), inner = Line(arch, innerRadius);
+    std::vector<CornerPath::Corner> line = Line(arch, arch.radius), inner = Line(arch, innerRadius);
     line.insert(line.end(), inner.rbegin(), inner.rend());
     return AlongX(Extrude({line, arch.from, arch.to, 0, 1, 0}));
 }
 
 Body VaultWithin(const Arch& arch) {
-    std::vector<Outline::Corner> line = Line(arch, arch.radius);
+    std::vector<CornerPath::Corner> line = Line(arch, arch.radius);
     std::reverse(line.begin(), line.end());
-    const Trace around = Outline(line, false, 1, 0).Draw();
-    const Trace along = Outline({{{0, arch.from}}, {{0, arch.to}}}, false, 1).Draw();
+    const Trace around = CornerPath(line, false, 1, 0).Draw();
+    const Trace along = CornerPath({{{0, arch.from}}, {{0, arch.to}}}, false, 1).Draw();
     Body body;
     body.AddGrid(along, around, [&](std::uint32_t i, std::uint32_t j) {
         const auto& [at, normal] = around.vertices[j];
@@ -46,9 +46,9 @@ Body VaultWithin(const Arch& arch) {
 }
 
 Body Strip(double height, double width, const std::vector<Double2>& path) {
-    std::vector<Outline::Corner> corners;
+    std::vector<CornerPath::Corner> corners;
     for (const Double2& at : path) corners.push_back({at});
-    const Outline middle(corners, false, 1, 180);
+    const CornerPath middle(corners, false, 1, 180);
     const Trace sides[] = {middle.Draw(-width / 2), middle.Draw(width / 2)};  // right, left
     const Trace across{{{}, {}}, {{0, 1}}};
     Body body;

@@ -6,7 +6,7 @@
 #include <glm/vec4.hpp>
 
 #include "engine/math/Rotation.h"
-#include "engine/shapes/Outline.h"
+#include "engine/shapes/CornerPath.h"
 
 struct Body {
     struct Vertex {
@@ -26,7 +26,7 @@ struct Body {
 
 // About the vertical axis; degrees from z towards x.
 struct TurnedBody {
-    std::vector<Outline::Corner> profile;  // radius, height
+    std::vector<CornerPath::Corner> profile;  // radius, height
     double detail;
     double from = 0, to = 360;
     int sides = 0;                    // 0: round. Else corners lie on the circle...
@@ -38,9 +38,9 @@ Body Ball(double radius, double halfHeight, int sides, double detail);
 
 // An outline in x and y, from one z to another, with rounded edges.
 struct Prism {
-    std::vector<Outline::Corner> outline;
+    std::vector<CornerPath::Corner> outline;
     double from, to, edge, detail;
-    double edgeAngle = Outline::sharpest;
+    double edgeAngle = CornerPath::sharpest;
 };
 Body Extrude(Prism prism);
 

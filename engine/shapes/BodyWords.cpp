@@ -35,9 +35,9 @@ private:
 // An edge that doesn't say its bevel gets the usual one, but leaves most of a small thing alone.
 double Bevel(const Finish& finish, double shortest) { return std::min(finish.bevel, shortest / 3); }
 
-std::vector<Outline::Corner> Corners(const Groups& numbers, std::size_t first, std::size_t least,
-                                     const Finish& finish) {
-    std::vector<Outline::Corner> corners;
+std::vector<CornerPath::Corner> Corners(const Groups& numbers, std::size_t first, std::size_t least,
+                                        const Finish& finish) {
+    std::vector<CornerPath::Corner> corners;
     const std::size_t count = numbers.Points(first, least);
     const auto at = [&](std::size_t i) { return Double2(numbers(first + i, 0), numbers(first + i, 1)); };
     for (std::size_t i = 0; i < count; ++i) {

@@ -60,13 +60,13 @@ void AddFace(Body& body, const Hull& hull, const Trace& rim, double z, bool fron
 Body Bend(const Panel& panel) {
     const Hull hull(panel);
     const std::vector<Double2> columns = Columns(panel);
-    std::vector<Outline::Corner> corners;
+    std::vector<CornerPath::Corner> corners;
     for (const Double2& column : columns) corners.push_back({{column.x, -column.y}});
     for (std::size_t i = columns.size(); i--;) corners.push_back({columns[i]});
-    const Outline rim(corners, true, panel.detail, 180);
+    const CornerPath rim(corners, true, panel.detail, 180);
 
     const double depth = panel.thickness, edge = depth > thin ? std::min(depth / 3, panel.corner / 2) : 0;
-    const Trace profile = Outline({{{0, 0}}, {{0, depth}, edge}, {{-edge, depth}}}, false, panel.detail).Draw();
+    const Trace profile = CornerPath({{{0, 0}}, {{0, depth}, edge}, {{-edge, depth}}}, false, panel.detail).Draw();
 
     Body body;
     AddRim(body, rim, profile, [&](const Double3& at, const Double3& normal) { return hull.Place(at, normal); });

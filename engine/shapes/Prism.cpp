@@ -5,8 +5,8 @@
 namespace {
 // From back to front: x is how far outside the inmost rim, y how far along.
 Trace EdgeProfile(double from, double to, double edge, double detail) {
-    if (edge <= 0) return Outline({{{0, from}}, {{0, to}}}, false, detail).Draw();
-    return Outline({{{-edge, from}}, {{0, from}, edge}, {{0, to}, edge}, {{-edge, to}}}, false, detail).Draw();
+    if (edge <= 0) return CornerPath({{{0, from}}, {{0, to}}}, false, detail).Draw();
+    return CornerPath({{{-edge, from}}, {{0, from}, edge}, {{0, to}, edge}, {{-edge, to}}}, false, detail).Draw();
 }
 
 void AddFace(Body& body, const std::vector<Double2>& polygon, const std::vector<std::uint32_t>& triangles, double z,
@@ -21,8 +21,8 @@ void AddFace(Body& body, const std::vector<Double2>& polygon, const std::vector<
 }
 
 Body Extrude(Prism prism) {
-    if (Outline::TwiceArea(prism.outline) < 0) std::reverse(prism.outline.begin(), prism.outline.end());
-    const Outline outline(prism.outline, true, prism.detail, prism.edgeAngle);
+    if (CornerPath::TwiceArea(prism.outline) < 0) std::reverse(prism.outline.begin(), prism.outline.end());
+    const CornerPath outline(prism.outline, true, prism.detail, prism.edgeAngle);
     const double edge = std::min(prism.edge, (prism.to - prism.from) / 2);
     const Trace profile = EdgeProfile(prism.from, prism.to, edge, prism.detail);
 

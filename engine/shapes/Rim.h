@@ -3,7 +3,7 @@
 
 #include "engine/shapes/Body.h"
 
-template <class F> void AddRim(Body& body, const Outline& outline, const Trace& profile, F place) {
+template <class F> void AddRim(Body& body, const CornerPath& outline, const Trace& profile, F place) {
     std::vector<Trace> rings;
     for (const Trace::Vertex& step : profile.vertices) rings.push_back(outline.Draw(-step.at.x));
     body.AddGrid(profile, rings[0], [&](std::uint32_t i, std::uint32_t j) {

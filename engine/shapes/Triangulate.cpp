@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "engine/shapes/Outline.h"
+#include "engine/shapes/CornerPath.h"
 
 namespace {
 double TwiceArea(const Double2& a, const Double2& b, const Double2& c) {

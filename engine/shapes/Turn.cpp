@@ -3,9 +3,9 @@
 #include "engine/shapes/Body.h"
 
 namespace {
-using Corners = std::vector<Outline::Corner>;
+using Corners = std::vector<CornerPath::Corner>;
 
-bool OnAxis(const Outline::Corner& corner) { return corner.at.x < 1e-9; }
+bool OnAxis(const CornerPath::Corner& corner) { return corner.at.x < 1e-9; }
 
 double WidestRadius(const Corners& profile) {
     double widest = 0;
@@ -15,7 +15,7 @@ double WidestRadius(const Corners& profile) {
 
 // A path that comes back round a solid is closed; one that only lines another body stays a surface.
 bool Encloses(const Corners& profile) {
-    if (profile.size() < 3 || Outline::TwiceArea(profile) <= 0) return false;
+    if (profile.size() < 3 || CornerPath::TwiceArea(profile) <= 0) return false;
     return OnAxis(profile.front()) == OnAxis(profile.back());
 }
 
@@ -24,7 +24,7 @@ Trace Round(const TurnedBody& body, double widest) {
     const double turn = (body.to - body.from) * degrees;
     const int full = body.sides ? body.sides : std::max(16, (ArcSteps(2 * pi, widest, body.detail) + 3) / 4 * 4);
     const int steps = std::max(1, int(std::lround(full * turn / (2 * pi))));
-    const bool facets = body.flat || turn / steps > Outline::sharpest * degrees;
+    const bool facets = body.flat || turn / steps > CornerPath::sharpest * degrees;
     const auto direction = [&](double step) {
         const double angle = body.from * degrees + turn * step / steps;
         return Double2(std::sin(angle), std::cos(angle));
@@ -53,7 +53,7 @@ Trace Polygon(const TurnedBody& body, double widest) {
         corners.push_back({{std::sin(angle) * distance, std::cos(angle) * distance}, *body.roundness});
     }
     std::reverse(corners.begin(), corners.end());  // anticlockwise
-    Trace trace = Outline(corners, true, body.detail / widest).Draw();
+    Trace trace = CornerPath(corners, true, body.detail / widest).Draw();
     for (Trace::Span& span : trace.spans) std::swap(span.from, span.to);  // from z towards x, as Round
     return trace;
 }
@@ -107,7 +107,7 @@ void AddEnds(Body& made, const TurnedBody& body, const Trace& profile) {
 Body Turn(const TurnedBody& body) {
     const double widest = WidestRadius(body.profile);
     const bool solid = Encloses(body.profile), ring = solid && !OnAxis(body.profile.front());
-    const Trace profile = Outline(body.profile, ring, body.detail).Draw();
+    const Trace profile = CornerPath(body.profile, ring, body.detail).Draw();
     const Trace around = body.roundness ? Polygon(body, widest) : Round(body, widest);
 
     const PatternCoordinates coordinates(body, widest, profile, around);

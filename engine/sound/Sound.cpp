@@ -113,6 +113,7 @@ void Sound::Stop() {
 }
 
 void Sound::SetListener(const Double3& place, const Rotation& turn) {
+    ears = place;
     const Double3 ahead = turn * Double3::forward, up = turn * Double3::up;
     const float axes[] = {float(ahead.x), float(ahead.y), float(-ahead.z), float(up.x), float(up.y), float(-up.z)};
     alListener3f(AL_POSITION, float(place.x), float(place.y), float(-place.z));

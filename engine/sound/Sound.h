@@ -32,6 +32,7 @@ private:
     static void Filter(unsigned source, float treble);
     static bool Open(void* device, bool inMemory, int framesPerSecond = rate);
 
+    static inline Double3 ears;
     static inline void* context = nullptr;
     static inline int number = 0;
     static inline bool isInMemory = false;

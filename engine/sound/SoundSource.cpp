@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <random>
 
 #include <AL/al.h>
 #include <AL/alext.h>
@@ -13,9 +14,19 @@
 
 namespace {
 constexpr float fullWithin = 100, goneAt = 5000;  // metres
+constexpr double dullBy = 1500;                   // metres of air that keep a tenth of the treble
 constexpr float fadeStep = 0.25f;                 // a frame
 constexpr double musicFade = 0.15;                // seconds: held notes tell each step of a shorter one
 constexpr std::size_t firstPortions = 8, portionsPerFrame = 2;
+
+// In steps of ten metres, which nobody hears: each change costs time.
+float TrebleAfter(double distance) { return float(std::pow(10, -std::round(distance / 10) * 10 / dullBy)); }
+
+// Equal loops in step would sweep through each other's noise.
+float AnyMomentOf(const SoundClip& clip) {
+    static std::minstd_rand random(std::random_device{}());
+    return std::uniform_real_distribution<float>(0, float(clip.length()))(random);
+}
 }
 
 // A long clip on its way from its file: a queue of quarter seconds.
@@ -118,6 +129,7 @@ void SoundSource::Play() {
             stream->Feed(source, loop, firstPortions);
         } catch (const std::exception& problem) { return Log::Error(problem.what()); }
     }
+    if (loop && !stream) alSourcef(source, AL_SEC_OFFSET, AnyMomentOf(*playing));
     fade = loop ? -1 : 1;  // a loop begins in the middle of something: its first frame is silent
     Tell();
     alSourcePlay(source);
@@ -161,8 +173,9 @@ void SoundSource::Refresh() {
 }
 
 void SoundSource::Tell() {
-    const Mixer::Tone tone = Mixer::ToneOf(path);
     const bool isNew = !told, isPlaced = place && !playing->IsStereo();
+    Mixer::Tone tone = Mixer::ToneOf(path);
+    if (isPlaced) tone.treble *= TrebleAfter(Double3::Distance(*place, Sound::ears));
     const Told now{tone,
                    std::clamp(volume, 0.0f, 1.0f) * tone.gain * std::max(0.0f, fade),
                    std::max(0.01f, pitch),

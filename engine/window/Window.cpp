@@ -109,11 +109,20 @@ std::vector<glm::ivec2> Window::ScreenSizes() {
 
 void Window::SetVerticalSync(bool on) { SDL_GL_SetSwapInterval(on); }
 
+namespace {
+// Nobody sees a minimised window: the game goes on, its pictures rest.
+void HeedVisibility(int event) {
+    if (event == SDL_WINDOWEVENT_MINIMIZED || event == SDL_WINDOWEVENT_HIDDEN) Frame::drawing = false;
+    if (event == SDL_WINDOWEVENT_RESTORED || event == SDL_WINDOWEVENT_SHOWN) Frame::drawing = true;
+}
+}
+
 void Window::HandleEvents() {
     SDL_Event event;
     while (window && SDL_PollEvent(&event)) {
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && !isHidden)
             SDL_GL_GetDrawableSize(window, &pixels.x, &pixels.y);
+        if (event.type == SDL_WINDOWEVENT && !isHidden) HeedVisibility(event.window.event);
         if (onEvent) onEvent(event);
         if (event.type == SDL_QUIT) Frame::AskToQuit();
     }

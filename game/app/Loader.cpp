@@ -41,13 +41,13 @@ void BuildLoaderScene(Scene& scene) {
 const bool known = (SceneLoader::Register(SceneType::Loader, BuildLoaderScene), true);
 
 // Who asks for a scene inside a world gets the first one; a flight begins on the pad where nothing flies yet.
-void EnterWorldFor(SceneType scene) {
+Journey EnterWorldFor(SceneType scene) {
     using enum SceneType;
-    if (scene != Game && scene != Hub && scene != Build && scene != Observatory) return;
+    if (scene != Game && scene != Hub && scene != Build && scene != Observatory) return {};
     WorldSession::main->EnterFirstWorld();
-    if (scene != Game) return;
+    if (scene != Game) return {};
     const auto world = PersistentSaves::main->TryLoadWorldPersistent(false);
-    GameManager::launch = world && world->rocketSaves.empty() && world->astronauts_EVA.empty();
+    return {.launch = world && world->rocketSaves.empty() && world->astronauts_EVA.empty()};
 }
 }
 
@@ -69,8 +69,7 @@ Task<> Loader::LoadEverything() {
     co_await Show("Loading parts", 0.3f);
     PartsLoader::main->LoadAllPartsNow();
     co_await Show("Loading world", 1);
-    EnterWorldFor(lastScene);
-    co_await SceneLoader::main->OpenFirstScene(lastScene);
+    co_await SceneLoader::main->OpenFirstScene(lastScene, EnterWorldFor(lastScene));
     Scenes::Unload(object().scene(), [] { onLoaderFinished(); });
 }
 

@@ -31,6 +31,7 @@
 
 namespace {
 constexpr double drivenFrame = 1 / 60.0;  // seconds; headless runs don't wait for the clock
+constexpr std::chrono::microseconds unseenFrame(16667);  // at least: no screen makes a minimised window wait
 
 std::unique_ptr<DrivingScript> ReadScript(const Options& options) {
     if (options.drive.empty()) return nullptr;
@@ -92,7 +93,8 @@ void RunFrames(bool headless) {
         const auto now = Watch::now();
         Frame::Run(headless ? drivenFrame : std::chrono::duration<double>(now - before).count());
         before = now;
-        beat = std::max(beat + Settings::graphicsSettings.FrameTime(), Watch::now());
+        const auto length = Settings::graphicsSettings.FrameTime();
+        beat = std::max(beat + (Frame::drawing ? length : std::max(length, unseenFrame)), Watch::now());
         if (headless) Tasks::FinishWork();  // nothing comes late only because the game's time runs ahead
         else std::this_thread::sleep_until(beat);
     }

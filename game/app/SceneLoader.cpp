@@ -90,67 +90,62 @@ void SceneLoader::Initialize() {
 
 // Going somewhere
 
-void SceneLoader::LoadScene(SceneType type, std::string text) {
+void SceneLoader::LoadScene(SceneType type, Journey journey) {
     const std::string name = GetSceneName(type);
     if (type == Loader || type == Base || !Scenes::IsKnown(name)) throw std::out_of_range("no way leads to " + name);
     if (isLoading && !isOpening) return Log::Error("Already loading a scene. Aborting...");
-    next = {type, text.empty() ? std::string(Loc::Loading()) : std::move(text)};
+    next = {type, std::move(journey)};
     if (!isLoading) Start(Travel());
 }
 
-void SceneLoader::LoadHomeScene(std::string reason) {
-    LoadScene(Home);
-    reasonForHome = std::move(reason);
-}
+void SceneLoader::LoadHomeScene(std::string reason) { LoadScene(Home, {.reasonForHome = std::move(reason)}); }
+void SceneLoader::LoadBuildScene(bool askNew) { LoadScene(Build, {.askBuildNew = askNew}); }
 
-void SceneLoader::LoadBuildScene(bool askNew) {
-    LoadScene(Build);
-    askBuildNew = askNew;
-}
-
-void SceneLoader::LoadGameScene() {
+void SceneLoader::LoadGameScene(Journey journey) {
     const auto save = PersistentSaves::main->TryLoadWorldPersistent(false);
-    const auto go = [this](HeightmapChangeChoice) { LoadScene(Game); };
-    if (!save) return LoadScene(Game);
+    const auto go = [this, journey = std::move(journey)](HeightmapChangeChoice) { LoadScene(Game, journey); };
+    if (!save) return go(HeightmapChangeChoice::Unchanged);
     WorldLoader::CheckHeightmapChange(*save, go, {.isChangingScene = true, .offersBackup = true});
 }
 
-Routine SceneLoader::OpenFirstScene(SceneType type) {
-    next = {type, "", true};
+Routine SceneLoader::OpenFirstScene(SceneType type, Journey journey) {
+    next = {type, std::move(journey), true};
     return Start(Travel());
 }
 
 Task<> SceneLoader::Travel() {
     isLoading = true;
     while (next) {
-        const Journey journey = *std::exchange(next, std::nullopt);
+        Request request = *std::exchange(next, std::nullopt);
+        currentJourney = std::move(request.journey);
         try {
-            co_await PerformSceneLoad(journey);
+            co_await PerformSceneLoad(request.type, request.isFirst);
         } catch (const std::exception& problem) {
-            Log::Exception(problem, GetSceneName(journey.type));
-            reasonForHome = problem.what();
-            if (journey.type != Home) next = {Home, journey.text};
+            Log::Exception(problem, GetSceneName(request.type));
+            if (request.type != Home) next = {Home, {.reasonForHome = problem.what()}};
         }
         isUnloading = isOpening = false;
     }
+    currentJourney = {};
     isLoading = false;
 }
 
-Task<> SceneLoader::PerformSceneLoad(const Journey& journey) {
+Task<> SceneLoader::PerformSceneLoad(SceneType type, bool isFirst) {
     std::optional<ShownTask> overlay;
-    if (!journey.isFirst) {
+    if (!isFirst) {
         co_await LoadingMenu::main->CaptureBackdropAsync();
-        overlay.emplace(LoadingMenu::Task{.name = journey.text});
+        const std::string& text = currentJourney.loadingText;
+        overlay.emplace(LoadingMenu::Task{.name = text.empty() ? std::string(Loc::Loading()) : text});
         SoundPlayer::StopAllSFX();
         co_await LeaveOldScene();
     }
     SoundPlayer::StopAllSFX();
-    TurnScreen(journey.type);
-    if (journey.type == Home && WorldSession::main) WorldSession::main->ExitWorld();
-    co_await OpenScene(journey.type);
-    OnSceneLoaded(journey.type);
+    TurnScreen(type);
+    if (type == Home && WorldSession::main) WorldSession::main->ExitWorld();
+    co_await OpenScene(type);
+    OnSceneLoaded(type);
     Settings::graphicsSettings.ApplyToNewScene();
-    currentScene = journey.type;
+    currentScene = type;
 }
 
 Task<> SceneLoader::LeaveOldScene() {

@@ -11,6 +11,7 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/scene/Event.h"
 #include "engine/tasks/Task.h"
+#include "game/core/scene/Journey.h"
 #include "game/settings/Platform.h"
 
 class Scene;
@@ -24,20 +25,19 @@ public:
 
     // Going somewhere. One journey at a time: a second request is refused, but a scene that was just opened may send
     // the player on. Throws for a scene that there is no way to. One that fails to open leads home.
-    void LoadScene(SceneType type, std::string loadingText = "");
+    void LoadScene(SceneType type, Journey journey = {});
     void LoadHomeScene(std::string reason = "");  // leaves the open world; the reason is shown there
     void LoadHubScene() { LoadScene(SceneType::Hub); }
     void LoadBuildScene(bool askNew);
-    void LoadGameScene();  // asks first if the ground has changed since the world was saved
+    void LoadGameScene(Journey journey = {});  // asks first if the ground has changed since the world was saved
     // The first one: the scene that asks stays until the journey ends.
-    Routine OpenFirstScene(SceneType type);
+    Routine OpenFirstScene(SceneType type, Journey journey);
+    static const Journey& CurrentJourney() { return currentJourney; }  // for the scene that starts
 
     static SceneType CurrentScene() { return currentScene; }  // opened last
     bool isLoading = false;
     bool isUnloading = false;        // the old scene is going, or the program ends
     Event<SceneType> OnSceneLoaded;  // CurrentScene is still the one before
-    static inline std::string reasonForHome;
-    static inline bool askBuildNew = false;  // the bay offers to begin a new build
 
     // Names: "Game_Mobile"
     static void Register(SceneType type, const std::function<void(Scene&)>& build);  // for every platform
@@ -49,17 +49,18 @@ public:
     static void Initialize();  // before the first scene
 
 private:
-    struct Journey {
+    struct Request {
         SceneType type;
-        std::string text;
+        Journey journey;
         bool isFirst = false;
     };
     Task<> Travel();
-    Task<> PerformSceneLoad(const Journey& journey);
+    Task<> PerformSceneLoad(SceneType type, bool isFirst);
     Task<> LeaveOldScene();
     Task<> OpenScene(SceneType type);
 
     static inline SceneType currentScene = SceneType::Home;
-    std::optional<Journey> next;
+    static inline Journey currentJourney;
+    std::optional<Request> next;
     bool isOpening = false;  // the new scene is there: it may ask for another one
 };

@@ -2,6 +2,7 @@
 
 void AudioSourceHandle::PlayOnSource(const AudioClipConfig& config, SceneObject* target, float volumeFactor) {
     followTarget = target;
+    askedVolume = volumeFactor;
     ownVolume = config.Volume();
     source.SetClip(config.clip);
     source.volume = ownVolume * volumeFactor;

@@ -12,6 +12,7 @@ struct AudioSourceHandle {
     explicit AudioSourceHandle(SoundPath path) : source(path) {}
     SoundSource source;
     float ownVolume = 0;            // of the sound itself
+    float askedVolume = 1;          // a part of that, as its owner wants it
     Ref<SceneObject> followTarget;  // none: stays where it is
 
     void PlayOnSource(const AudioClipConfig& config, SceneObject* target, float volumeFactor);

@@ -18,8 +18,6 @@ namespace {
 constexpr double interval = 0.5;  // seconds
 constexpr float heardFire = 0.3f, heardAir = 0.1f;
 
-bool IsUnderWater(const Location& camera) { return camera.planet->hasOceans && camera.Height() < 0; }
-
 // On its way down to the ground, wherever on the arc it is.
 bool IsSuborbital(const Player& player) {
     const Location place = player.GetLocation().ToTargetRelative(false);
@@ -52,7 +50,7 @@ float EnvironmentAudio::SpaceAmount(const Location& camera, float height) {
 
 void EnvironmentAudio::UpdateFilters(const Location& camera, float height) const {
     if (pauseUpdatingFilters) return;
-    if (IsUnderWater(camera)) SoundPlayer::ApplyFilter(AudioFilterMode::Water, 1);
+    if (camera.IsUnderWater()) SoundPlayer::ApplyFilter(AudioFilterMode::Water, 1);
     else SoundPlayer::ApplyFilter(AudioFilterMode::Space, SpaceAmount(camera, height));
 }
 

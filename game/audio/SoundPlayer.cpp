@@ -12,6 +12,7 @@ COMPONENT(SoundPlayer)
 namespace {
 constexpr double shortestPause = 0.05;  // real seconds between two interface clips that would be a rattle
 constexpr std::size_t mostAtOnce = 3;   // equal one-shots within that time
+constexpr float fullLoops = 3;          // as many equal ones leave room for the music
 constexpr float mapVolume = 0.4f;
 constexpr double mapFadeTime = 0.3;
 
@@ -50,8 +51,11 @@ AudioSourceHandle* SoundPlayer::PlayOnce(const AudioClip& clip, SceneObject* tar
 
 void SoundPlayer::PlaySFXClip(const AudioClip& clip, const Transform& at) { PlayOnce(clip, &at.object); }
 
-void SoundPlayer::PlaySFXClip(const AudioClip& clip, const Double3& place) {
-    if (AudioSourceHandle* handle = PlayOnce(clip, nullptr)) handle->source.place = place;
+void SoundPlayer::PlaySFXClip(const AudioClip& clip, const Double3& place, float volume) {
+    AudioSourceHandle* handle = PlayOnce(clip, nullptr);
+    if (!handle) return;
+    handle->source.place = place;
+    handle->source.volume *= volume;
 }
 
 // A hundred parts that burst at once would drown everything else.
@@ -66,7 +70,9 @@ bool SoundPlayer::StartsTooOften(const std::string& name) {
 void SoundPlayer::PlayUIClip(const AudioClip& clip, bool throttled) {
     if (!MaySound()) return;
     if (throttled && main->lastUIClipTime >= 0 && Clock::unscaledTime - main->lastUIClipTime < shortestPause) return;
-    main->uiSource.PlayOnSource(SoundLibrary::Find(clip), nullptr, 1);
+    std::size_t& last = main->lastUISource;
+    if (main->uiSources[last].source.IsPlaying()) last = 1 - last;  // so it rings out
+    main->uiSources[last].PlayOnSource(SoundLibrary::Find(clip), nullptr, 1);
     main->lastUIClipTime = Clock::unscaledTime;
 }
 
@@ -75,7 +81,7 @@ void SoundPlayer::PlayUIClip(const AudioClip& clip, bool throttled) {
 void SoundPlayer::PlayContinuousSFX(const AudioClip& clip, SceneObject& owner, float volume) {
     if (!MaySound()) return;
     if (AudioSourceHandle* handle = main->continuousPool.GetSource(owner.id())) {
-        handle->source.volume = handle->ownVolume * volume;
+        handle->askedVolume = volume;
         return;
     }
     const AudioClipConfig config = SoundLibrary::Find(clip);
@@ -184,6 +190,7 @@ void SoundPlayer::ApplyFilter(AudioFilterMode mode, float amount) {
 void SoundPlayer::OnLateFrame() {
     EndOneShots();
     EndOrphans();
+    SoftenCrowds();
     FadeMapCamera();
     UpdatePositions();
     if (const Camera* ears = Ears()) Sound::SetListener(ears->transform().position(), ears->transform().rotation());
@@ -203,6 +210,16 @@ void SoundPlayer::EndOrphans() {
     for (const auto& [key, handle] : continuousPool.GetActiveSources())
         if (!handle->followTarget) ended.push_back(key);
     for (const std::uint64_t key : ended) continuousPool.Release(key);
+}
+
+// However many equal loops there are, together they are no louder than a few.
+void SoundPlayer::SoftenCrowds() {
+    std::map<const SoundClip*, float> equal;
+    for (const auto& [key, handle] : continuousPool.GetActiveSources()) ++equal[handle->source.clip().get()];
+    for (const auto& [key, handle] : continuousPool.GetActiveSources()) {
+        const float share = std::min(1.0f, std::sqrt(fullLoops / equal[handle->source.clip().get()]));
+        handle->source.volume = handle->ownVolume * handle->askedVolume * share;
+    }
 }
 
 void SoundPlayer::UpdatePositions() {

@@ -14,7 +14,7 @@ public:
 
     // Once
     static void PlaySFXClip(const AudioClip& clip, const Transform& at);  // following `at`
-    static void PlaySFXClip(const AudioClip& clip, const Double3& place);
+    static void PlaySFXClip(const AudioClip& clip, const Double3& place, float volume = 1);
     static void PlayUIClip(const AudioClip& clip, bool throttled = false);
 
     // For as long as the owner lives, or until it is stopped. Played again, only its volume changes.
@@ -55,13 +55,15 @@ private:
     void SetLoopPlaying(AudioSourceHandle& handle, const char* clip, bool playing) const;
     void EndOneShots();
     void EndOrphans();
+    void SoftenCrowds();
     void FadeMapCamera();
     void UpdatePositions();
 
     AudioSourcePool oneShotPool{SoundPath::Effects, false}, continuousPool{SoundPath::Effects, true},
         environmentPool{SoundPath::Environment, true};
-    AudioSourceHandle uiSource{SoundPath::Interface}, airflowSource{SoundPath::Effects},
-        reentrySource{SoundPath::Effects};
+    AudioSourceHandle uiSources[2]{AudioSourceHandle(SoundPath::Interface), AudioSourceHandle(SoundPath::Interface)};
+    std::size_t lastUISource = 0;
+    AudioSourceHandle airflowSource{SoundPath::Effects}, reentrySource{SoundPath::Effects};
     bool isPaused = false;
     double lastUIClipTime = -1;  // in real time, as the next
     std::map<std::string, std::vector<double>> lastStarts;

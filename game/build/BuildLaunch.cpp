@@ -8,7 +8,6 @@
 #include "game/build/menus/PartSideMenu.h"
 #include "game/core/numbers/Units.h"
 #include "game/environment/site/LaunchSite.h"
-#include "game/flight/GameManager.h"
 #include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
@@ -103,8 +102,6 @@ void BuildManager::CheckLaunchpadAndLaunch(const LaunchLocation& location) {
 
 // The flight clears the place before the rocket stands up there.
 void BuildManager::Launch(const LaunchLocation& location) {
-    GameManager::launch = true;
-    GameManager::launchLocationId = location.id;
     SavePersistent();
-    SceneLoader::main->LoadGameScene();
+    SceneLoader::main->LoadGameScene({.launch = true, .launchLocationId = location.id});
 }

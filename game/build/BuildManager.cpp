@@ -78,7 +78,7 @@ void BuildManager::LoadPersistent() {
     if (!build) return;
     try {
         BuildSave::Load(*build);
-        if (std::exchange(SceneLoader::askBuildNew, false)) AskForNewBuild();
+        if (SceneLoader::CurrentJourney().askBuildNew) AskForNewBuild();
     } catch (const std::exception& problem) {
         TellOfBrokenBuild(problem.what(), PersistentSaves::main->SetAsideBuildPersistent());
     }
@@ -88,7 +88,7 @@ void BuildManager::AskForNewBuild() {
     if (!builder->build_Holder.HasNodes()) return;
     MenuGenerator::Open(
         Loc::Build_New_Rocket_Q,
-        {{{.text = Loc::Continue_Build, .icon = "build-bay"}},
+        {{{.text = Loc::Continue_Build, .icon = "build-bay", .purpose = Make::Main}},
          {{.text = Loc::Start_New_Build, .action = [this] { ClearBuildArea(); }, .icon = "new-build"}}});
 }
 

@@ -87,7 +87,7 @@ void AddButtons(RectTransform& sheet, MenuScreen& shelf) {
             Exhibit(sheet, caption, {32 + (i % 3) * 242.0f, i < 3 ? 54.0f : 219.0f, 226, 116}), text, purpose);
         button.rect().Fill(10);
         button.onClick.Add(open);
-        button.SetGlow(i == 1);
+        if (i == 1) button.OnSelect();
         if (i == 2) button.SetEnabled(false);
     }
 }
@@ -100,7 +100,7 @@ void AddKeys(RectTransform& sheet) {
     Make::LampKey(Exhibit(sheet, "On", place(2)), "rcs").SetLamp(true);
     UIButton& glowing = Make::LampKey(Exhibit(sheet, "Glow", place(3)), "rcs");
     glowing.SetLamp(true);
-    glowing.SetGlow(true);
+    glowing.OnSelect();
     Make::LampKey(Exhibit(sheet, "Disabled", place(4)), "rcs").SetEnabled(false);
     Make::LampKey(Exhibit(sheet, "Outline", place(5)), "mode-docking").SetOutline(true);
 }

@@ -16,6 +16,7 @@ COMPONENT(EffectManager)
 
 namespace {
 constexpr double heavy = 50, medium = 5;  // tonnes
+constexpr float burntVolume = 0.5f;       // against a part that is hit
 
 // Effects rise along their up axis; who calls looks along it.
 Rotation UpAlong(const Rotation& look) { return look * AngleAxis(90, Double3::right); }
@@ -69,16 +70,19 @@ void EffectManager::PlayEffect(ParticleEffect* effect, const Double3& place, con
     if (effect) effect->Play(nullptr, {}, place, rotation, velocity, size);
 }
 
-void EffectManager::PlayPartDestroyVFX(Part& part) {
+void EffectManager::PlayPartDestroyVFX(Part& part, bool isBurnt) {
     if (!part.waterCollider) return;
     const bool isTank = part.GetModule<ResourceModule>();
     const Double3 place = part.transform().position();
-    SoundPlayer::PlaySFXClip({isTank ? "explosion" : "destruction"}, place);
+    SoundPlayer::PlaySFXClip({isTank ? "explosion" : "destruction"}, place, isBurnt ? burntVolume : 1);
     const float size = part.GetPartSize() * 0.25f;
-    if (IsLostInAnother(place, size)) return;
     const Rocket* rocket = part.object().GetAbove<Rocket>(true);
-    PlayEffect(Shown(isTank ? &EffectManager::explosionVFX : &EffectManager::destructionVFX), place,
-               part.transform().rotation(), rocket && rocket->rb ? rocket->rb->velocity() : Double3::zero, size);
+    // The view stops where the last part of the flown rocket ends: there this is seen.
+    const bool viewStops = rocket && rocket->IsPlayer() && rocket->jointGroup.parts.size() == 1;
+    if (IsLostInAnother(place, size) && !viewStops) return;
+    PlayEffect(Shown(isTank || isBurnt ? &EffectManager::explosionVFX : &EffectManager::destructionVFX), place,
+               part.transform().rotation(), rocket && rocket->rb && !viewStops ? rocket->rb->velocity() : Double3::zero,
+               size);
 }
 
 void EffectManager::PlayPartTerrainBump(const Double3& place, const Double3& normal, float size, float speed) {

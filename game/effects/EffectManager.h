@@ -12,7 +12,7 @@ public:
     EffectManager() { main = this; }
     static EffectManager& AddTo(Scene& scene);
 
-    static void PlayPartDestroyVFX(Part& part);
+    static void PlayPartDestroyVFX(Part& part, bool isBurnt);
     // Size is the diagonal of what touched the ground; metres and m/s
     static void PlayPartTerrainBump(const Double3& place, const Double3& normal, float size, float speed);
     // The rotation looks along the water's normal.

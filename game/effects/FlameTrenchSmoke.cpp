@@ -18,7 +18,7 @@ COMPONENT(FlameTrenchSmoke)
 
 namespace {
 constexpr float farthest = 60;                       // metres between a nozzle and the floor
-constexpr float leastThrust = 50, moreThrust = 200;  // tonnes: from the least on, there is this much more
+constexpr float leastThrust = 10, moreThrust = 200;  // tonnes: from the least on, there is this much more
 
 // In units of the pad's model
 const Double3 trenchFloor(0, 0.2, 0), trenchMouth(46, 3, 0), grate(0, 8.6, 0);

@@ -114,7 +114,9 @@ void WorldEnvironment::UpdateLighting(const Frame& frame) {
                         leap + 3e4 * TimewarpManager::main->DeltaTime();
     hasJumped |= jumped;
     if (exposureIsManual) return;
-    const double wanted = WantedExposure(frame, seen), step = exposureRate * Clock::unscaledFrameStep;
+    // It keeps to the world's time: a sunrise in fast warp doesn't blind.
+    const double passed = std::max(Clock::unscaledFrameStep, TimewarpManager::main->DeltaTime());
+    const double wanted = WantedExposure(frame, seen), step = exposureRate * passed;
     if (std::exchange(isFirstFrame, false) || jumped) exposureValue = wanted;
     else exposureValue += std::clamp(wanted - exposureValue, -step, step);
 }

@@ -2,6 +2,9 @@
 // while what the player flies rests on the home planet; the selection menu for anything that can be recovered.
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "game/flight/FlightPanel.h"
 
 class MenuScreen;
@@ -15,20 +18,22 @@ public:
     static EndMissionMenu& AddTo(RectTransform& canvas, RectTransform& hud);
 
     void Open(Player* player, bool exitAfterRecover);  // then to the space centre
-    void Open(const std::string& text);
     static void Recover(Player* player);
 
     bool IsFor(const Player*) const override { return true; }
     void SetShown(bool) override {}  // its button comes and goes by itself
+    void SetTarget(Player* player) override;
     void RunUpdate() override;
 
 private:
     void OnEndMissionClicked();
     void OnRecoverClicked();
-    static std::string Describe(const Player* player);
+    void AddCrew(RectTransform& sheet);
+    void ShowCrew(const std::vector<std::string>& names);
 
     Ref<MenuScreen> screen;
-    Ref<TextElement> text;
+    Ref<TextElement> log, crewText;
+    Ref<RectTransform> crew, portraits;
     Ref<UIButton> endMissionButton;
     Ref<Player> targetPlayer;
     bool exitAfterRecover = false;

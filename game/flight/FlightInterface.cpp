@@ -26,19 +26,21 @@ COMPONENT(FlightInterface)
 
 namespace {
 constexpr double nearGround = 2000;  // metres: below, heights count from the ground
-constexpr float leastWidth = 270, besideText = 56;
+constexpr float leastWidth = 270, besideText = 56, textScale = 0.8f;
 
 TextElement& AddCell(RectTransform& panel) {
     RectTransform& cell = Make::Area(panel);
     cell.object().Add<LayoutItem>().width = leastWidth;
     TextElement& text = Make::Figures(cell, "");
-    text.rect().Fill(besideText / 2, 0, 0, 4);
+    text.rect().Pin(Corner::left, {besideText / 2, 2}, {0, 0});
+    text.transform().SetLocalScale(Double3::one * textScale);
     return text;
 }
 
 void Show(TextElement& text, const std::string& label, const Units::Parts& value) {
     text.text = RichText::ComposeLabel(label, value.number, value.unit, Look::title, true);
-    text.rect().parent()->object().Get<LayoutItem>()->width = std::max(leastWidth, text.PreferredWidth() + besideText);
+    text.rect().parent()->object().Get<LayoutItem>()->width =
+        std::max(leastWidth, text.PreferredWidth() * textScale + besideText);
 }
 
 void ShowSpeed(TextElement& text, const TranslationText& label, const Double3& velocity) {

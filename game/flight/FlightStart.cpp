@@ -1,4 +1,6 @@
 // How a flight begins: the world as it was left, or a new rocket on the pad.
+#include <algorithm>
+
 #include "engine/log/Log.h"
 #include "game/app/SceneLoader.h"
 #include "game/astronauts/EVASpawner.h"
@@ -34,6 +36,8 @@
 
 namespace {
 constexpr double nearestCamera = 4, farthestCamera = 200000;  // metres from the rocket
+constexpr double launchView = 4.5;                            // times the radius of the rocket that is looked at
+constexpr double nearestLaunchView = 30, farthestLaunchView = 80;
 constexpr double freeAroundLaunch = 5;                        // metres that a launch needs beside others
 constexpr double freeAroundPeople = 20;
 
@@ -55,22 +59,25 @@ void GameManager::OnStart() {
         Log::Error(std::string("flight: ") + problem.what());
         SceneLoader::main->LoadHomeScene(problem.what());
     }
-    launch = false;
 }
 
 void GameManager::OpenWorld() {
+    const Journey& journey = SceneLoader::CurrentJourney();
     ScreenManager::main->Initialize(*mainScreen);
     SetUpCameras();
-    auto save = PersistentSaves::main->TryLoadWorldPersistent(launch);
+    auto save = PersistentSaves::main->TryLoadWorldPersistent(journey.launch);
     if (!save) throw std::runtime_error(Loc::World_Not_Loaded().ToString());
-    if (launch) save->ResetView();
+    if (journey.launch) save->ResetView();
     PlaceSpaceCenter();
     SurroundView(PlayerAddress::GetPlayerLocation(*save, {}));
     FreeCameraDebug::main->LoadViewMode();
     MapScene::Begin();
     GameSave::Load(*save, false);
-    if (launch) LaunchFromPad(*save);
-    const bool isNobodyFlown = !launch && !PlayerAddress::IsPlayerAddress(save->playerAddress);
+    if (journey.launch) {
+        launchLocationId = journey.launchLocationId;
+        LaunchFromPad(*save);
+    }
+    const bool isNobodyFlown = !journey.launch && !PlayerAddress::IsPlayerAddress(save->playerAddress);
     worldEnvironment->InstantLoadTerrain({}, [isNobodyFlown] {
         if (isNobodyFlown && WorldSimulation::main->GetAllPlayerCount() > 0) FlightTrackerMenu::main->Open(false);
         const std::string broken = PersistentSaves::main->TakeNameOfBrokenFlight();
@@ -142,6 +149,7 @@ void GameManager::Launch() {
         RocketAssembly::CreateRocketFromBlueprint(*build, spaceCenter->GetLaunchLocation(launchLocationId));
     if (!rocket) return;
     PlayerController::SetPlayer(rocket);
+    worldCamera().distance = std::clamp(rocket->radius * launchView, nearestLaunchView, farthestLaunchView);
     gameCamerasManager->FixCameraRotation();
     MapFocusManager::main->SetFocusTarget(rocket);
 }

@@ -39,10 +39,8 @@ public:
     Ref<WorldPartSelection> gameSelect;
     GameCamera& worldCamera() const;
 
-    // A rocket is to be launched when the scene opens. Set by the building bay, cleared whatever comes of it.
-    static inline bool launch = false;
-    static inline LaunchLocationId launchLocationId = LaunchLocationId::LaunchPad_1;
-    void Launch();  // the rocket of the building bay; it becomes the player
+    static inline LaunchLocationId launchLocationId = LaunchLocationId::LaunchPad_1;  // of the last launch
+    void Launch();  // the rocket of the building bay, from there; it becomes the player
 
     // The ground under the view is on its way: nothing moves.
     bool IsLoading() const;

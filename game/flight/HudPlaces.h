@@ -16,10 +16,11 @@ inline void Put(RectTransform& rect, const HudPlace& place) {
 
 // Top
 constexpr HudPlace pause = Always({topLeft, {20, 20}, {96, 96}}), map = Always({topLeft, {128, 20}, {96, 96}}),
-                   readouts{{top, {0, 10}, {0, 106}}, {top, {0, 128}, {0, 106}}},
-                   timewarp{{topRight, {20, 20}, {324, 96}}, {topRight, {20, 20}, {288, 96}}},
+                   readouts{{top, {0, 20}, {0, 96}}, {top, {0, 128}, {0, 96}}},
+                   timewarp = Always({topRight, {20, 20}, {420, 96}}),
                    message{{top, {0, 140}, {0, 0}}, {top, {0, 520}, {0, 0}}},
-                   endMission{{bottom, {0, 272}, {320, 96}}, {top, {0, 596}, {320, 96}}};
+                   endMission{{bottom, {0, 272}, {312, 96}}, {top, {0, 596}, {312, 96}}},
+                   endMissionOnFoot{{bottom, {0, 20}, {312, 96}}, {bottomLeft, {20, 20}, {312, 96}}};
 
 // Power, lower left
 constexpr HudPlace throttle = Always({bottomLeft, {20, 20}, {96, 554}}),
@@ -31,9 +32,11 @@ constexpr HudPlace fuelBars{{topLeft, {128, 128}, {260, 0}}, {bottomLeft, {20, 6
     heatBars{{topLeft, {400, 128}, {280, 0}}, {bottomRight, {20, 680}, {280, 0}}};
 
 // The target, the next burn or the way ahead: one of them at a time
-constexpr HudPlace TargetView(Vector2 size) { return {{topRight, {20, 128}, size}, {topRight, {20, 246}, size}}; }
-constexpr HudPlace burnBar = TargetView({500, 240}), dockingCamera = TargetView({500, 240}),
-                   minimap = TargetView({460, 262}), target = TargetView({500, 96});
+constexpr HudPlace TargetView(float height) {
+    return {{topRight, {20, 128}, {420, height}}, {topRight, {20, 236}, {420, height}}};
+}
+constexpr HudPlace burnBar = TargetView(228), dockingCamera = TargetView(240), minimap = TargetView(262),
+                   target = TargetView(96);
 
 // Attitude: a row of keys around the navball at the foot, above the joystick on an upright screen
 constexpr HudPlace spin{{bottom, {0, 272}, {366, 90}}, {top, {0, 620}, {366, 90}}};  // for developers
@@ -48,15 +51,15 @@ constexpr HudPlace navball{{bottom, {0, 20}, {240, 240}}, {bottomRight, {124, 42
     driveStick{{bottomLeft, {292, 20}, {280, 280}}, {bottomLeft, {20, 232}, {280, 280}}},
     roll{{bottomRight, {312, 20}, {96, 280}}, {bottomRight, {20, 312}, {280, 96}}};
 
-// On desktops
-constexpr HudPlace fuelBarsBesideStages{{topLeft, {236, 128}, {260, 0}}, {bottomLeft, {20, 640}, {226, 0}}},
-    heatBarsBesideStages{{topLeft, {236, 340}, {280, 0}}, {bottomRight, {20, 702}, {280, 0}}};
+// On desktops: a column of 204 at the left, one of 420 at the right, the dial between them
+constexpr HudPlace fuelBarsAboveStages = Always({topLeft, {20, 128}, {204, 0}}),
+                   heatBarsBesideSpeed{{top, {470, 20}, {312, 0}}, {bottomRight, {20, 650}, {312, 0}}};
 constexpr HudPlace wideStage = Always({bottomLeft, {20, 20}, {204, 200}}),
-                   astronautKeys = Always({bottomRight, {20, 20}, {96, 200}}),
-                   directionKeys = Always({bottomRight, {20, 20}, {396, 300}}),
+                   astronautKeys = Always({bottomRight, {20, 20}, {96, 204}}),
+                   directionKeys = Always({bottomRight, {20, 20}, {420, 300}}),
                    dial{{bottom, {0, 20}, {306, 306}}, {bottomRight, {20, 332}, {306, 306}}},
                    dialBall{{bottom, {0, 50}, {246, 246}}, {bottomRight, {50, 362}, {246, 246}}},
-                   endMissionAboveDial{{bottom, {0, 338}, {320, 96}}, endMission.portrait},
-                   engines{{bottom, {-275, 20}, {214, 100}}, {bottomRight, {338, 332}, {96, 200}}},
-                   modes{{bottom, {243, 20}, {156, 100}}, {bottomRight, {338, 540}, {96, 150}}};
+                   endMissionAboveDial{{bottom, {0, 338}, {312, 96}}, endMission.portrait},
+                   engines{{bottom, {-267, 20}, {204, 96}}, {bottomRight, {338, 332}, {96, 204}}},
+                   modes{{bottom, {267, 20}, {204, 96}}, {bottomRight, {338, 548}, {96, 150}}};
 }

@@ -43,15 +43,16 @@ RevertMenu& RevertMenu::AddTo(RectTransform& canvas) {
 }
 
 void RevertMenu::AddButtons(RectTransform& list) {
-    const auto add = [&](TranslationText (*text)(), void (*action)()) -> UIButton& {
-        UIButton& button = Make::Button(list, text);
+    const auto add = [&](TranslationText (*text)(), void (*action)(),
+                         Make::Purpose purpose = Make::Plain) -> UIButton& {
+        UIButton& button = Make::Button(list, text, purpose);
         button.onClick.Add(this, [this, action] {
             screen->Close();
             if (action) action();
         });
         return button;
     };
-    revertToLaunch = add(Loc::Revert_To_Launch, GamePauseMenu::RevertToLaunch);
+    revertToLaunch = add(Loc::Revert_To_Launch, GamePauseMenu::RevertToLaunch, Make::Main);
     revertToBuild = add(Loc::Revert_To_Build, GamePauseMenu::RevertToBuild);
     Make::Space(list, Look::gap);
     revertTo_30_Sec = add(Loc::Revert_30_Seconds, GamePauseMenu::Revert30S);

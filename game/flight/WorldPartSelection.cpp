@@ -51,7 +51,7 @@ WorldPartSelection* WorldPartSelection::OfScene() {
 
 void WorldPartSelection::ProcessClicking() {
     for (const ClickData& release : std::vector(GameManager::main->screenInputs_World->inputEnd))
-        if (release.isClick && !TrySelectAtTap(release)) DeselectAll();
+        if ((release.isClick || release.isStationaryRelease) && !TrySelectAtTap(release)) DeselectAll();
 }
 
 bool WorldPartSelection::TrySelectAtTap(const ClickData& tap) {

@@ -18,7 +18,9 @@ CreateWorldMenu& CreateWorldMenu::AddTo(RectTransform& canvas) {
     CreateWorldMenu& menu = screen.object().Add<CreateWorldMenu>();
     main = menu;
     menu.menuScreen = screen;
-    RectTransform &sheet = Make::Dialog(screen), &list = Make::List(sheet);
+    RectTransform& sheet = Make::Dialog(screen);
+    Make::Title(sheet, Loc::Create_New_World);
+    RectTransform& list = Make::List(sheet);
     menu.list = list;
 
     TextInputElement& name = Make::Field(list);

@@ -50,7 +50,7 @@ void DemoHomeMenu::OnFrame() {
     worldEnvironment->UpdateEnvironment(cameras->worldCamera->cam->transform());
 }
 
-void DemoHomeMenu::Play() { SceneLoader::main->LoadScene(SceneType::TerrainDemo, "Loading scene...."); }
+void DemoHomeMenu::Play() { SceneLoader::main->LoadScene(SceneType::TerrainDemo, {.loadingText = "Loading scene...."}); }
 
 void DemoHomeMenu::SwitchDevelopmentMode() {
     DevelopmentMode::isOn() = !DevelopmentMode::isOn();

@@ -42,7 +42,7 @@ HomeScreen::HomeScreen() {
 void HomeScreen::OnStart() {
     ScreenManager::main->Initialize(*mainScreen);
     ShowSolarSystem();
-    MusicPlayer::PlayMusicPlaylist(std::exchange(alternativeMusic, false) ? "homeReturn" : "home");
+    MusicPlayer::PlayMusicPlaylist(SceneLoader::CurrentJourney().alternativeMusic ? "homeReturn" : "home");
     Greet();
 }
 
@@ -59,7 +59,7 @@ void HomeScreen::ShowSolarSystem() {
 }
 
 void HomeScreen::Greet() {
-    const std::string reason = std::exchange(SceneLoader::reasonForHome, "");
+    const std::string& reason = SceneLoader::CurrentJourney().reasonForHome;
     const bool isFirstStart = Settings::generalSettings.language.find_first_not_of(" \t") == std::string::npos;
     if (isFirstStart) LanguageManager::OpenLanguageSelectMenu(SpeakChosen);
     else NewsNotifications::main->TryShowLocalNotifications();

@@ -12,8 +12,7 @@ class WorldEnvironment;
 class HomeScreen : public Component {
 public:
     static inline Ref<HomeScreen> main;
-    static inline bool alternativeMusic = false;  // the next title greets someone who comes back from a world
-    static constexpr int callOrder = -90;         // the view moves before others look at it
+    static constexpr int callOrder = -90;  // the view moves before others look at it
     HomeScreen();
 
     Ref<MenuScreen> mainScreen;

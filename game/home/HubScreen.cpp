@@ -11,7 +11,6 @@
 #include "game/core/scene/SceneState.h"
 #include "game/environment/light/Daylight.h"
 #include "game/environment/site/LaunchSite.h"
-#include "game/home/HomeScreen.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/WorldSession.h"
 #include "game/settings/menu/SettingsMenu.h"
@@ -51,10 +50,7 @@ void HubScreen::OnFrame() {
     view.SetRotation(AngleAxis(horizontalRotationSpeed * Clock::frameStep, Double3::up) * view.rotation());
 }
 
-void HubScreen::Exit() {
-    HomeScreen::alternativeMusic = true;
-    SceneLoader::main->LoadHomeScene();
-}
+void HubScreen::Exit() { SceneLoader::main->LoadScene(SceneType::Home, {.alternativeMusic = true}); }
 
 namespace {
 // Hall, lookout, ring, the pads before the sun, runways: the view passes them all.

@@ -94,7 +94,7 @@ void TerrainDemoScene::OpenMenu() {
              entry("Debug render modes", [this] { OpenRenderModeMenu(); }),
              {},
              wishlist,
-             entry("Exit", [] { SceneLoader::main->LoadScene(SceneType::TerrainDemoHome, "Loading..."); })});
+             entry("Exit", [] { SceneLoader::main->LoadScene(SceneType::TerrainDemoHome, {.loadingText = "Loading..."}); })});
 }
 
 void TerrainDemoScene::OpenRenderModeMenu() {

@@ -1,4 +1,4 @@
-// What all title screens have: the emblem and the version.
+// What all title screens have: the emblem, the name and the version.
 #pragma once
 
 class MenuScreen;

@@ -43,7 +43,7 @@ void WorldElement::Setup() {
     RectTransform& row = *object().Get<RectTransform>();
     const WorldState state = world.LoadWorldState();
     AddName(row, Name(), state.cheatsEnabled);
-    TextElement& times = Make::Text(row, PlaytimeText(state, LocalTicks()), Look::second, Look::mist);
+    TextElement& times = Make::Text(row, PlaytimeText(state, LocalTicks()), Look::small, Look::mist);
     times.rect().Fill(left, 12, right, 68);
     times.lines = TextElement::Lines::Top;
 

@@ -68,7 +68,7 @@ void WorldsMenu::RenameWorld(const std::string& old) {
         });
         if (main) main->RebuildList();
     };
-    TextInputMenu::Open({.title = "", .confirmText = Loc::Rename, .onConfirm = rename, .text = old});
+    TextInputMenu::Open({.title = Loc::Rename, .confirmText = Loc::Rename, .onConfirm = rename, .text = old});
 }
 
 void WorldsMenu::DeleteWorld(const std::string& name) {

@@ -17,6 +17,7 @@
 #include "game/map/marks/MapTextDrawer.h"
 #include "game/planets/Planetarium.h"
 #include "game/planning/Navigation.h"
+#include "game/settings/Platform.h"
 #include "game/settings/Settings.h"
 #include "game/terrain/quads/TerrainRenderer.h"
 #include "game/time/TimewarpManager.h"
@@ -158,7 +159,9 @@ double MapEnvironment::Fade(double gone, double full, double value) {
     return gone == full ? 0 : std::clamp((value - gone) / (full - gone), 0.0, 1.0);
 }
 
-double MapEnvironment::InterfaceScale() { return std::clamp(Settings::generalSettings.uiScale, 0.8f, 1.2f); }
+double MapEnvironment::InterfaceScale() {
+    return 1800 / Platform::GetReferenceResolution() * std::clamp(Settings::generalSettings.uiScale, 0.8f, 1.2f);
+}
 
 double MapEnvironment::GetOrbitAlpha_Focus(const Orbit& orbit) const {
     for (const Planet* planet = orbit.planet; planet; planet = planet->parentBody) {

@@ -25,6 +25,7 @@ GameCamera& AddCamera(Scene& scene) {
     GameCamera& camera = GameCamera::AddTo(scene, "Map Camera");
     Camera& lens = *camera.cam;
     lens.layers = Layer::Mask(Layer::Map);
+    lens.hasShadows = false;
     lens.nearPlane = 0.01;
     lens.farPlane = 1e9;
     lens.fieldOfView = 60.9;

@@ -136,7 +136,7 @@ void SelectionMenu::OnRename() {
     const auto rename = [player = Ref<Player>(player)](const std::string& name) {
         if (player) player->SetCustomName(name == player->DisplayName() ? "" : name);
     };
-    TextInputMenu::Open({.title = "",
+    TextInputMenu::Open({.title = Loc::Rename,
                          .confirmText = Loc::Rename,
                          .onConfirm = rename,
                          .text = player->CustomName(),

@@ -234,14 +234,19 @@ std::optional<Vector2> SelectionMenu::FindOnScreen(ISelectable& one) {
     return Vector2(float(pixel.x), float(pixel.y));
 }
 
-// Beside the mark: to the right, or to the left where that is off the screen
+// Beside the mark: to the right, or to the left where that is off the screen. Where neither side has room, below it.
 void SelectionMenu::PlaceAt(Vector2 pixel) const {
     const Double3 own = transform().PointToLocal({pixel.x, pixel.y, 0});
     const Vector2 mark(float(own.x), float(own.y)), size = panel->size();
     menuHolder->SetLocalPosition(mark);
     const Rect screen = object().Get<RectTransform>()->rect();
-    const bool hasRoom = mark.x + gapToMark + size.x < screen.width / 2;
+    const float toSide = screen.width / 2, beside = gapToMark + size.x;
+    const bool fitsRight = mark.x + beside < toSide, fitsLeft = mark.x - beside > -toSide;
+    const float left = -toSide + Look::margin, furthest = std::max(toSide - Look::margin - size.x, left);
+    const float x = fitsRight  ? gapToMark
+                    : fitsLeft ? -beside
+                               : std::clamp(mark.x - size.x / 2, left, furthest) - mark.x;
     const float highest = screen.height / 2 - Look::margin, lowest = std::min(highest, size.y - highest);
-    panel->SetLocalPosition(
-        {hasRoom ? gapToMark : -gapToMark - size.x, std::clamp(mark.y + aboveMark, lowest, highest) - mark.y});
+    const float top = mark.y + (fitsRight || fitsLeft ? aboveMark : -gapToMark);
+    panel->SetLocalPosition({x, std::clamp(top, lowest, highest) - mark.y});
 }

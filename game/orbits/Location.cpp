@@ -20,7 +20,7 @@ double Location::HeightAboveGround() const {
     return ground < 0 && planet->hasOceans ? Height() : Height() - ground;
 }
 
-bool Location::IsUnderWater() const { return planet->hasOceans && Height() < 0; }
+bool Location::IsUnderWater() const { return planet->hasOceans && Height() < HeightSource::seaLevel; }
 
 Location Location::ToTargetRelative(bool toSurfaceRelative) const {
     return {time, planet, toSurfaceRelative, GetPos_TargetRelative(toSurfaceRelative),

@@ -11,7 +11,7 @@
 Rocket* Part::FindRocket() const { return object().GetAbove<Rocket>(true); }
 
 void Part::DestroyPart(bool playEffect, bool splitJointGroup, bool immediate, DestroyReason reason) {
-    if (playEffect) EffectManager::PlayPartDestroyVFX(*this);
+    if (playEffect) EffectManager::PlayPartDestroyVFX(*this, reason == DestroyReason::Overheat);
     if (destroyed) return;
     destroyed = true;
     for (I_PartDestroyed* module : GetModules<I_PartDestroyed>()) module->PartDestroyed();
@@ -32,7 +32,7 @@ void Part::OnOverheat(HeatHolder& holder, bool detachFirst) {
     Rocket* rocket = FindRocket();
     const std::vector<Joint> joints = rocket ? rocket->jointGroup.GetJoints(*this) : std::vector<Joint>();
     if (!detachFirst || joints.empty() || holder.IsHeatShield())
-        return DestroyPart(!detachFirst, true, false, DestroyReason::Overheat);
+        return DestroyPart(true, true, false, DestroyReason::Overheat);
 
     temperature *= 0.9f;
     Rocket* cutOff = JointGroup::BreakJoint(joints.front(), *rocket);

@@ -5,6 +5,8 @@
 
 class HeightSource {
 public:
+    static constexpr double seaLevel = 1;  // metres above the radius: there the sea is drawn, and things float
+
     virtual ~HeightSource() = default;
     // Of any length: only the way from the planet's centre counts, turning with the ground.
     virtual double GetTerrainHeight(const Double3& direction) const = 0;  // above the radius

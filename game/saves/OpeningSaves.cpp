@@ -67,7 +67,7 @@ void WorldLoader::CheckHeightmapChange(const GameSave& save, const Continue& onC
                            .action = convert,
                            .closeMode = CloseMode::Stack}},
                          {{.text = Loc::Revert_Setting, .action = revert, .closeMode = CloseMode::Stack}},
-                         {{.text = Loc::Cancel, .action = [] { GameManager::launch = false; }}}});
+                         {{.text = Loc::Cancel}}});
 }
 
 bool WorldLoader::TryLoadIntoFlight(const GameSave& save) {

@@ -28,19 +28,30 @@ void GeneralSettings::Apply(const GeneralSettings& other) {
 }
 
 void GeneralSettings::PutIntoEffect() const {
-    SoundPlayer::SetMasterVolume(gameVolume);
-    SoundPlayer::SetMusicVolume(musicVolume);
-    SoundPlayer::SetSFXVolume(sfxVolume);
+    ApplyVolumes();
     ApplyUIScale();
     ApplyUIOpacity();
     if (BuildManager::main) BuildManager::main->builder->UpdateAllowMultipleAssemblies(allowMultipleAssemblies);
 }
 
+void GeneralSettings::ApplyVolumes() const {
+    SoundPlayer::SetMasterVolume(gameVolume);
+    SoundPlayer::SetMusicVolume(musicVolume);
+    SoundPlayer::SetSFXVolume(sfxVolume);
+}
+
+// Wide desktop windows have the height of usual ones, and small ones keep texts that can be read. Upright phones keep
+// room for two thumbs.
 void GeneralSettings::ApplyUIScale() const {
+    const float scale = std::clamp(uiScale, 0.8f, 1.2f);
+    const bool isPC = Platform::IsPC();
     for (const auto& scene : Scenes::All())
         if (const SceneObject* root = scene->FindRoot("Canvas"))
-            if (Canvas* canvas = root->Get<Canvas>())
-                canvas->referenceResolution = Platform::GetReferenceResolution / std::clamp(uiScale, 0.8f, 1.2f);
+            if (Canvas* canvas = root->Get<Canvas>()) {
+                canvas->referenceResolution = Platform::GetReferenceResolution() / scale;
+                canvas->leastSize = isPC ? Vector2(1440) / scale : Vector2(810, 1);
+                canvas->leastScale = isPC ? 0.5f * scale : 0;
+            }
 }
 
 void GeneralSettings::ApplyUIOpacity() const {

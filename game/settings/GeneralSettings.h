@@ -18,6 +18,7 @@ struct GeneralSettings {
     void Apply(const GeneralSettings& other);  // takes over, puts into effect, writes the file
     void PutIntoEffect() const;
 
+    void ApplyVolumes() const;
     // On all interfaces that are there
     void ApplyUIScale() const;
     void ApplyUIOpacity() const;

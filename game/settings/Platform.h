@@ -14,7 +14,8 @@ public:
     static bool IsMobile() { return current == PlatformType::Mobile; }
     static bool IsPC() { return current == PlatformType::Steam_PC; }
     static bool IsHandheld() { return !IsMobile() && !IsPC(); }
-    static constexpr float GetReferenceResolution = 1800;  // canvas units along the longer side of the screen
+    // Canvas units along the longer side of the screen: a mouse meets smaller keys than a thumb.
+    static float GetReferenceResolution() { return IsPC() ? 2560 : 1800; }
 
 private:
     static inline PlatformType current = PlatformType::Steam_PC;

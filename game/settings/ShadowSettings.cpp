@@ -28,6 +28,7 @@ void ShadowSettings::SetGameShadows(double cameraDistance, bool nearSurface) {
                          : Quality::shadowCascades >= 2 ? (nearSurface ? 300 : 75)
                                                         : (nearSurface ? 100 : 25);
     Quality::shadowDistance = std::min(std::max(cameraDistance * 1.6, least), furthest);
-    Quality::cascadeSplit2 = 0.5f;
+    // The near map ends right behind what the player looks at: fine enough for a shadow at the soles.
+    Quality::cascadeSplit2 = float(std::clamp(cameraDistance * 1.6 / Quality::shadowDistance, 0.05, 0.5));
     std::copy(std::begin(finest), std::end(finest), Quality::cascadeSplits4);
 }

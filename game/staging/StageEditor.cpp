@@ -150,11 +150,15 @@ void StageEditor::DrawGroup(RectTransform& row, int stage, int index) {
         name.align = TextElement::Align::Centre;
     }
     if (!CanDeploy(first)) Make::Icon(tile, "not-available", 60).colour = Look::coral;
-    if (group.parts.size() != 1) {
-        TextElement& count = Make::Figures(entry, std::to_string(group.parts.size()) + "x", Look::second);
+    const std::string count = group.parts.size() != 1 ? std::to_string(group.parts.size()) + "x" : "";
+    if (room.width > 3 * groupHeight) {
+        const std::string name = (count.empty() ? "" : count + " ") + first.GetDisplayName();
+        Make::Text(entry, name, Look::tiny).rect().Fill(groupHeight + 10, 0, 0, 0);
+    } else {
+        TextElement& text = Make::Figures(entry, count, Look::second);
         const bool fitsBeside = room.width > 2 * groupHeight;
-        fitsBeside ? count.rect().Fill(groupHeight + 14, 0, 0, 0)
-                   : count.rect().Pin(Corner::bottomRight, {0, 0}, {40, 40});
+        fitsBeside ? text.rect().Fill(groupHeight + 14, 0, 0, 0)
+                   : text.rect().Pin(Corner::bottomRight, {0, 0}, {40, 40});
     }
     MakeDraggable(press, {stage, index}, AddMark(tile, Look::tileRadius).object(), group.parts);
 }

@@ -9,7 +9,7 @@
 COMPONENT(ListSheet)
 
 namespace {
-constexpr float widest = 1240, headerHeight = 116, rowGap = 10;
+constexpr float widest = 1240, leastHeight = 720, headerHeight = 116, rowGap = 10;
 
 // Icon and text side by side in the middle
 void Centre(UIButton& button) {
@@ -22,16 +22,19 @@ void Centre(UIButton& button) {
 
 ListSheet& ListSheet::New(MenuScreen& screen, const Caption& title) {
     Make::Touch(Make::Content(screen)).canBeSelected = false;
-    RectTransform& sheet = Make::Sheet(Make::SafeFrame(Make::Content(screen)));
-    sheet.SetAnchors({0.5f, 0}, {0.5f, 1});
+    RectTransform& frame = Make::Area(Make::SafeFrame(Make::Content(screen)));
+    frame.Fill(Look::margin);
+    RectTransform& sheet = Make::Sheet(frame);
+    sheet.Pin(Corner::centre, {0, 0}, {widest, leastHeight});
+    sheet.object().Add<FitToContent>([](FitToContent& fit) {
+        fit.width = false;
+        fit.least.y = leastHeight;
+        fit.insideParent = true;
+    });
     ListSheet& made = sheet.object().Add<ListSheet>();
-    const bool hasTitle = !title.ToString().empty();
-    Make::InColumn(sheet, rowGap).padding = {Look::margin, Look::margin, Look::margin, hasTitle ? 0 : Look::margin};
-    if (hasTitle) {
-        RectTransform& header = Make::Area(sheet, {0, headerHeight - rowGap});
-        Make::Text(header, title, Look::title).rect().Fill(Look::margin, 0, 220, 0);
-        made.header = header;
-    }
+    Make::InColumn(sheet, rowGap).padding = {Look::margin, Look::margin, Look::margin, 0};
+    made.header = Make::Area(sheet, {0, headerHeight - rowGap});
+    Make::Text(*made.header, title, Look::title).rect().Fill(Look::margin, 0, 220, 0);
     made.rows = Make::List(sheet, rowGap);
     return made;
 }
@@ -70,8 +73,9 @@ UIButton& ListSheet::AddButton(const Caption& text, Make::Purpose purpose, const
 
 void ListSheet::OnClickBeside(const std::function<void()>& act) {
     RectTransform& sheet = *object().Get<RectTransform>();
-    for (const RectTransform* place : {&sheet, rows->parent(), sheet.parent()->parent()->parent()})
-        place->object().Get<UIButton>()->onClick.Add(this, act);
+    for (const SceneObject* place : {&sheet.object(), &rows->parent()->object()})
+        place->Get<UIButton>()->onClick.Add(this, act);
+    sheet.parent()->object().GetAbove<UIButton>(true)->onClick.Add(this, act);
 }
 
 ReorderingGroup& ListSheet::MakeSortable() {
@@ -88,11 +92,17 @@ ReorderingGroup& ListSheet::MakeSortable() {
     });
 }
 
+void ListSheet::ShowWhenEmpty(const std::string& icon) {
+    ImageElement& picture = Make::Icon(*rows->parent(), icon, 144);
+    picture.colour = Look::White(0.12f);
+    emptyMark = picture.object();
+}
+
 // As wide as is good to read, and no wider than the screen. Upright, the buttons stand two by two.
 void ListSheet::Arrange() {
     RectTransform& sheet = *object().Get<RectTransform>();
-    const float room = sheet.parent()->width() - 2 * Look::margin;
-    sheet.SetSizeDelta({std::min(widest, room), -2 * Look::margin});
+    sheet.SetWidth(std::min(widest, sheet.parent()->width()));
+    if (emptyMark) emptyMark->SetActive(rows->object().childCount() == 0);
     if (!foot) return;
     const int count = int(std::ranges::count_if(foot->object().children(), &SceneObject::activeSelf));
     foot->object().Get<Grid>()->columns = std::clamp(count, 1, Screen::IsPortrait() ? 2 : 9);

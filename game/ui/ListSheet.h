@@ -1,5 +1,5 @@
-// The tall sheet of lists and reports: worlds, saves, vessels, the summary of a mission. A title with a key or two,
-// what scrolls below it, and buttons at the foot.
+// The sheet of lists and reports: worlds, saves, vessels, the summary of a mission. A title with a key or two, what
+// scrolls below it, and buttons at the foot. As high as all that, if the screen is.
 //
 //   ListSheet& sheet = ListSheet::New(screen, Loc::Worlds);
 //   UIButton& row = sheet.AddRow();
@@ -12,7 +12,8 @@ class ReorderingGroup;
 
 class ListSheet : public Component {
 public:
-    static ListSheet& New(MenuScreen& screen, const Caption& title);  // an empty title: no header
+    static ListSheet& New(MenuScreen& screen, const Caption& title);
+    void ShowWhenEmpty(const std::string& icon);
 
     UIButton& AddRow(float height = 148);
     UIButton& AddCall(const Caption& text, const std::string& icon);  // an outlined row that asks for something new
@@ -31,4 +32,5 @@ public:
 private:
     void Arrange();
     Ref<RectTransform> header, rows, foot;
+    Ref<SceneObject> emptyMark;
 };

@@ -50,6 +50,12 @@ RectTransform& Make::Dialog(MenuScreen& screen) {
     return sheet;
 }
 
+TextElement& Make::Title(RectTransform& dialog, const Caption& text) {
+    TextElement& title = Text(Area(dialog, {0, 72}), text, Look::title);
+    title.rect().Fill(Look::margin, 0, Look::margin, 0);
+    return title;
+}
+
 RectTransform& Make::Answers(RectTransform& dialog) {
     RectTransform& row = Area(dialog);
     InRow(row).stretchWidth = true;

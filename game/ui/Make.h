@@ -36,6 +36,7 @@ public:
     static RectTransform& Content(MenuScreen& screen);
     static RectTransform& SafeFrame(RectTransform& screen);  // moves inwards where a camera or a round corner is
     static RectTransform& Dialog(MenuScreen& screen);  // a column in the middle, as high as what is in it. Lists shrink
+    static TextElement& Title(RectTransform& dialog, const Caption& text);
     static RectTransform& Answers(RectTransform& dialog);  // its row of buttons
 
     // Surfaces. They keep presses from what lies behind them.
@@ -81,5 +82,6 @@ public:
     static RectTransform& ScrollArea(RectTransform& parent);  // a list without layout: returns what slides in it
     static UIButton& ListRow(RectTransform& list, float height);
     static TextElement& Note(RectTransform& row, const Caption& text, const std::string& icon, const Colour& colour);
+    static void Heading(RectTransform& list, const Caption& text);  // over a group of settings
     static RectTransform& Setting(RectTransform& list, const Caption& name);  // returns the place for its control
 };

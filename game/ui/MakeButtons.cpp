@@ -6,6 +6,13 @@
 
 using namespace MakeParts;
 
+namespace {
+UIButton& FillWhileUsable(UIButton& button, Make::Purpose purpose) {
+    if (purpose != Make::Plain) button.fill = FillOf(purpose);
+    return button;
+}
+}
+
 UIButton& Make::Button(RectTransform& parent, const Caption& text, Purpose purpose, const std::string& icon) {
     RectTransform& button = Add(parent, "Button");
     SetSize(button, {200, Look::touch});
@@ -22,7 +29,7 @@ UIButton& Make::Button(RectTransform& parent, const Caption& text, Purpose purpo
         picture.rect().Pin(Corner::left, {24, 0}, {40, 40});
         label.rect().Fill(72, 0, 24, 0);
     }
-    return Touch(button);
+    return FillWhileUsable(Touch(button), purpose);
 }
 
 UIButton& Make::Key(RectTransform& parent, const std::string& icon, const Caption& caption) {
@@ -30,9 +37,7 @@ UIButton& Make::Key(RectTransform& parent, const std::string& icon, const Captio
     key.object().Add<LayoutItem>().stretch = 1;
     const bool hasCaption = !caption.ToString().empty();  // such keys stand in popups, the others fill their panel
     const float radius = hasCaption ? Look::tileRadius : Look::panelRadius, inset = hasCaption ? 0 : 5;
-    RectTransform& outline = AddFree(key, "Outline");
-    outline.Fill(inset);
-    Paint(outline, Sprite::Box(radius - inset), Look::White(0.11f)).object().SetActive(false);
+    AddOutline(key, radius, inset);
     AddGlow(key, radius);
     ImageElement& picture = Icon(key, icon);
     if (!hasCaption) return Touch(key);
@@ -48,15 +53,9 @@ UIButton& Make::Key(RectTransform& parent, const std::string& icon, const Captio
 UIButton& Make::LampKey(RectTransform& parent, const std::string& icon, const Caption& caption) {
     UIButton& key = Key(parent, icon, caption);
     const bool hasCaption = key.object().FindChild("Text");
-    const auto addLamp = [&](RectTransform& to, const char* name, const Colour& colour, float above) {
-        RectTransform& lamp = AddFree(to, name);
-        lamp.Pin(Corner::bottom, {0, above}, {36, 6});
-        Paint(lamp, Sprite::Disc(), colour);
-    };
-    addLamp(key.rect(), "Lamp", Look::dark, hasCaption ? 4 : 9);
-    addLamp(*key.object().FindChild("Outline")->Get<RectTransform>(), "Lit", Look::amber, 4);
+    AddLamp(key.rect(), "Lamp", Look::dark, hasCaption ? 4 : 9);
     RectTransform& picture = *key.object().FindChild("Icon")->Get<RectTransform>();
-    picture.SetAnchoredPosition(picture.anchoredPosition() + Vector2(0, 5));
+    picture.SetAnchoredPosition(picture.anchoredPosition() + Vector2(0, aboveLamp));
     return key;
 }
 
@@ -67,7 +66,7 @@ UIButton& Make::Cell(RectTransform& parent, Purpose purpose) {
     if (isPlain) Paint(AddFree(cell, "Line"), Sprite::Ring(Look::panelRadius, Look::edge), Look::line);
     AddGlow(cell, Look::panelRadius, purpose);
     AddEdge(cell, Look::panelRadius);
-    return Touch(cell);
+    return FillWhileUsable(Touch(cell), purpose);
 }
 
 UIButton& Make::Touch(RectTransform& parent) {

@@ -1,6 +1,7 @@
 #include "game/ui/Make.h"
 
 #include "engine/canvas/Mask.h"
+#include "game/settings/Platform.h"
 #include "game/ui/MakeParts.h"
 #include "game/ui/widgets/ScrollElement.h"
 
@@ -58,8 +59,21 @@ UIButton& Make::ListRow(RectTransform& list, float height) {
     return Touch(row);
 }
 
+float MakeParts::SettingHeight() { return Platform::IsPC() ? 80 : 94; }
+
+void Make::Heading(RectTransform& list, const Caption& text) {
+    RectTransform& row = AddWide(list, "Heading", 72);
+    TextElement& words = Text(row, text, Look::small, Look::mist);
+    words.rect().Fill(0, 8, 0, 0);
+    words.lines = TextElement::Lines::Bottom;
+    RectTransform& line = Image(row, Sprite::Box(), Look::line).rect();
+    line.SetAnchors({0, 0}, {1, 0});
+    line.SetSizeDelta({0, Look::edge});
+    line.SetAnchoredPosition({0, 0});
+}
+
 RectTransform& Make::Setting(RectTransform& list, const Caption& name) {
-    RectTransform& row = AddWide(list, "Setting", 94);
+    RectTransform& row = AddWide(list, "Setting", SettingHeight());
     constexpr float nameShare = 0.51f, controlShare = 0.47f;
     Text(row, name).rect().SetAnchors({0, 0}, {nameShare, 1});
     RectTransform& place = Add(row, "Control");

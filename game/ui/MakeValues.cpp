@@ -53,7 +53,8 @@ UISlider& Make::Slider(RectTransform& parent, TextElement* value) {
 }
 
 OptionSelector& Make::Options(RectTransform& parent, std::vector<Caption> options) {
-    RectTransform& area = AddWide(parent, "Options", Look::touch);
+    RectTransform& area = AddWide(parent, "Options", SettingHeight());
+    AddGlow(area, Look::buttonRadius);
     const auto arrow = [&](const char* icon, Vector2 corner) -> UIButton& {
         UIButton& key = Key(area, icon);
         key.object().FindChild("Icon")->Get<RectTransform>()->SetSize({40, 40});

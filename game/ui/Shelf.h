@@ -1,4 +1,5 @@
-// The choices of a menu in a shelf along the foot of the screen, under both thumbs, so that the world stays in view.
+// The choices of a menu in a shelf along the foot of the screen, so that the world stays in view: on phones from thumb
+// to thumb, on desktops at the left.
 //
 //   Shelf& shelf = Shelf::New(Make::Content(screen));
 //   shelf.Add("play", Loc::Resume, Make::Main).onClick.Add(&screen, [&] { screen.Close(); });
@@ -17,8 +18,8 @@ public:
 
 private:
     void Arrange();
-    void MeasureWords();
+    bool FitWords(float cellWidth);  // sets their size
 
-    std::string measured;   // all texts
-    float longestWord = 0;  // in them, where cells are narrow
+    std::string arrangedTexts;
+    float arrangedRoom = 0;
 };

@@ -97,7 +97,7 @@ vec3 UnderSea(vec3 light, float depth, float distance, vec3 up, vec3 sun, vec3 s
     vec3 east = normalize(cross(up, axes[2]));
     vec2 waves = Waves(place, distance);
     vec3 rough = normalize(up + east * waves.x + cross(east, up) * waves.y);
-    depth = max(depth, 14 * smoothstep(3000, 20000, distance));  // from afar, shallows would outline every coast
+    depth = max(depth, 40 * smoothstep(3000, 20000, distance));  // from afar, shallows would outline every coast
     Water sea = SeaLight(way, rough, up, depth, distance, place, sun, sky);
     return mix(light, sea.light, sea.cover);
 }

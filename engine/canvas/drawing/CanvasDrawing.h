@@ -6,7 +6,7 @@
 
 #include "engine/canvas/CanvasTree.h"
 #include "engine/canvas/Graphic.h"
-#include "engine/canvas/drawing/Clip.h"
+#include "engine/canvas/drawing/ClipArea.h"
 #include "engine/graphics/effects/Overlay.h"
 
 class CanvasDrawing {

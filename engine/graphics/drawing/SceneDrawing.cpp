@@ -91,7 +91,7 @@ void SceneDrawing::FindVisible() {
 
 void SceneDrawing::DrawShadows() {
     Kept().shadows.Clear();
-    if (sun && sun->castsShadows && Quality::shadows != Shadows::Off && !seen.IsEmpty())
+    if (camera.hasShadows && sun && sun->castsShadows && Quality::shadows != Shadows::Off && !seen.IsEmpty())
         Kept().shadows.Draw(camera, *sun, seen);
 }
 
@@ -119,7 +119,7 @@ void SceneDrawing::DrawDepth() {
 void SceneDrawing::DrawShade() {
     Tools& tools = Kept();
     tools.shade.Clear();
-    const bool hasShade = Quality::contactShade || tools.shadows.count() > 0;
+    const bool hasShade = camera.hasShadows && (Quality::contactShade || tools.shadows.count() > 0);
     if (!target.options.depth || !(hasShade || camera.showsDepth)) return;
     BoundThing{PropertyType::Texture, TextureUnits::depth, target.depthName()}.Bind();
     if (!hasShade) return;

@@ -12,8 +12,13 @@
 #include "engine/graphics/textures/TextureUnits.h"
 #include "engine/scene/SceneObject.h"
 
+namespace {
+constexpr double sameSun = 0.045;  // degrees; a map that turned with the sun in every frame would let edges crawl
+}
+
 void SunShadows::Draw(const Camera& camera, const Light& sun, const Bounds& seen) {
-    parts = ShadowFit::Cascades(camera, sun.transform().rotation(), seen);
+    if (AngleBetween(drawnSun, sun.transform().rotation()) > sameSun) drawnSun = sun.transform().rotation();
+    parts = ShadowFit::Cascades(camera, drawnSun, seen);
     MakeMaps();
     glEnable(GL_DEPTH_CLAMP);  // what stands between the map and the sun counts, too
     glEnable(GL_POLYGON_OFFSET_FILL);

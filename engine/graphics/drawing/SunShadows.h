@@ -24,6 +24,7 @@ private:
     void MakeMaps();
 
     std::vector<ShadowFit> parts;
+    Rotation drawnSun = NoRotation();
     int size = 0, layers = 0;
     GpuName maps, compare, plain;
     std::array<GpuName, 4> targets;

@@ -13,9 +13,8 @@
 #include "game/world/WorldView.h"
 
 namespace {
-constexpr double surfaceHeight = 1;  // above the planet's radius, where the sea is drawn
-constexpr double splashSpeed = 3;    // m/s: what is slower slides in
-constexpr double softness = 3;       // of water against ground, for crash speeds
+constexpr double splashSpeed = 3;  // m/s: what is slower slides in
+constexpr double softness = 3;     // of water against ground, for crash speeds
 
 Double3 AboveRadius(const WorldLocation& location, double height) {
     return WorldView::FromPlanet_Pos(location.pos.normalized() * (location.planet->radius + height));
@@ -39,7 +38,7 @@ Double3 GravityAt(const WorldLocation& location) {
 // His limbs have no outline of their own: the depth of his middle tells how much of him lies in the water.
 bool CarryLimp(Astronaut_EVA& astronaut) {
     constexpr double thickness = 0.4, braking = 1.5;  // metres; of his speed, a second
-    const double share = std::clamp((surfaceHeight - astronaut.location->Height()) / thickness, 0.0, 1.0);
+    const double share = std::clamp((HeightSource::seaLevel - astronaut.location->Height()) / thickness, 0.0, 1.0);
     const Double3 lift = -GravityAt(*astronaut.location) * (share / Astronaut_EVA::density);
     const Double3 drag = -astronaut.Velocity() * (share * braking);
     astronaut.SetVelocity(astronaut.Velocity() + (lift + drag) * Clock::stepLength);
@@ -72,7 +71,7 @@ void WaterManager::ApplyBuoyancy(Rocket& rocket) {
     if (!location.IsAboveSea() || location.Height() >= rocket.radius + 2) return SetRocketSplashed(rocket, false);
 
     const CheatsState cheats = WorldSession::Cheats();
-    const WaterSurface surface{AboveRadius(location, surfaceHeight), location.pos.normalized()};
+    const WaterSurface surface{AboveRadius(location, HeightSource::seaLevel), location.pos.normalized()};
     const Double3 gravity = GravityAt(location);
     const double speed = location.vel.magnitude();
     bool inWater = false;
@@ -96,7 +95,7 @@ void WaterManager::ApplyBuoyancy(Astronaut_EVA& astronaut) {
     const WorldLocation& location = *astronaut.location;
     if (!location.IsAboveSea()) return;
     if (location.Height() >= reach) return SetAstronautSplashed(astronaut, false);
-    const WaterSurface surface{AboveRadius(location, surfaceHeight), location.pos.normalized()};
+    const WaterSurface surface{AboveRadius(location, HeightSource::seaLevel), location.pos.normalized()};
     const bool isLimp = astronaut.State().ragdollState == RagdollState::Ragdoll;
     const bool inWater = isLimp
                              ? CarryLimp(astronaut)

@@ -45,6 +45,9 @@ AstronautEditMenu& AstronautEditMenu::AddTo(RectTransform& canvas) {
 }
 
 void AstronautEditMenu::AddName(RectTransform& column) {
+    title = Make::Title(column, "");
+    title->hasTags = false;
+    title->rect().Fill();
     nameInputLabel = Make::Text(column, Loc::Astronaut_Name, Look::second, Look::mist);
     astronautNameTextInput = Make::Field(column);
     astronautNameTextInput->inputField->characterLimit = 50;
@@ -108,6 +111,8 @@ void AstronautEditMenu::Open_Edit(AstronautManager::Entry entry) {
 void AstronautEditMenu::Open(AstronautManager::Entry entry) {
     edited = std::move(entry);
     const bool isNew = !edited;
+    title->rect().parent()->object().SetActive(!isNew);
+    if (!isNew) title->text = edited->astronautName;
     nameInputLabel->object().SetActive(isNew);
     astronautNameTextInput->object().SetActive(isNew);
     createButton->object().SetActive(isNew);

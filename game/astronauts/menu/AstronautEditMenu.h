@@ -34,7 +34,7 @@ private:
     const SuitsData::Suit& Suit() const;
 
     Ref<MenuScreen> menuScreen;
-    Ref<TextElement> nameInputLabel, suitNameText;
+    Ref<TextElement> title, nameInputLabel, suitNameText;
     Ref<TextInputElement> astronautNameTextInput;
     Ref<UIButton> createButton, applyButton;
     Ref<ImageElement> suitPreviewImage;

@@ -18,7 +18,6 @@ COMPONENT(AstronautMenu)
 
 namespace {
 constexpr float picture = 128, textStart = 168;
-constexpr Vector2 portraitPixels{300, 300};
 
 // In the list, the free ones come first.
 int GroupOf(AstronautState state) {
@@ -134,11 +133,15 @@ void AstronautMenu::AddElement(const std::string& name, AstronautState state) {
 std::shared_ptr<RenderTexture> AstronautMenu::PortraitOf(const AstronautRegisterEntry& entry) {
     const auto text = TextForm<ColorExtended>::Write;
     auto& portrait = portraits[entry.suitID + text(entry.suitPrimaryColor) + text(entry.suitSecondaryColor)];
-    if (!portrait)
-        portrait = IconRenderer::main->CreateAstronautIcon(AstronautManager::main->suits.GetSuit(entry.suitID),
-                                                           entry.suitPrimaryColor, entry.suitSecondaryColor,
-                                                           portraitPixels, true);
+    if (!portrait) portrait = MakePortrait(entry);
     return portrait;
+}
+
+std::shared_ptr<RenderTexture> AstronautMenu::MakePortrait(const AstronautRegisterEntry& entry) {
+    constexpr Vector2 pixels{300, 300};
+    if (!IconRenderer::main) return nullptr;
+    return IconRenderer::main->CreateAstronautIcon(AstronautManager::main->suits.GetSuit(entry.suitID),
+                                                   entry.suitPrimaryColor, entry.suitSecondaryColor, pixels, true);
 }
 
 void AstronautMenu::AddKeys(RectTransform& row, const std::string& name, bool isFree) {

@@ -25,6 +25,7 @@ public:
     using TakeSeat = std::function<void(const std::string& name)>;
     void OpenMenu(Component* crewModule = nullptr, TakeSeat takeSeat = nullptr);  // none: only to look at
 
+    static std::shared_ptr<RenderTexture> MakePortrait(const AstronautRegisterEntry& entry);  // may be none
     static std::string GetDefaultName();  // nobody's yet; empty: all are taken
     void OnFrame() override;
 

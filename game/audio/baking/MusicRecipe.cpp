@@ -145,7 +145,7 @@ private:
     const std::vector<Chord>& chords;
     const double beats;
     const std::uint32_t seed;
-    std::vector<Note> notes;
+    std::vector<Tone> notes;
 };
 
 // Puts the phrases in: $walk, $low8*5

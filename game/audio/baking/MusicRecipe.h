@@ -11,7 +11,7 @@
 
 #include "game/audio/baking/SoundRecipe.h"
 
-struct Note {
+struct Tone {
     int pitch;            // in semitones, A4 is 69
     double beat, length;  // in beats
     double loudness = 1;
@@ -26,7 +26,7 @@ struct MusicTrack {
     std::string voice;
     RecipeNumber gain;
     double pan = 0;
-    std::vector<Note> notes;
+    std::vector<Tone> notes;
 };
 
 struct MusicRecipe {

@@ -24,7 +24,7 @@ Score ReadScore(const MusicRecipe& piece) {
     for (const MusicTrack& track : piece.tracks) {
         seed += 1000;
         std::uint32_t n = 0;
-        for (const Note& note : track.notes) {
+        for (const Tone& note : track.notes) {
             const double gain = track.gain.At(note.beat) * note.loudness;
             if (gain < softest) continue;
             ++n;

@@ -2,7 +2,6 @@
 
 #include "game/build/BuildManager.h"
 #include "game/build/PartBuilder.h"
-#include "game/core/RichText.h"
 #include "game/core/numbers/Units.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
@@ -13,32 +12,34 @@
 COMPONENT(BuildStats)
 
 namespace {
-constexpr float rowHeight = 104, panelHeight = 336;
+constexpr float rowHeight = 44, padding = 8;
 
 bool IsFree(const BuildNode& node, const std::string& nozzle) {
     const Magnet* point = node.part->GetMagnetByRef(nozzle);
     return point && !point->occupied;
 }
 
-TextElement& AddRow(RectTransform& panel) {
-    TextElement& text = Make::Figures(Make::Area(panel, {0, rowHeight}), "", Look::title);
-    text.rect().Fill(24, 0, 12, 0);
-    return text;
-}
-
-void Show(TextElement& text, const TranslationText& label, const std::string& value) {
-    text.text = RichText::ToDimSmallText(label) + "\n" + value;
+TextElement& AddRow(RectTransform& panel, TranslationText (*label)()) {
+    RectTransform& row = Make::Area(panel, {0, rowHeight});
+    const auto place = [](TextElement& text) -> TextElement& {
+        text.rect().Fill(16, 0, 16, 0);
+        return text;
+    };
+    place(Make::Text(row, label, Look::tiny, Look::mist));
+    TextElement& value = place(Make::Figures(row, "", Look::second));
+    value.align = TextElement::Align::Right;
+    return value;
 }
 }
 
 BuildStats& BuildStats::AddTo(RectTransform& bay) {
-    RectTransform& panel = Make::Panel(bay, {Corner::topRight, {20, 128}, {312, panelHeight}});
+    RectTransform& panel = Make::Panel(bay, {Corner::topRight, {20, 128}, {312, 3 * rowHeight + 2 * padding}});
     panel.object().name = "Statistics";
-    Make::InColumn(panel, 0, 6);
+    Make::InColumn(panel, 0, padding);
     BuildStats& stats = panel.object().Add<BuildStats>();
-    stats.massText = AddRow(panel);
-    stats.thrustText = AddRow(panel);
-    stats.thrustToWeightText = AddRow(panel);
+    stats.massText = AddRow(panel, Loc::Mass);
+    stats.thrustText = AddRow(panel, Loc::Thrust);
+    stats.thrustToWeightText = AddRow(panel, Loc::ThrustToWeight);
     return stats;
 }
 
@@ -59,7 +60,7 @@ BuildStats::Values BuildStats::GetTWR() {
 
 void BuildStats::OnFrame() {
     const auto [mass, thrust, ratio] = GetTWR();
-    Show(*massText, Loc::Mass(), Units::ToMassString(mass, false));
-    Show(*thrustText, Loc::Thrust(), Units::ToMassString(thrust, false));
-    Show(*thrustToWeightText, Loc::ThrustToWeight(), Units::FormatNumber(ratio, 2, false));
+    massText->text = Units::ToMassString(mass, false);
+    thrustText->text = Units::ToMassString(thrust, false);
+    thrustToWeightText->text = Units::FormatNumber(ratio, 2, false);
 }

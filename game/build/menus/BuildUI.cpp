@@ -28,11 +28,11 @@ namespace {
 using namespace Corner;
 constexpr HudPlace messages{{bottom, {200, 220}, {0, 0}}, {top, {110, 520}, {0, 0}}};  // clear of lists and popups
 constexpr HudPlace menu = HudPlaces::Always({topRight, {20, 20}, {96, 96}}),
-                   history{{topRight, {128, 20}, {204, 96}}, {topRight, {128, 20}, {192, 96}}},
-                   files{{topRight, {344, 20}, {306, 96}}, {topRight, {20, 128}, {300, 96}}},
-                   tools{{bottomRight, {344, 20}, {540, 116}}, {bottomRight, {20, 148}, {96, 480}}},
-                   toolsOfDesktop{{bottomRight, {344, 20}, {432, 116}}, {bottomRight, {20, 148}, {96, 384}}},
-                   launch{{bottomRight, {20, 20}, {312, 116}}, {bottomRight, {20, 20}, {264, 116}}};
+                   history = HudPlaces::Always({topRight, {128, 20}, {204, 96}}),
+                   files{{topRight, {344, 20}, {312, 96}}, {topRight, {20, 128}, {312, 96}}},
+                   tools{{bottomRight, {344, 20}, {528, 96}}, {bottomRight, {20, 128}, {96, 528}}},
+                   toolsOfDesktop{{bottomRight, {344, 20}, {420, 96}}, {bottomRight, {20, 128}, {96, 420}}},
+                   launch = HudPlaces::Always({bottomRight, {20, 20}, {312, 96}});
 }
 
 BuildUI& BuildUI::AddTo(RectTransform& canvas, BuildManager& bay) {
@@ -78,9 +78,9 @@ void BuildUI::AddHistory(RectTransform& hud) {
 
 // A desktop shows the stages below the statistics, all others in their place.
 void BuildUI::AddStages(RectTransform& hud) {
-    constexpr float aboveTools = 640;
-    StageEditor& stages = StageEditor::AddTo(
-        hud, {topRight, {20, Platform::IsPC() ? 468.0f : 128.0f}, 204, Platform::IsPC() ? 148.0f : 160.0f, aboveTools});
+    constexpr float aboveLaunch = 128, aboveTools = 668;
+    StageEditor& stages =
+        StageEditor::AddTo(hud, {topRight, {20, Platform::IsPC() ? 288.0f : 128.0f}, 312, aboveLaunch, aboveTools});
     bay->builder->staging->editor = stages;
     stages.SetActive(Platform::IsPC());
 }
@@ -145,5 +145,5 @@ void BuildUI::OnFrame() {
     if (redoButton->ButtonEnabled() != steps.CanRedo()) redoButton->SetEnabled(steps.CanRedo());
     // The build shows in the middle of what the panels leave free.
     const bool isUpright = Screen::IsPortrait();
-    framing->Fill(PartPickMenu::Width() + Look::margin, 148, isUpright ? 116 : 332, 128);
+    framing->Fill(PartPickMenu::Width() + Look::margin, 128, isUpright ? 116 : 332, 128);
 }

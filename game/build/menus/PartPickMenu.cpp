@@ -11,13 +11,14 @@
 #include "game/parts/PartsLoader.h"
 #include "game/parts/menu/PartMenuPopup.h"
 #include "game/settings/Platform.h"
-#include "game/ui/Make.h"
+#include "game/ui/MakeParts.h"
 #include "game/ui/widgets/ScrollElement.h"
 
 COMPONENT(PartPickMenu)
 
 namespace {
-constexpr float headerHeight = 96, inset = 12, tileHeight = 178, tileHeightUpright = 172;
+constexpr float headerHeight = 96, inset = 12, tileHeight = 138, tileHeightUpright = 172, categoriesWidth = 400;
+constexpr float pictureSide = 122;
 constexpr Place topRightCorner{Corner::topRight, {0, 0}, {312, 338}};
 
 // At the left edge, from the top to the foot
@@ -28,6 +29,19 @@ void StandAtLeftEdge(RectTransform& rect, float width) {
     rect.SetAnchoredPosition({Look::margin, 0});
 }
 
+// As high as what is in it
+void HangFromTop(RectTransform& panel) {
+    panel.SetAnchors({0, 1}, {1, 1});
+    panel.SetPivot(Corner::top);
+    panel.SetSizeDelta({0, 0});
+    panel.SetAnchoredPosition({0, 0});
+    Make::InColumn(panel).padding = {inset, inset, inset, 0};
+    panel.object().Add<FitToContent>([](FitToContent& fit) {
+        fit.width = false;
+        fit.insideParent = true;
+    });
+}
+
 RectTransform& AddDestroyArea(RectTransform& parent) {
     RectTransform& area = Make::Image(parent, Sprite::Box(Look::panelRadius), Look::coral.WithAlpha(0.24f)).rect();
     Make::Icon(area, "delete", 72).colour = Look::coral;
@@ -36,7 +50,7 @@ RectTransform& AddDestroyArea(RectTransform& parent) {
 }
 }
 
-float PartPickMenu::Width() { return Screen::IsPortrait() ? 200 : 400; }
+float PartPickMenu::Width() { return Screen::IsPortrait() ? 200 : 312; }
 
 PartPickMenu& PartPickMenu::AddTo(RectTransform& bay, PartBuilder& builder) {
     PartPickMenu& menu = bay.object().AddChild("Part List").Add<PartPickMenu>();
@@ -48,21 +62,15 @@ PartPickMenu& PartPickMenu::AddTo(RectTransform& bay, PartBuilder& builder) {
 }
 
 void PartPickMenu::Build(RectTransform& bay) {
-    panel = Make::Panel(bay);
+    panel = Make::Panel(Make::Area(bay));
     panel->object().name = "Parts";
+    HangFromTop(*panel);
     UIButton& top = Make::Touch(Make::Area(*panel));
     header = top.rect();
-    header->SetAnchors({0, 1}, {1, 1});
-    header->SetPivot({0.5f, 1});
-    header->SetSizeDelta({0, headerHeight});
-    header->SetAnchoredPosition({0, 0});
+    top.object().Add<LayoutItem>().height = headerHeight;
     top.object().name = "Categories";
     top.onClick.Add(this, &PartPickMenu::OpenCategories);
-
-    RectTransform& frame = Make::Area(*panel);
-    frame.Fill(inset, inset, inset, headerHeight);
-    Make::InColumn(frame, 0).stretchHeight = true;
-    list = Make::List(frame, inset);
+    list = Make::List(*panel, inset);
     scroller = list->object().Get<ScrollElement>();
 
     BuildCategories();
@@ -75,12 +83,13 @@ void PartPickMenu::Build(RectTransform& bay) {
 // Categories
 
 void PartPickMenu::BuildCategories() {
-    categories = Make::Sheet(*panel->parent());
+    RectTransform& strip = Make::Area(*panel->parent()->parent());
+    StandAtLeftEdge(strip, categoriesWidth);
+    categories = Make::Sheet(strip);
     categories->object().name = "Category List";
-    RectTransform& frame = Make::Area(*categories);
-    frame.Fill(inset);
-    Make::InColumn(frame, 0).stretchHeight = true;
-    RectTransform& rows = Make::List(frame);
+    HangFromTop(*categories);
+    categories->object().Get<Column>()->padding.top = inset;
+    RectTransform& rows = Make::List(*categories);
     for (const PickList& one : PickListCollection::Get().pickLists) {
         UIButton& row = Make::ListRow(rows, 96);
         row.object().name = one.name;
@@ -105,7 +114,10 @@ void PartPickMenu::Close() { categories->object().SetActive(false); }
 
 void PartPickMenu::FitHeader() {
     headerIcon->object().SetActive(!isShownUpright);
-    headerTitle->rect().Fill(isShownUpright ? 16 : 80, 0, 52, 0);
+    const float left = isShownUpright ? 4 : 60, right = 36;
+    headerTitle->rect().Fill(left, 0, right, 0);
+    headerTitle->size = Look::second;
+    if (headerTitle->PreferredWidth() > Width() - 2 * inset - left - right) headerTitle->size = Look::tiny;
 }
 
 // The list
@@ -118,11 +130,11 @@ void PartPickMenu::LoadParts(const PickList& parts) {
 
     for (SceneObject* old : header->object().children()) old->Destroy();
     headerIcon = Make::Icon(*header, "part-" + parts.icon);
-    headerIcon->rect().Pin(Corner::left, {20, 0}, {44, 44});
+    headerIcon->rect().Pin(Corner::left, {4, 0}, {44, 44});
     headerTitle = Make::Text(*header, parts.GetDisplayName());
     headerTitle->wrap = false;
     headerTitle->endInDots = true;
-    Make::Icon(*header, "down").rect().Pin(Corner::right, {16, 0}, {32, 32});
+    Make::Icon(*header, "down").rect().Pin(Corner::right, {0, 0}, {32, 32});
     FitHeader();
 
     for (SceneObject* old : list->object().children()) old->Destroy();
@@ -162,15 +174,13 @@ void PartPickMenu::AddPart(Grid& grid, const std::string& name, bool showsArrows
     if (icon.texture) {
         ImageElement& picture = Make::Image(tile, Sprite::Box(), {});
         picture.texture = icon.texture;
-        picture.rect().Pin(Corner::centre, {0, 0}, {150, 150});
+        picture.rect().Pin(Corner::centre, {0, 0}, Vector2(pictureSide));
     } else {
         TextElement& text = Make::Text(tile, icon.name, Look::small);
         text.rect().Fill(8);
         text.align = TextElement::Align::Centre;
     }
-    RectTransform& glow = Make::Image(tile, Sprite::Box(Look::tileRadius), Look::glow).rect();
-    glow.object().name = "Glow";
-    glow.object().SetActive(false);
+    MakeParts::AddGlow(tile, Look::tileRadius);
     UIButton& button = tile.object().Add<UIButton>();
     button.noClickSound = true;
     scroller->RegisterScrolling(button, [this] { return inputMode == PickInputMode::ScrollPickList; });
@@ -179,7 +189,7 @@ void PartPickMenu::AddPart(Grid& grid, const std::string& name, bool showsArrows
     button.onUp.Add(this, [this, name, &tile](const ClickData& up) {
         const auto mode = std::exchange(inputMode, PickInputMode::Undetermined);
         if (mode == PickInputMode::DragPart) builder->DropHeld(up.position);  // also after a pull as quick as a click
-        else if (up.isClick) PartMenuPopup::PartIconTappedOn(name, tile);
+        else if (up.isClick || up.isStationaryRelease) PartMenuPopup::PartIconTappedOn(name, tile);
     });
 }
 
@@ -198,7 +208,7 @@ void PartPickMenu::Hold(const std::string& part, const HoldData& hold) {
 // Places
 
 bool PartPickMenu::InsideDestroyAreas(Vector2 position) const {
-    return panel->Contains(position) || destroyArea_TopRight->Contains(position);
+    return destroyArea_Pick->Contains(position) || destroyArea_TopRight->Contains(position);
 }
 
 void PartPickMenu::ShowDestroyAreas(bool on) {
@@ -208,10 +218,9 @@ void PartPickMenu::ShowDestroyAreas(bool on) {
 
 void PartPickMenu::OnFrame() {
     const bool isUpright = Screen::IsPortrait();
-    if (panel->sizeDelta().x != Width()) {
+    if (panel->width() != Width()) {
         isShownUpright = isUpright;
-        StandAtLeftEdge(*panel, Width());
-        StandAtLeftEdge(*categories, 400);
+        StandAtLeftEdge(*panel->parent(), Width());
         StandAtLeftEdge(*destroyArea_Pick, Width());
         for (const Ref<Grid>& grid : grids) {
             grid->columns = isUpright ? 1 : 2;

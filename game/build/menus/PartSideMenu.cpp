@@ -20,10 +20,10 @@
 COMPONENT(PartSideMenu)
 
 namespace {
-constexpr HudPlace place{{Corner::topLeft, {432, 20}, {96, 480}}, {Corner::bottomLeft, {232, 20}, {96, 480}}};
+constexpr HudPlace place{{Corner::topLeft, {344, 20}, {96, 480}}, {Corner::bottomLeft, {232, 20}, {96, 480}}};
 // To the right of the keys
 constexpr float popupWidth = 440;
-constexpr HudPlace popups{{Corner::topLeft, {540, 20}, {popupWidth, 0}},
+constexpr HudPlace popups{{Corner::topLeft, {452, 20}, {popupWidth, 0}},
                           {Corner::bottomLeft, {232, 512}, {popupWidth, 0}}};
 constexpr int columns = 4;
 }

@@ -8,8 +8,9 @@
 COMPONENT(SymmetryMenu)
 
 namespace {
-constexpr Place landscape{Corner::bottomRight, {344, 148}, {424, 216}},
-    portrait{Corner::bottomRight, {128, 340}, {424, 216}};
+constexpr float padding = 6;
+constexpr Place landscape{Corner::bottomRight, {344, 128}, {420, 212}},
+    portrait{Corner::bottomRight, {128, 320}, {420, 212}};
 
 std::string IconOf(SymmetryMode mode, int count) {
     return "symmetry-" + (mode == SymmetryMode::Mirror ? "mirror" : std::to_string(count));
@@ -22,7 +23,7 @@ SymmetryMenu& SymmetryMenu::AddTo(RectTransform& bay, UIButton& key, PartBuilder
     made.icon = key.object().FindChild("Icon")->Get<ImageElement>();
     made.menu = Make::Panel(bay, landscape, portrait);
     Grid& grid = Make::Area(*made.menu).object().Add<Grid>();
-    grid.object().Get<RectTransform>()->Fill(Look::gap);
+    grid.object().Get<RectTransform>()->Fill(padding);
     grid.columns = 4;
     grid.cellSize = {96, 96};
     grid.spacing = {Look::gap, Look::gap};
@@ -38,8 +39,9 @@ SymmetryMenu& SymmetryMenu::AddTo(RectTransform& bay, UIButton& key, PartBuilder
 
 void SymmetryMenu::AddOption(SymmetryMode mode, int count) {
     const std::string name = IconOf(mode, count);
-    UIButton& option = Make::Key(*menu->object().GetBelow<Grid>(true)->object().Get<RectTransform>(), name);
+    UIButton& option = Make::LampKey(*menu->object().GetBelow<Grid>(true)->object().Get<RectTransform>(), name);
     option.object().name = name;
+    options[name] = option;
     option.onClick.Add(this, [this, mode, count] { Choose(mode, count); });
 }
 
@@ -62,5 +64,10 @@ void SymmetryMenu::Toggle() {
 void SymmetryMenu::Close() { menu->object().SetActive(false); }
 
 void SymmetryMenu::ShowChoice() {
-    icon->sprite = Sprite::Icon(IconOf(builder->symmetry->mode(), builder->symmetry->SymmetryCount()));
+    const std::string chosen = IconOf(builder->symmetry->mode(), builder->symmetry->SymmetryCount());
+    icon->sprite = Sprite::Icon(chosen);
+    for (const auto& [name, option] : options) {
+        option->SetOutline(name == chosen);
+        option->SetLamp(name == chosen);
+    }
 }

@@ -1,6 +1,9 @@
 // The key that shows the chosen symmetry, and its menu. A choice also changes the copies of the one selected part.
 #pragma once
 
+#include <map>
+#include <string>
+
 #include "engine/scene/ComponentType.h"
 #include "game/blueprint/BuildSave.h"
 #include "game/ui/screens/PopupManager.h"
@@ -25,4 +28,5 @@ private:
     Ref<PartBuilder> builder;
     Ref<ImageElement> icon;
     Ref<RectTransform> menu;
+    std::map<std::string, Ref<UIButton>> options;  // by icon
 };

@@ -10,8 +10,6 @@
 COMPONENT(WaterBlastEffect)
 
 namespace {
-constexpr double surfaceHeight = 1;  // above the planet's radius, where the sea is drawn
-
 // Where a way of that length meets a plane
 std::optional<Double3> Meets(const Double3& from, const Double3& way, const Double3& point, const Double3& normal) {
     const double down = Double3::Dot(way, normal), height = Double3::Dot(point - from, normal);
@@ -30,7 +28,7 @@ WaterBlastEffect& WaterBlastEffect::MakeFor(const Component& flame) {
 void WaterBlastEffect::RunUpdate(const WorldLocation& location, float throttle, const Double3& nozzle,
                                  const Double3& exhaust) {
     const Double3 up = location.pos.normalized();
-    const Double3 sea = WorldView::FromPlanet_Pos(up * (location.planet->radius + surfaceHeight));
+    const Double3 sea = WorldView::FromPlanet_Pos(up * (location.planet->radius + HeightSource::seaLevel));
     const auto hit = throttle > 0 ? Meets(nozzle, exhaust * range, sea, up) : std::nullopt;
     if (hit) ApplyHit(throttle, *hit, up);
     else ApplyHit(0);

@@ -1,5 +1,7 @@
 #include "game/environment/baking/CloudStep.h"
 
+#include <algorithm>
+#include <cmath>
 #include <fstream>
 
 #include <nlohmann/json.hpp>
@@ -14,9 +16,11 @@
 namespace {
 struct CloudRecipe {
     int size = 1024;      // texels along an edge of the cube
-    double cells = 18.7;  // of the widest noise, in a radius of the planet
+    double cells = 18.7;  // of the widest flakes, in a radius of the planet
     int octaves = 8, seed = 0;
-    FIELDS(CloudRecipe, size, cells, octaves, seed)
+    // How thick clouds are everywhere, and by how much each of these changes that
+    float cover = 0.5f, flakes = 1, weather = 0, belts = 0;
+    FIELDS(CloudRecipe, size, cells, octaves, seed, cover, flakes, weather, belts)
 };
 
 // Random values at the corners of a grid, and smooth ways between them.
@@ -30,14 +34,28 @@ float ValueNoise(const Vector3& place, int seed) {
 }
 
 // 0 to 1; each octave half as strong as the one before.
-float CloudAt(const Vector3& way, const CloudRecipe& recipe) {
+float Octaves(Vector3 place, int count, int seed) {
     float sum = 0, share = 0.5f, whole = 0;
-    Vector3 place = way * float(recipe.cells);
-    for (int i = 0; i < recipe.octaves; ++i, share /= 2, place = Vector3(place.y, place.z, place.x) * 2.03f + 17.3f) {
-        sum += ValueNoise(place, recipe.seed) * share;
+    for (int i = 0; i < count; ++i, share /= 2, place = Vector3(place.y, place.z, place.x) * 2.03f + 17.3f) {
+        sum += ValueNoise(place, seed) * share;
         whole += share;
     }
     return sum / whole;
+}
+
+float CloudAt(const Vector3& way, const CloudRecipe& recipe) {
+    const int seed = recipe.seed;
+    float cover = recipe.cover;
+    Vector3 drift(0);
+    if (recipe.weather > 0) {  // winds along the equator draw it out and stir it
+        const Vector3 wide = way * Vector3(2.6f, 4.6f, 2.6f);
+        drift = {Octaves(wide + 3.1f, 3, seed + 1), Octaves(wide + 9.7f, 3, seed + 2), Octaves(wide + 5.3f, 3, seed + 3)};
+        drift -= 0.5f;
+        cover += recipe.weather * (Octaves(wide * 1.3f + drift * 3.2f, 4, seed + 4) - 0.5f);
+    }
+    cover += recipe.belts * std::cos(14 * way.y * way.y);
+    cover += recipe.flakes * (Octaves((way + drift * 0.22f) * float(recipe.cells), recipe.octaves, seed) - 0.5f);
+    return std::clamp(cover, 0.0f, 1.0f);
 }
 }
 

@@ -99,7 +99,7 @@ void AmbientLighting::Update(double exposure, bool hurries) {
     const double now = Clock::unscaledTime, step = now - std::exchange(lastDrawnTime, now);
     using Setting = GraphicsSettings::AmbientLightingUpdate;
     const Setting setting = Settings::graphicsSettings.ambientLighting;
-    const bool always = updateMode == UpdateMode::FullRecalc ||
+    const bool always = hurries || updateMode == UpdateMode::FullRecalc ||
                         (updateMode == UpdateMode::UseGameSettings && setting == Setting::EachFrame);
     if (!shown || step > longAgo) Recalculate();
     else if (!updateRealtime || (updateMode == UpdateMode::UseGameSettings && setting == Setting::Off))
@@ -108,7 +108,7 @@ void AmbientLighting::Update(double exposure, bool hurries) {
         sliceFace = -1;
         RenderAllFaces(*display, *drawn);
         StartReadback();
-    } else RunSlice(hurries);
+    } else RunSlice();
 
     // New light comes gently.
     const float part = hurries ? 1 : float(1 - std::exp(-step / glideTime));
@@ -121,10 +121,10 @@ void AmbientLighting::Update(double exposure, bool hurries) {
     Lighting::reflection = shown;
 }
 
-void AmbientLighting::RunSlice(bool hurries) {
+void AmbientLighting::RunSlice() {
     if (pendingFaces) return;
     if (sliceFace < 0) {
-        if (hurries || Clock::unscaledTime - lastUpdateTime > updateInterval) sliceFace = 0;
+        if (Clock::unscaledTime - lastUpdateTime > updateInterval) sliceFace = 0;
     } else if (sliceFace < 6) RenderFace(*display, *drawn, sliceFace++);
     else {
         drawn->MakeMipmaps();

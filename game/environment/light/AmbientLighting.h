@@ -26,7 +26,7 @@ public:
     // What surrounds the view, once for each picture
     void SetSkyboxTemplate(const std::shared_ptr<Material>& sky);
     void SetPlanetData(Planet& planet, const SkyView& view, const Vector3& groundColor);  // the ground in full sun
-    void Update(double exposure, bool hurries);  // hurries: time flies, so renew without a pause
+    void Update(double exposure, bool hurries);  // hurries: time flies, so renew it all in each frame
     void Recalculate();                          // all at once: the view is somewhere else
 
     // While the action runs, everything is lit by another sky. Works in every scene.
@@ -39,7 +39,7 @@ public:
     static AmbientProbe ProjectToHarmonics(const Faces& faces);
 
 private:
-    void RunSlice(bool hurries);
+    void RunSlice();
     void StartReadback();
     void Take(const Faces& faces);
 

@@ -5,6 +5,7 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/shaders/ComputeShader.h"
 #include "engine/graphics/textures/RenderTexture.h"
+#include "engine/math/SmoothStep.h"
 #include "game/environment/light/SunShare.h"
 #include "game/planets/Planetarium.h"
 #include "game/settings/DevToggles.h"
@@ -177,13 +178,38 @@ std::shared_ptr<const Texture> AtmosphereSettings::LightFor(Planet& planet, bool
     return clouds ? tables.planetLightingTex_Clouds : tables.planetLightingTex_Terrain;
 }
 
+// Under clouds that never open
+
+// How much of the sky they hide
+float AtmosphereSettings::Overcast(const SkyView& view) const {
+    if (!planet.hasClouds) return 0;
+    const CloudData& clouds = planet.clouds;
+    const double height = (view.DistanceInRadii() - 1) * planet.radius;
+    const auto cover = CloudCoverByHeight::Evaluate(height, clouds.clueCoverByDistance);
+    const double usual = (0.5 - cover.cloudCoverOffset) * cover.cloudCoverSharpness;
+    return float(SmoothStep(0, 0.5, usual) * SmoothStep(clouds.height, clouds.height - 700, height));
+}
+
+// What they throw into the air below them
+Vector3 AtmosphereSettings::LightFromClouds(const SkyView& view) const {
+    constexpr float share = 0.1f;
+    const float overcast = Overcast(view);
+    if (overcast == 0) return Vector3(0);
+    const CloudData& clouds = planet.clouds;
+    const Vector3 sun = GetLightColor(view.DirUp() * (planet.radius + clouds.height), view.dirToSun);
+    const float strength = float(SkyView::SunIntensity) * clouds.directionalLightStrength * clouds.brightnessMultiplier;
+    return Vector3(clouds.color.Linear()) * sun * (strength * share * overcast);
+}
+
 // Tables of a view
+
+float AtmosphereSettings::LowestGround() const {
+    return planet.hasOceans ? 1 : float(planet.MinSurfaceRadius() / planet.radius);
+}
 
 // The longest way through the air that begins here: along the ground.
 float AtmosphereSettings::GetRangeSize(float distance) const {
-    const bool isDeeper = planet.hasTerrain && planet.heightGenerator && !planet.hasOceans;
-    const float lowest = isDeeper ? float(planet.heightGenerator->minTerrainHeight / planet.radius + 1) : 1;
-    const float cosine = std::min(lowest, 0.999f * distance) / distance;
+    const float cosine = std::min(LowestGround(), 0.999f * distance) / distance;
     const Vector3 way(cosine, -std::sqrt(std::max(0.0f, 1 - cosine * cosine)), 0);
     return ThroughSphere(rules().atmosphereScale + 1, Vector3(0, distance, 0), way).length;
 }
@@ -229,6 +255,7 @@ void AtmosphereSettings::Render_FullSky_LUT(const SkyView& view) {
     shader.Set("up_max", place.highest);
     shader.Set("pivotV", rules().horizonPivot);
     shader.Set("horizonConcentration", rules().horizonConcentration);
+    shader.Set("cloudLight", LightFromClouds(view));
     shader.Run("CSMain", size[2], size[1]);
 }
 
@@ -243,6 +270,7 @@ void AtmosphereSettings::SetAtmosphereProperties(PropertyBlock& material, const 
     material.Set("dirEast", Horizon(view.dirToSun, up).east);
     material.Set("exposure", view.exposure);
     material.Set("sunShare", view.sunShare);
+    material.Set("openSky", 1 - Overcast(view));
     const SkyTables& sky = skies[view.map];
     material.Set("_FullSky", TexturePointer(sky.fullSkyLut));
     material.Set("_SkyView", TexturePointer(sky.skyViewLut));
@@ -251,6 +279,8 @@ void AtmosphereSettings::SetAtmosphereProperties(PropertyBlock& material, const 
     material.Set("sunGlow", glm::exp(-0.3f * loss));  // warm around the sun of the Earth, blue around that of Mars
     material.Set("rangeSize", sky.fullSkyLut ? GetRangeSize(place.distance) * view.planetRadius : 0);
     material.Set("up_horizon", place.horizon);
+    const float lowest = std::min(LowestGround() / place.distance, 1.0f);
+    material.Set("up_ground", -std::sqrt(1 - lowest * lowest) - 0.02f);  // below it, there is always ground
     material.Set("up_max", place.highest);
     material.Set("pivotV", rules().horizonPivot);
     material.Set("horizonConcentration", rules().horizonConcentration);
@@ -272,6 +302,7 @@ void AtmosphereSettings::SetPropertiesOf(Planet& planet, PropertyBlock& material
     material.Set("up_horizon", -std::sqrt(1 - 1 / (distance * distance)));
     material.Set("exposure", view.exposure);
     material.Set("sunShare", view.sunShare);
+    material.Set("openSky", 1.0);
 }
 
 void SkyView::SetLight(PropertyBlock& material, double direct, double ambient) const {

@@ -64,6 +64,9 @@ private:
     struct Place;
     void Render_OpticalDepth_LUT();
     std::shared_ptr<RenderTexture> Render_PlanetLight_LUT(double height, bool map);
+    float Overcast(const SkyView& view) const;
+    Vector3 LightFromClouds(const SkyView& view) const;
+    float LowestGround() const;  // radii
     float GetRangeSize(float distance) const;
     Vector3 ColourOf(ColorOverwrite::Target target, float space, float sunset) const;
 

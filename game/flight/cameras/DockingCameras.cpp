@@ -16,6 +16,7 @@ DockingCameras DockingCameras::AddTo(SceneObject& parent) {
     made.scaledWorldCamera = add("Far", Layer::Mask(Layer::Scaled));
     made.scaledWorldCamera->nearPlane = 10;
     made.scaledWorldCamera->farPlane = 1e12;
+    made.scaledWorldCamera->hasShadows = false;
     made.worldCamera = add("Near", ~Layer::Mask(Layer::Scaled) & ~Layer::Mask(Layer::Map));
     made.worldCamera->clear = CameraClear::Depth;
     made.worldCamera->nearPlane = 1.85;

@@ -92,7 +92,7 @@ void FreeCameraDebug::ApplyPlanetChanges() {
     refreshPlanet = stay;
     GameManager::main->ClearWorld();
     Planetarium::main->DirectInitialize();
-    SceneLoader::main->LoadScene(SceneType::Game, "Applying planet changes...");
+    SceneLoader::main->LoadScene(SceneType::Game, {.loadingText = "Applying planet changes..."});
 }
 
 void FreeCameraDebug::Debug_CinematicShotsUpdate() {

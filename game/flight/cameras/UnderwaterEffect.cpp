@@ -11,7 +11,7 @@
 COMPONENT(UnderwaterEffect)
 
 namespace {
-constexpr double depthAtSurface = 1.2;  // metres: the colour is there at once
+constexpr double lensReach = 0.5;  // metres: so close above the sea, the picture's lower part lies in it
 }
 
 void UnderwaterEffect::OnCreated() { underwaterColorMaterial = std::make_shared<Material>("Underwater"); }
@@ -22,19 +22,19 @@ void UnderwaterEffect::OnLateFrame() {
     if (!camera.planet) return;
     camera.time = TimewarpManager::WorldTime();
     camera.pos = WorldView::ToPlanet_Pos(transform().position());
-    if (!camera.IsUnderWater()) return postProcess->RemovePass(underwaterColorMaterial);
-    UpdateMaterial(camera);
+    const double depth = HeightSource::seaLevel - camera.Height();
+    if (!camera.planet->hasOceans || depth < -lensReach) return postProcess->RemovePass(underwaterColorMaterial);
+    UpdateMaterial(camera, depth);
     postProcess->AddPass(underwaterColorMaterial);
 }
 
-void UnderwaterEffect::UpdateMaterial(const Location& camera) {
+void UnderwaterEffect::UpdateMaterial(const Location& camera, double depth) {
     const OceanData& ocean = camera.planet->oceanData;
     const Double3 up = camera.pos.normalized();
     Material& water = *underwaterColorMaterial;
     water.Set("_ColorShallow", Colour(ocean.shallowColor));
     water.Set("_ColorDeep", Colour(ocean.deepColor));
     water.Set("upDir", up);
-    water.Set("surfacePos", WorldView::FromPlanet_Pos(up * camera.planet->radius));
-    water.Set("_Depth", depthAtSurface - camera.Height());
+    water.Set("_Depth", depth);
     water.Set("_TerrainDepth", camera.GetTerrainHeight());
 }

@@ -1,4 +1,4 @@
-// Colours the flight's picture while its camera is below the sea.
+// Colours the flight's picture while its camera is below the sea, or half in it.
 #pragma once
 
 #include <memory>
@@ -17,6 +17,6 @@ public:
     void OnLateFrame() override;  // when the camera has moved
 
 private:
-    void UpdateMaterial(const Location& camera);
+    void UpdateMaterial(const Location& camera, double depth);
     std::shared_ptr<Material> underwaterColorMaterial;
 };

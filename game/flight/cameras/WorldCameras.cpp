@@ -15,6 +15,7 @@ WorldCameras& WorldCameras::AddTo(Scene& scene) {
     far.order = -1;
     far.nearPlane = 10;
     far.farPlane = 1e12;
+    far.hasShadows = false;
     cameras.scaledWorldCamera = far;
 
     cameras.worldCamera = GameCamera::AddTo(scene, "World Camera");
@@ -30,6 +31,7 @@ WorldCameras& WorldCameras::AddTo(Scene& scene) {
         film.bloomThreshold = 2.2f;  // flames and the sun glow, white paint doesn't
         film.bloomIntensity = 0.3f;
         film.exposure = 1.2f;
+        film.saturation = 1.12f;
     });
     return cameras;
 }

@@ -68,13 +68,13 @@ void ControlModeSelector::BuildToggle(RectTransform& area) {
     RectTransform& panel = Make::Panel(area, HudPlaces::modes.landscape, HudPlaces::modes.portrait);
     UIButton& key = Make::LampKey(panel, "mode-docking");
     key.object().name = "mode-docking";
-    key.rect().Pin(Corner::topLeft, {2, 2}, {88, 96});
+    key.rect().Pin(Corner::topLeft, {0, 0}, Vector2(Look::touch));
     key.onClick.Add(this, &ControlModeSelector::ToggleDocking);
     MsgDrawer::AddNoControlMsg({&key});
     toggleDockingModeButton_PC = key;
     percent = Make::Area(panel);
     percent->object().Add<ScreenModePlace>([](ScreenModePlace& places) {
-        places.landscape = {Corner::right, {4, 0}, {66, 96}};
+        places.landscape = {Corner::right, {0, 0}, {108, 96}};
         places.portrait = {Corner::bottom, {0, 4}, {96, 50}};
     });
 }

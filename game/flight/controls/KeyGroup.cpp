@@ -1,5 +1,9 @@
 #include "game/flight/controls/KeyGroup.h"
 
+#include <algorithm>
+
+#include "game/ui/MakeParts.h"
+
 COMPONENT(KeyGroup)
 
 KeyGroup& KeyGroup::AddTo(RectTransform& hud, const HudPlace& place) {
@@ -15,8 +19,16 @@ UIButton& KeyGroup::Take(UIButton& key, const std::string& name) {
     line.object().Add<ImageElement>().colour = Look::line;
     keys.push_back(key);
     lines.push_back(line);
+    LevelIcons();
     Arrange();
     return key;
+}
+
+// Those above a lamp stand higher: then all do.
+void KeyGroup::LevelIcons() {
+    if (std::ranges::none_of(keys, [](const auto& key) { return key->object().FindChild("Lamp"); })) return;
+    for (const auto& key : keys)
+        key->object().FindChild("Icon")->Get<RectTransform>()->SetAnchoredPosition({0, MakeParts::aboveLamp});
 }
 
 void KeyGroup::Show(UIButton& key, bool on) {

@@ -20,6 +20,7 @@ public:
 private:
     RectTransform& panel() const { return *object().Get<RectTransform>(); }
     UIButton& Take(UIButton& key, const std::string& name);
+    void LevelIcons();
     void Arrange();
     void PlaceKey(std::size_t key, float from, float to, bool isRow);
 

@@ -53,7 +53,7 @@ void StabilizationMenu::BuildPopup(RectTransform& hud) {
 }
 
 void StabilizationMenu::BuildGrid(RectTransform& hud) {
-    AddModes(Make::Panel(hud, HudPlaces::directionKeys.landscape), {96, 96}, false);
+    AddModes(Make::Panel(hud, HudPlaces::directionKeys.landscape), {102, 96}, false);
 }
 
 void StabilizationMenu::AddModes(RectTransform& panel, Vector2 keySize, bool withTitles) {

@@ -13,7 +13,7 @@ StageList& StageList::AddTo(RectTransform& hud) {
     RectTransform& area = Make::Area(hud);
     area.object().name = "Stage List";
     StageList& list = area.object().Add<StageList>();
-    list.spare = Platform::IsPC() ? 128 : 300;
+    list.spare = Platform::IsPC() ? 294 : 300;
     list.editor =
         StageEditor::AddTo(area, Platform::IsPC() ? StageEditor::Room{Corner::bottomLeft, {20, 232}, 204, list.spare}
                                                   : StageEditor::Room{Corner::bottomLeft, {128, 20}, 152, list.spare});
@@ -46,11 +46,11 @@ void StageList::SetTarget(Player* next) {
     editor->SetTarget(rocket ? &rocket->staging->data : nullptr);
 }
 
-// On an upright screen the fuel bars lie above it.
+// On phones held upright the fuel bars lie above it.
 void StageList::LeaveRoom() {
     constexpr float belowBars = 628;
     RectTransform& area = *object().Get<RectTransform>();
-    const float above = Screen::IsPortrait() ? area.parent()->height() - belowBars - spare : 0;
+    const float above = Screen::IsPortrait() && !Platform::IsPC() ? area.parent()->height() - belowBars - spare : 0;
     if (-area.sizeDelta().y != above) area.Fill(0, 0, 0, above);
 }
 

@@ -78,8 +78,7 @@ void ThrottleDrawer::BuildDial(RectTransform& hud, RectTransform& percentPlace) 
     KeyGroup& engines = KeyGroup::AddTo(hud, HudPlaces::engines);
     throttleToggleButton = engines.AddWithLamp("ignition");
     rcsToggleButton = engines.AddWithLamp("rcs");
-    constexpr float besideKey = 22;  // "100%" fits
-    TextElement& percent = Make::Figures(percentPlace, "", besideKey);
+    TextElement& percent = Make::Figures(percentPlace, "", Look::second);
     percent.align = TextElement::Align::Centre;
     throttlePercent = percent;
 }

@@ -1,7 +1,7 @@
 #include "game/flight/readouts/HintPopup.h"
 
 #include "game/core/files/StorageRoots.h"
-#include "game/ui/Make.h"
+#include "game/ui/MakeParts.h"
 
 COMPONENT(HintPopup)
 
@@ -19,7 +19,7 @@ HintPopup& HintPopup::AddTo(RectTransform& hud, const Caption& text, RectTransfo
     area.object().Add<ArrowPopup>([&](ArrowPopup& popup) {
         popup.arrow = arrow;
         popup.menu = card;
-        popup.trackedObject = Make::Area(control);  // its middle, wherever the control is pinned
+        popup.trackedObject = MakeParts::AddFree(control, "Middle");  // wherever the control is pinned
         popup.arrowDirection = side;
         if (side == ArrowPopup::ArrowDirection::Up) popup.menuPivotOffset.x = 0.36f;  // clear of the screen's edge
         popup.space = Look::gap;

@@ -21,10 +21,10 @@ Clip FadeInAndOut(double fadeIn, double length, double fadeOut) {
     return clip;
 }
 
-// Lists reach up to the top of the screen: messages stand at the right of their titles. Over all other menus they stand
-// as in flight, whichever place of its own the scene has.
+// Over lists, messages stand at the right of their titles; over all other menus as in flight, whichever place of its
+// own the scene has.
 void KeepOffMenus(RectTransform& pill) {
-    constexpr float besideTitle = 44;
+    constexpr float besideTitle = 24;
     const MenuScreen* screen = ScreenManager::main ? ScreenManager::main->currentScreen.get() : nullptr;
     if (!screen || screen->object().Get<SteersBehindScreen>()) return pill.SetAnchoredPosition({0, 0});
     const RectTransform& own = *pill.parent();
@@ -35,7 +35,8 @@ void KeepOffMenus(RectTransform& pill) {
     const ListSheet* list = screen->object().GetBelow<ListSheet>();
     if (!list)
         return put(0, (Screen::IsPortrait() ? HudPlaces::message.portrait : HudPlaces::message.landscape).distance.y);
-    put((list->object().Get<RectTransform>()->width() - pill.width()) / 2 - 2 * Look::margin, besideTitle);
+    const Vector2 sheet = list->object().Get<RectTransform>()->size();
+    put((sheet.x - pill.width()) / 2 - 2 * Look::margin, (own.parent()->height() - sheet.y) / 2 + besideTitle);
 }
 }
 

@@ -18,7 +18,7 @@
 COMPONENT(ResourceBars)
 
 namespace {
-constexpr float barHeight = 46, iconRoom = 58, textRoom = 56, heatHeight = 48, padding = 8;
+constexpr float barHeight = 46, iconRoom = 58, textRoom = 56, heatHeight = 52, padding = 8;
 constexpr std::size_t mostHot = 5;
 constexpr float warm = 0.1f;  // of what a part bears
 
@@ -39,8 +39,8 @@ ResourceBars& ResourceBars::AddTo(RectTransform& hud) {
     RectTransform& area = Make::Area(hud);
     area.object().name = "Resources";
     ResourceBars& bars = area.object().Add<ResourceBars>();
-    bars.fuelPanel = AddPanel(area, Platform::IsPC() ? HudPlaces::fuelBarsBesideStages : HudPlaces::fuelBars);
-    bars.heatPanel = AddPanel(area, Platform::IsPC() ? HudPlaces::heatBarsBesideStages : HudPlaces::heatBars);
+    bars.fuelPanel = AddPanel(area, Platform::IsPC() ? HudPlaces::fuelBarsAboveStages : HudPlaces::fuelBars);
+    bars.heatPanel = AddPanel(area, Platform::IsPC() ? HudPlaces::heatBarsBesideSpeed : HudPlaces::heatBars);
     for (FuelRow* row : {&bars.fuel, &bars.thrusters, &bars.boosters}) {
         row->holder = Make::Area(*bars.fuelPanel);
         Make::InColumn(*row->holder, 0);

@@ -18,7 +18,7 @@ COMPONENT(BurnDrawer)
 
 namespace {
 constexpr double leadTime = 10;  // seconds from the end of a warp to the burn
-constexpr float inset = 12, barWidth = 500 - 2 * inset, barHeight = 58, keyHeight = 92;
+constexpr float inset = 12, lineHeight = 30, barWidth = HudPlaces::burnBar.landscape.size.x - 2 * inset, barHeight = 58, keyHeight = 92;
 
 TextElement& AddDeltaV(RectTransform& parent, const Colour& colour) {
     TextElement& text = Make::Figures(parent, "");
@@ -29,10 +29,10 @@ TextElement& AddDeltaV(RectTransform& parent, const Colour& colour) {
 }
 
 TextElement& AddLine(RectTransform& panel, float top) {
-    TextElement& text = Make::Figures(panel, "");
+    TextElement& text = Make::Figures(panel, "", Look::small);
     text.rect().SetAnchors({0, 1}, {1, 1});
     text.rect().SetPivot(Corner::top);
-    text.rect().SetSizeDelta({-2 * Look::margin, 40});
+    text.rect().SetSizeDelta({-2 * Look::margin, lineHeight});
     text.rect().SetAnchoredPosition({0, -top});
     return text;
 }
@@ -43,8 +43,8 @@ BurnDrawer& BurnDrawer::AddTo(RectTransform& hud) {
     panel.object().name = "Burn";
     BurnDrawer& drawer = panel.object().Add<BurnDrawer>();
     drawer.BuildBar(panel);
-    drawer.timeText = AddLine(panel, barHeight + 14);
-    drawer.burnTimeText = AddLine(panel, barHeight + 50);
+    drawer.timeText = AddLine(panel, inset + barHeight + 3);
+    drawer.burnTimeText = AddLine(panel, inset + barHeight + 3 + lineHeight);
     drawer.BuildButtons(panel);
     panel.object().SetActive(false);
     return drawer;
@@ -138,8 +138,8 @@ void BurnDrawer::DrawBar(Player& player, Burn& burn) {
     if (warpToButton->object().activeSelf() != canWarp) warpToButton->object().SetActive(canWarp);
     deltaVBar->SetWidth(barWidth * BarFill(remaining, planned));
     deltaV_Text_Black->text = deltaV_Text_White->text = burn.GetRemainingDeltaVText() + " DeltaV";
-    timeText->text = RichText::ToDimSmallText("Maneuver in:  ") + Units::ToCountdownString(toStart, true, true);
-    burnTimeText->text = RichText::ToDimSmallText(Loc::Estimate_Burn_Time().ToString() + ":  ") +
+    timeText->text = RichText::ToDimText("Maneuver in:  ") + Units::ToCountdownString(toStart, true, true);
+    burnTimeText->text = RichText::ToDimText(Loc::Estimate_Burn_Time().ToString() + ":  ") +
                          Units::ToTimeString(Burn::GetBurnDuration(remaining), true, true);
     const bool isDone = IsDone(remaining, planned);
     if (completeButton->ButtonEnabled() != isDone) completeButton->SetEnabled(isDone);

@@ -13,9 +13,9 @@
 COMPONENT(TargetReticle)
 
 namespace {
-constexpr Vector2 infoTextOffset{200, 0};  // from the reticle to the middle of the texts
-constexpr float reticleSize = 70, textWidth = 300, textHeight = 92, valueSize = 45, arrowValueSize = 38;
-constexpr float arrowGap = 100, lengthOfOne = 50, textAboveLine = 20;
+constexpr Vector2 infoTextOffset{150, 0};  // from the reticle to the middle of the texts
+constexpr float reticleSize = 70, textWidth = 300, textHeight = 92, textGap = 20, textScale = 0.7f, valueSize = 45;
+constexpr float arrowValueSize = 30, arrowGap = 100, lengthOfOne = 50, textAboveLine = 20;
 
 std::string Label(const TranslationText& caption, const Units::Parts& value) {
     return RichText::ComposeLabel(caption.ToString(), value.number, value.unit, valueSize, true);
@@ -38,7 +38,8 @@ TargetReticle& TargetReticle::AddTo(RectTransform& hud) {
     made.holder = area;
     made.screenReticle = Make::Icon(area, "reticle", reticleSize).rect();
     RectTransform& texts = Make::Area(area);
-    texts.Pin(Corner::centre, {0, 0}, {textWidth, textHeight * 2});
+    texts.Pin(Corner::centre, {0, 0}, {textWidth, textHeight * 2 + textGap});
+    texts.transform().SetLocalScale(Double3::one * textScale);
     made.infoTextHolder = texts;
     made.distanceText = AddText(texts, Corner::top);
     made.forwardVelocityText = AddText(texts, Corner::bottom);

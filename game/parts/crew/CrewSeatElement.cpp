@@ -5,7 +5,6 @@
 #include "game/astronauts/menu/AstronautMenu.h"
 #include "game/build/undo/UndoManager.h"
 #include "game/core/scene/SceneState.h"
-#include "game/icons/IconRenderer.h"
 #include "game/parts/Part.h"
 #include "game/parts/crew/CrewMoveMenu.h"
 #include "game/parts/crew/HatchModule.h"
@@ -86,7 +85,6 @@ void CrewSeatElement::Refresh() {
 
 // A new picture only when somebody else sits there, or he has changed.
 void CrewSeatElement::ShowPortrait() {
-    constexpr float pixels = 300;
     const AstronautManager* roster = AstronautManager::main.get();
     const auto entry = roster && seat().HasAstronaut() ? roster->GetAstronautByName(seat().Astronaut) : nullptr;
     const auto colour = [](const ColorExtended& paint) { return TextForm<ColorExtended>::Write(paint); };
@@ -96,10 +94,7 @@ void CrewSeatElement::ShowPortrait() {
     if (std::exchange(pictured, wanted) == wanted) return;
     icon->object().SetActive(!entry);
     portrait->object().SetActive(bool(entry));
-    if (entry)
-        portrait->texture =
-            IconRenderer::main->CreateAstronautIcon(roster->suits.GetSuit(entry->suitID), entry->suitPrimaryColor,
-                                                    entry->suitSecondaryColor, Vector2(pixels), true);
+    if (entry) portrait->texture = AstronautMenu::MakePortrait(*entry);
 }
 
 // What its buttons do

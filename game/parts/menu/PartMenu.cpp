@@ -12,6 +12,7 @@
 #include "game/parts/Part.h"
 #include "game/rockets/ControlModule.h"
 #include "game/rockets/Rocket.h"
+#include "game/settings/Platform.h"
 #include "game/ui/Make.h"
 
 COMPONENT(PartMenu)
@@ -19,11 +20,11 @@ COMPONENT(PartMenu)
 namespace {
 constexpr float width = 440;
 
-// Where a menu opens that was never moved: beside the fuel bars, or beside the keys at the bay's part list.
+// Where a menu opens that was never moved: beside the stages and fuel bars, or the keys at the bay's part list.
 // From the upper left corner of the screen.
 Vector2 FirstPlace(PartMenu::MenuType type) {
-    if (type == PartMenu::Build) return Screen::IsPortrait() ? Vector2(232, 20) : Vector2(540, 20);
-    return Screen::IsPortrait() ? Vector2(20, 520) : Vector2(400, 128);
+    if (type == PartMenu::Build) return Screen::IsPortrait() ? Vector2(232, 20) : Vector2(452, 20);
+    return Screen::IsPortrait() ? Vector2(20, 520) : Vector2(Platform::IsPC() ? 236 : 400, 128);
 }
 
 // (0, 0) as long as the menu was never moved

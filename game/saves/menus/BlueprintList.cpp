@@ -23,6 +23,7 @@ FilePath BlueprintList::GetIconFile(const std::string& name) {
 }
 
 Caption BlueprintList::Title() const { return Loc::Blueprints; }
+Caption BlueprintList::SaveTitle() const { return Loc::Save_Blueprint; }
 Caption BlueprintList::DeleteQuestion() const { return Loc::Delete_Blueprint; }
 FilePath BlueprintList::GetThumbnailFile(const std::string& name) const { return GetIconFile(name); }
 

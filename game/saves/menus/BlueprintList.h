@@ -6,7 +6,9 @@
 class BlueprintList : public ISaveListSource {
 public:
     Caption Title() const override;
+    Caption SaveTitle() const override;
     Caption DeleteQuestion() const override;
+    const char* Icon() const override { return "load"; }
     OrderedFolder GetOrderedFolder() const override;
     FilePath GetThumbnailFile(const std::string& name) const override;
 

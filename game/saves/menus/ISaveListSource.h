@@ -14,7 +14,9 @@ public:
 
     // The list
     virtual Caption Title() const = 0;
+    virtual Caption SaveTitle() const = 0;
     virtual Caption DeleteQuestion() const = 0;
+    virtual const char* Icon() const = 0;
     virtual OrderedFolder GetOrderedFolder() const = 0;  // as it is on disk now
     virtual FilePath GetThumbnailFile(const std::string& name) const = 0;
     struct Details {

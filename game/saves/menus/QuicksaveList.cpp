@@ -34,6 +34,7 @@ TrackerState StateOfPlayer(const GameSave& save) {
 // The list
 
 Caption QuicksaveList::Title() const { return Loc::Quicksaves; }
+Caption QuicksaveList::SaveTitle() const { return Loc::Create_Quick_Save; }
 Caption QuicksaveList::DeleteQuestion() const { return Loc::Delete_Quicksave; }
 
 OrderedFolder QuicksaveList::GetOrderedFolder() const {

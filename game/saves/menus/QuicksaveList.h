@@ -8,7 +8,9 @@ struct GameSave;
 class QuicksaveList : public ISaveListSource {
 public:
     Caption Title() const override;
+    Caption SaveTitle() const override;
     Caption DeleteQuestion() const override;
+    const char* Icon() const override { return "quicksave"; }
     OrderedFolder GetOrderedFolder() const override;
     FilePath GetThumbnailFile(const std::string& name) const override;
     Details GetDetails(const std::string& name) const override;

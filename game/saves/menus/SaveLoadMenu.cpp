@@ -37,6 +37,7 @@ SaveLoadMenu& SaveLoadMenu::AddTo(RectTransform& canvas, std::unique_ptr<ISaveLi
     made.menu = screen;
     made.source = std::move(source);
     made.sheet = ListSheet::New(screen, made.source->Title());
+    made.sheet->ShowWhenEmpty(made.source->Icon());
     made.reorderingGroup = made.sheet->MakeSortable();
     made.reorderingGroup->onReorder = [&made](ReorderElement& moved) { made.OnReorder(moved); };
     made.radioGroup =
@@ -71,7 +72,7 @@ void SaveLoadMenu::OnFrame() {
 void SaveLoadMenu::OpenSaveMenu(const std::string& defaultName, bool useDefaultWhenBlank) {
     const std::string proposal =
         defaultName.empty() ? Loc::Save().ToString() + " " + Loc::Name().ToString() : defaultName;
-    TextInputMenu::Open({.title = "",
+    TextInputMenu::Open({.title = source->SaveTitle(),
                          .confirmText = Loc::Save,
                          .onConfirm = [this](const std::string& name) { TryOrTell([&] { source->Save(name); }); },
                          .backText = proposal,
@@ -158,7 +159,7 @@ void SaveLoadMenu::Rename() {
         TryOrTell([&] { source->Rename(name, wanted); });
         RefreshList();
     };
-    TextInputMenu::Open({.title = "", .confirmText = Loc::Rename, .onConfirm = rename, .text = Selected()});
+    TextInputMenu::Open({.title = Loc::Rename, .confirmText = Loc::Rename, .onConfirm = rename, .text = Selected()});
 }
 
 void SaveLoadMenu::Delete() {

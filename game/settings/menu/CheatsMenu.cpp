@@ -25,9 +25,7 @@ CheatsMenu& CheatsMenu::AddTo(RectTransform& canvas) {
     main = menu;
     menu.menuScreen = screen;
     RectTransform& sheet = Make::Dialog(screen);
-    RectTransform& heading = Make::Area(sheet, {400, 72});
-    Make::Text(heading, Loc::Cheats, Look::title).rect().Fill(Look::margin, 0, 0, 0);
-
+    Make::Title(sheet, Loc::Cheats);
     RectTransform& list = Make::List(sheet);
     menu.cheatsCanvasGroup = list.object().Add<CanvasGroup>();
     menu.AddSwitch(list, Loc::Infinite_Fuel, &CheatsState::infiniteFuel);

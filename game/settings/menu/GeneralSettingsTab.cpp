@@ -9,12 +9,15 @@ COMPONENT(GeneralSettingsTab)
 
 GeneralSettingsTab& GeneralSettingsTab::AddTo(RectTransform& column) {
     GeneralSettingsTab& tab = column.object().Add<GeneralSettingsTab>();
+    Make::Heading(column, Loc::Audio);
     tab.AddSlider(column, Loc::Music_Volume, &GeneralSettings::musicVolume);
     tab.AddSlider(column, Loc::Game_Volume, &GeneralSettings::gameVolume);
     tab.AddSlider(column, Loc::SFX_Volume, &GeneralSettings::sfxVolume);
+    Make::Heading(column, Loc::User_Interface);
     tab.AddSlider(column, Loc::Scale, &GeneralSettings::uiScale, 0.8f, 1.2f);
     tab.AddSlider(column, Loc::Opacity, &GeneralSettings::uiOpacity);
     tab.AddLanguage(column);
+    Make::Heading(column, Loc::Gameplay);
     RectTransform& place = Make::Setting(column, Loc::Allow_Multiple_Assemblies);
     tab.allowMultipleAssemblies = Make::Options(place, {Loc::Option_Off, Loc::Option_On});
     tab.allowMultipleAssemblies->onSelectedChanged.Add(
@@ -31,7 +34,7 @@ void GeneralSettingsTab::AddSlider(RectTransform& column, TranslationText (*name
     slider.onSlide = [this, value, from, to](float part) {
         settingsCopy.*value = std::lerp(from, to, part);
         if (value == &GeneralSettings::uiScale) settingsCopy.ApplyUIScale();
-        // The sound levels are heard at once here.
+        else settingsCopy.ApplyVolumes();
     };
     rows.push_back({slider, value, from, to});
 }

@@ -24,7 +24,8 @@ const std::vector<int> frameRates{30, 60, 90, 120, 144, 240}, generationSpeeds{0
 const std::vector<float> renderScales{0.5f, 0.75f, 1};
 }
 
-GraphicsSettingsTab& GraphicsSettingsTab::AddTo(RectTransform& column) {
+GraphicsSettingsTab& GraphicsSettingsTab::AddTo(RectTransform& column, RectTransform& forWindow) {
+    Make::Heading(column, Loc::Graphics);
     GraphicsSettingsTab& tab = column.object().Add<GraphicsSettingsTab>();
     const std::vector<Caption> onOff{Loc::Option_Off, Loc::Option_On},
         upToHigh{Loc::Option_Low, Loc::Option_Medium, Loc::Option_High},
@@ -70,11 +71,12 @@ GraphicsSettingsTab& GraphicsSettingsTab::AddTo(RectTransform& column) {
         Loc::Render_Scale, {"50%", "75%", "100%"}, ToItself,
         [](const G& g) { return IndexOf(renderScales, g.renderScale); },
         [](G& g, int index) { g.renderScale = renderScales[index]; });
-    if (Platform::IsPC()) tab.AddRowsForWindow(column);
+    if (Platform::IsPC()) tab.AddRowsForWindow(forWindow);
     return tab;
 }
 
 void GraphicsSettingsTab::AddRowsForWindow(RectTransform& column) {
+    Make::Heading(column, "");
     AddRow<&G::fullScreen>(column, Loc::Window_Mode, {Loc::Option_Windowed, Loc::Option_FullScreen}, ToItself);
     std::vector<Caption> sizes;
     for (const glm::ivec2 size : Window::ScreenSizes())

@@ -14,7 +14,7 @@ class RectTransform;
 
 class GraphicsSettingsTab : public Component {
 public:
-    static GraphicsSettingsTab& AddTo(RectTransform& column);
+    static GraphicsSettingsTab& AddTo(RectTransform& column, RectTransform& forWindow);
     void OnOpenMenu(const GraphicsSettings& settings);
     GraphicsSettings settingsCopy;
 

@@ -66,11 +66,6 @@ const Entry entries[] = {
 };
 
 constexpr float gap = 24;
-
-void AddHeading(RectTransform& list, TranslationText (*text)()) {
-    RectTransform& row = Make::Area(list, {400, 94});
-    Make::Text(row, text, Look::body, Look::mist);
-}
 }
 
 KeybindingsTab& KeybindingsTab::AddTo(RectTransform& left, RectTransform& right, SceneObject& holder, bool forGamepad) {
@@ -78,7 +73,7 @@ KeybindingsTab& KeybindingsTab::AddTo(RectTransform& left, RectTransform& right,
     tab.holder = holder;
     tab.isForGamepad = forGamepad;
     tab.settingsCopy = KeybindingSettings::Defaults(forGamepad);
-    AddHeading(left, forGamepad ? Loc::GamePad_Keybindings : Loc::Keyboard_Binding);
+    Make::Heading(left, forGamepad ? Loc::GamePad_Keybindings : Loc::Keyboard_Binding);
     tab.AddBindingRows(left, right);
     Make::Space(right, gap);
     Make::Button(right, forGamepad ? Loc::Reset_Gamepad_Bindings : Loc::Reset_Key_Bindings, Make::Plain, "reset")
@@ -94,9 +89,8 @@ void KeybindingsTab::AddBindingRows(RectTransform& left, RectTransform& right) {
         isRight |= title == Loc::Rocket_Controls;
         RectTransform& list = isRight ? right : left;
         if (place == (isForGamepad ? List::Keyboard : List::Gamepad)) continue;
-        if (!bindings) Make::Space(list, gap);
         if (bindings) CreateKeybinding(list, title, bindings);
-        else if (title) AddHeading(list, title);
+        else title ? Make::Heading(list, title) : Make::Space(list, gap);
     }
 }
 

@@ -1,5 +1,7 @@
 #include "game/settings/menu/SettingsMenu.h"
 
+#include <algorithm>
+
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "game/app/SceneLoader.h"
@@ -22,7 +24,7 @@
 COMPONENT(SettingsMenu)
 
 namespace {
-constexpr float headerHeight = 128, edge = 20, inset = 40, answerWidth = 232;
+constexpr float widest = 1752, headerHeight = 128, edge = 20, inset = 40, answerWidth = 232;
 
 LanguageRef LanguageOf(const GeneralSettings& settings) { return {settings.language, settings.customLanguage}; }
 }
@@ -35,7 +37,7 @@ SettingsMenu& SettingsMenu::AddTo(RectTransform& canvas) {
     main = menu;
     menu.menuScreen = screen;
     RectTransform& sheet = Make::Sheet(Make::SafeFrame(Make::Content(screen)));
-    sheet.Fill(edge);
+    sheet.SetAnchors({0.5f, 0}, {0.5f, 1});
     menu.BuildHeader(sheet);
     menu.body = Make::Area(sheet);
     const auto addPanel = [&]() -> RectTransform& {
@@ -45,7 +47,7 @@ SettingsMenu& SettingsMenu::AddTo(RectTransform& canvas) {
     RectTransform& list = addPanel();
     const Columns columns = AddColumns(list);
     menu.general = GeneralSettingsTab::AddTo(columns.left);
-    menu.graphics = GraphicsSettingsTab::AddTo(columns.right);
+    menu.graphics = GraphicsSettingsTab::AddTo(columns.right, columns.left);
     menu.developerTools = Make::Area(list);
     Make::InColumn(*menu.developerTools, 0);
     DevToggles::DrawToggles(menu.developerTools->object().Add<InfoMenu>());
@@ -126,8 +128,10 @@ SettingsMenu::Columns SettingsMenu::AddColumns(RectTransform& list) {
 
 void SettingsMenu::Arrange() {
     const bool portrait = Screen::IsPortrait();
+    RectTransform& sheet = *body->parent();
+    sheet.SetSizeDelta({std::min(widest, sheet.parent()->width() - 2 * edge), -2 * edge});
     constexpr float narrow = 900;
-    const float nameSize = arrangedFor.x < narrow ? Look::second : Look::body;
+    const float nameSize = Platform::IsPC() || arrangedFor.x < narrow ? Look::second : Look::body;
     body->object().ForEachBelow<TextElement>(
         [&](TextElement& text) {
             if (const auto& row = text.object().parent()->name; row == "Setting" || row == "Options")
@@ -215,7 +219,7 @@ void SettingsMenu::SaveAndExit() {
     }
     if (scene == SceneType::Game) GameManager::SavePersistent(true, false);
     if (scene == SceneType::Build) BuildManager::SavePersistent();
-    SceneLoader::main->LoadScene(scene, Loc::Applying_Settings());
+    SceneLoader::main->LoadScene(scene, {.loadingText = Loc::Applying_Settings()});
 }
 
 std::string SettingsMenu::TrySave() {

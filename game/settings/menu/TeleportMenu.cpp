@@ -47,7 +47,7 @@ TeleportMenu& TeleportMenu::AddTo(RectTransform& canvas) {
     made.target = std::make_shared<TeleportTarget>();
     RectTransform& sheet = Make::Dialog(screen);
     RectTransform& list = Make::List(sheet);
-    Make::Text(Make::Area(list, {400, 72}), Loc::Teleport, Look::title).rect().Fill(Look::margin, 0, 0, 0);
+    Make::Title(list, Loc::Teleport).rect().Fill();  // in line with the names of the rows
     UIButton& planet = Make::Button(Make::Setting(list, Loc::Celestial_Body), "");
     planet.rect().Fill(0, 4, 0, 4);
     planet.onClick.Add(&made, &TeleportMenu::OpenPlanetSelect);
@@ -56,8 +56,7 @@ TeleportMenu& TeleportMenu::AddTo(RectTransform& canvas) {
     RectTransform& kinds = Make::Answers(list);
     const auto addKind = [&](TranslationText (*text)(), bool orbit) -> UIButton& {
         UIButton& button = Make::Button(kinds, text);
-        MakeParts::Paint(MakeParts::AddFree(button.rect(), "Outline"), Sprite::Ring(Look::buttonRadius, 2),
-                         Look::paper);
+        MakeParts::AddOutline(button.rect(), Look::buttonRadius);
         button.onClick.Add(&made, [&made, orbit] { made.ChooseKind(orbit); });
         return button;
     };
@@ -84,7 +83,9 @@ RectTransform& TeleportMenu::AddFields(RectTransform& list,
     RectTransform& holder = Make::Area(list);
     Make::InColumn(holder);
     for (const auto& [name, field] : wanted) {
-        TextField& input = *Make::Field(Make::Setting(holder, name)).inputField;
+        TextInputElement& element = Make::Field(Make::Setting(holder, name));
+        element.object().Get<RectTransform>()->SetHeight(72);
+        TextField& input = *element.inputField;
         input.decimal = true;
         input.characterLimit = 10;
         input.onEndEdit.Add(this, [this](const std::string&) { ValidateInputs(); });

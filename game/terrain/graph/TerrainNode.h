@@ -31,11 +31,11 @@ struct NodePort {
     const std::type_info& value;
     const NodePort* source = nullptr;  // of an input: the output that it is connected to
 };
-template <class T> struct Input : NodePort {
-    Input(TerrainNode* node, const char* name) : NodePort(node, name, typeid(T)) {}
+template <class T> struct InputPort : NodePort {
+    InputPort(TerrainNode* node, const char* name) : NodePort(node, name, typeid(T)) {}
 };
-template <class T> struct Output : NodePort {
-    Output(TerrainNode* node, const char* name) : NodePort(node, name, typeid(T)) {}
+template <class T> struct OutputPort : NodePort {
+    OutputPort(TerrainNode* node, const char* name) : NodePort(node, name, typeid(T)) {}
 };
 
 class TerrainNode {

@@ -12,9 +12,9 @@ struct I_MapToggle {};
 struct I_SampleErosion {};
 
 template <class T> struct BiomeBlend_Base : TerrainNode, I_BiomeBlend {
-    Input<T> a{this, "a"}, b{this, "b"}, c{this, "c"}, d{this, "d"};  // one for each biome
-    Input<BiomeMaskBuffer> biomeMask{this, "biomeMask"};
-    Output<T> output{this, "output"};
+    InputPort<T> a{this, "a"}, b{this, "b"}, c{this, "c"}, d{this, "d"};  // one for each biome
+    InputPort<BiomeMaskBuffer> biomeMask{this, "biomeMask"};
+    OutputPort<T> output{this, "output"};
 };
 struct BiomeBlend_Height_Node : BiomeBlend_Base<HeightBuffer> {};
 struct BiomeBlend_Color_Node : BiomeBlend_Base<ColorBuffer> {};
@@ -25,9 +25,9 @@ struct BiomeBlend_GroundTex_Node : BiomeBlend_Base<GroundTexBuffer> {
 };
 
 template <class T> struct MaskBlend : TerrainNode, I_MaskBlend {
-    Input<T> a{this, "a"}, b{this, "b"};
-    Input<MaskBuffer> mask{this, "mask"};
-    Output<T> output{this, "output"};
+    InputPort<T> a{this, "a"}, b{this, "b"};
+    InputPort<MaskBuffer> mask{this, "mask"};
+    OutputPort<T> output{this, "output"};
 };
 struct MaskBlend_Height_Node : MaskBlend<HeightBuffer> {};
 struct MaskBlend_Color_Node : MaskBlend<ColorBuffer> {};
@@ -39,8 +39,8 @@ struct MaskBlend_GroundTex_Node : MaskBlend<GroundTexBuffer> {
 
 // One thing in the world, another on the map
 template <class T> struct MapToggleNode : TerrainNode, I_MapToggle {
-    Input<T> world{this, "world"}, map{this, "map"};
-    Output<T> output{this, "output"};
+    InputPort<T> world{this, "world"}, map{this, "map"};
+    OutputPort<T> output{this, "output"};
 };
 struct MapToggleHeightNode : MapToggleNode<HeightBuffer> {};
 struct MapToggleColorNode : MapToggleNode<ColorBuffer> {};
@@ -49,9 +49,9 @@ struct MapToggleMaskNode : MapToggleNode<MaskBuffer> {};
 // Shifts a colour by what its alpha says about something else
 template <class T> struct ApplyAlphaMod_Base_Node : TerrainNode {
     float strength = 0, offset = 0;
-    Input<ColorBuffer> colorInput{this, "colorInput"}, offsetColor{this, "offsetColor"};
-    Input<T> alphaModSource{this, "alphaModSource"};
-    Output<ColorBuffer> colorOutput{this, "colorOutput"};
+    InputPort<ColorBuffer> colorInput{this, "colorInput"}, offsetColor{this, "offsetColor"};
+    InputPort<T> alphaModSource{this, "alphaModSource"};
+    OutputPort<ColorBuffer> colorOutput{this, "colorOutput"};
 };
 struct ApplyAlphaModHeightNode : ApplyAlphaMod_Base_Node<HeightBuffer> {};
 struct ApplyAlphaModGroundTexNode : ApplyAlphaMod_Base_Node<GroundTexBuffer> {
@@ -60,24 +60,24 @@ struct ApplyAlphaModGroundTexNode : ApplyAlphaMod_Base_Node<GroundTexBuffer> {
 struct ApplyAlphaModHeightAndGroundTexNode : TerrainNode {
     int a = 0;
     float strength_Height = 1, offset_Height = 0, strength_GroundTex = 1, offset_GroundTex = 0;
-    Input<ColorBuffer> colorInput{this, "colorInput"};
-    Input<HeightBuffer> heightInput{this, "heightInput"};
-    Input<ColorBuffer> offsetColorHeight{this, "offsetColorHeight"};
-    Input<GroundTexBuffer> groundTexInput{this, "groundTexInput"};
-    Input<ColorBuffer> offsetColorGroundTex{this, "offsetColorGroundTex"};
-    Output<ColorBuffer> colorOutput{this, "colorOutput"};
+    InputPort<ColorBuffer> colorInput{this, "colorInput"};
+    InputPort<HeightBuffer> heightInput{this, "heightInput"};
+    InputPort<ColorBuffer> offsetColorHeight{this, "offsetColorHeight"};
+    InputPort<GroundTexBuffer> groundTexInput{this, "groundTexInput"};
+    InputPort<ColorBuffer> offsetColorGroundTex{this, "offsetColorGroundTex"};
+    OutputPort<ColorBuffer> colorOutput{this, "colorOutput"};
 };
 struct GetAlphaModColor : TerrainNode {
     Colour a, b;
     float strength = 0;
-    Output<ColorBuffer> colorOutput{this, "colorOutput"};
+    OutputPort<ColorBuffer> colorOutput{this, "colorOutput"};
 };
 
 // Maps, tiled or all around the planet
 template <class T, NodeType type> struct SampleNode_Base : TerrainNode {
     Sample sample;
     HeightmapShaderData sampler;
-    Output<T> output{this, "output"};
+    OutputPort<T> output{this, "output"};
 
     SampleNode_Base() { sample.nodeType_Editor = type; }
     std::vector<TextureRef> GetTextureRefs() const override {
@@ -96,7 +96,7 @@ struct SampleGroundTexNode : SampleNode_Base<GroundTexBuffer, NodeType::SampleGr
 struct SampleBiomeMaskNode : TerrainNode {
     Cubemap_Ref biomeCubemap;
     HeightmapShaderData sampler;
-    Output<BiomeMaskBuffer> output{this, "output"};
+    OutputPort<BiomeMaskBuffer> output{this, "output"};
     std::vector<TextureRef> GetTextureRefs() const override;
     void SetupForPlanet(const Planet&) override { sampler = {}; }
 };
@@ -105,14 +105,14 @@ struct TemperatureVegetationNode : TerrainNode {
     Texture2D_Ref diffuseLookup, biomeLookup;
     Vector2 heightRange{0, 0}, heightTempRange{0, 0};
     float latTempOffset = 0;
-    Input<HeightBuffer> height{this, "height"};
-    Output<ColorBuffer> diffuseOut{this, "diffuseOut"};
-    Output<BiomeMaskBuffer> biomeOut{this, "biomeOut"};
+    InputPort<HeightBuffer> height{this, "height"};
+    OutputPort<ColorBuffer> diffuseOut{this, "diffuseOut"};
+    OutputPort<BiomeMaskBuffer> biomeOut{this, "biomeOut"};
     std::vector<TextureRef> GetTextureRefs() const override;
 };
 struct SampleGroundObjectsNode : TerrainNode {
     std::vector<GroundObjectScatter> groundObjects;
-    Output<GroundObjectsBuffer> output{this, "output"};
+    OutputPort<GroundObjectsBuffer> output{this, "output"};
 };
 
 // Landmarks
@@ -128,8 +128,8 @@ protected:
 struct SampleLandmarkHeightNode : SampleLandmark_Base {
     Texture2D_Ref texture_B, texture_C;
     float startHeight = 0, endHeight = 100, alphaModStrength = 1, alphaModOffset = 0;
-    Output<HeightBuffer> output{this, "output"};
-    Input<MaskBuffer> landmarkEdgeBlend{this, "landmarkEdgeBlend"};
+    OutputPort<HeightBuffer> output{this, "output"};
+    InputPort<MaskBuffer> landmarkEdgeBlend{this, "landmarkEdgeBlend"};
     std::vector<TextureRef> GetTextureRefs() const override;
 
 protected:
@@ -138,7 +138,7 @@ protected:
     }
 };
 struct SampleLandmarkMaskNode : SampleLandmark_Base {
-    Output<MaskBuffer> output{this, "output"};
+    OutputPort<MaskBuffer> output{this, "output"};
     std::vector<TextureRef> GetTextureRefs() const override;
 
 protected:
@@ -156,8 +156,8 @@ struct ErosionTiles {
 };
 template <class T> struct SampleErosion_Base : TerrainNode, ErosionTiles, I_SampleErosion {
     Texture2D_Ref texture_A;
-    Input<HeightBuffer> inputHeight{this, "inputHeight"};
-    Output<T> output{this, "output"};
+    InputPort<HeightBuffer> inputHeight{this, "inputHeight"};
+    OutputPort<T> output{this, "output"};
     void SetupForPlanet(const Planet& planet) override;
 };
 struct SampleErosionHeightNode : SampleErosion_Base<HeightBuffer> {
@@ -172,7 +172,7 @@ struct SampleErosionColorNode : SampleErosion_Base<ColorBuffer> {
 struct SampleErosionTintNode : SampleErosion_Base<ColorBuffer> {
     float neutralizeColor = 1, applyStrength = 1;
     Colour neutralizeColorValue{0, 0, 0, 0};
-    Input<ColorBuffer> input{this, "input"};
+    InputPort<ColorBuffer> input{this, "input"};
     std::vector<TextureRef> GetTextureRefs() const override;
 };
 
@@ -180,24 +180,24 @@ struct SampleErosionTintNode : SampleErosion_Base<ColorBuffer> {
 enum class ColorBlendMode { AlphaBlended };
 struct ColorOperationNode : TerrainNode {
     ColorBlendMode blendMode = ColorBlendMode::AlphaBlended;
-    Input<ColorBuffer> original{this, "original"}, add{this, "add"};
-    Input<MaskBuffer> landmarkEdgeBlend_Optional{this, "landmarkEdgeBlend_Optional"};
-    Output<ColorBuffer> result{this, "result"};
+    InputPort<ColorBuffer> original{this, "original"}, add{this, "add"};
+    InputPort<MaskBuffer> landmarkEdgeBlend_Optional{this, "landmarkEdgeBlend_Optional"};
+    OutputPort<ColorBuffer> result{this, "result"};
     bool IsMasked() const { return IsInputConnected("landmarkEdgeBlend_Optional"); }
 };
 enum class HeightOperationType { Add, Set, Min, Max, Multiply };
 struct HeightOperationNode : TerrainNode {
     HeightOperationType operation = HeightOperationType::Add;
-    Input<HeightBuffer> original{this, "original"}, add{this, "add"};
-    Input<MaskBuffer> landmarkEdgeBlend_Optional{this, "landmarkEdgeBlend_Optional"};
-    Output<HeightBuffer> result{this, "result"};
+    InputPort<HeightBuffer> original{this, "original"}, add{this, "add"};
+    InputPort<MaskBuffer> landmarkEdgeBlend_Optional{this, "landmarkEdgeBlend_Optional"};
+    OutputPort<HeightBuffer> result{this, "result"};
     bool IsMasked() const { return IsInputConnected("landmarkEdgeBlend_Optional"); }
 };
 enum class MaskOperationType { Add, Subtract, Multiply, Min, Max };
 struct MaskOperationNode : TerrainNode {
     MaskOperationType operation = MaskOperationType::Add;
-    Input<MaskBuffer> a{this, "a"}, b{this, "b"};
-    Output<MaskBuffer> output{this, "output"};
+    InputPort<MaskBuffer> a{this, "a"}, b{this, "b"};
+    OutputPort<MaskBuffer> output{this, "output"};
 };
 struct HeightMaskData_ShaderData {
     float startHeight = 0, blendZoneSize = 100, clampMin = 0, clampMax = 1;
@@ -205,24 +205,24 @@ struct HeightMaskData_ShaderData {
 };
 struct HeightMaskNode : TerrainNode {
     HeightMaskData_ShaderData a;
-    Input<HeightBuffer> input{this, "input"};
-    Output<MaskBuffer> output{this, "output"};
+    InputPort<HeightBuffer> input{this, "input"};
+    OutputPort<MaskBuffer> output{this, "output"};
 };
 struct ColorPostProcessing {
     float brightness = 0, contrast = 0, saturation = 0, temperature = 0, hueShift = 0;
 };
 struct PostProcessingNode : TerrainNode {
     ColorPostProcessing data;
-    Input<ColorBuffer> input{this, "input"};
-    Output<ColorBuffer> output{this, "output"};
+    InputPort<ColorBuffer> input{this, "input"};
+    OutputPort<ColorBuffer> output{this, "output"};
 };
 
 struct FinalOutputNode : TerrainNode {
     float minHeight = 0, maxHeight = 0;
-    Input<HeightBuffer> height{this, "height"};
-    Input<ColorBuffer> color{this, "color"};
-    Input<GroundTexBuffer> groundTex{this, "groundTex"};
-    Input<GroundObjectsBuffer> groundObjects{this, "groundObjects"};
+    InputPort<HeightBuffer> height{this, "height"};
+    InputPort<ColorBuffer> color{this, "color"};
+    InputPort<GroundTexBuffer> groundTex{this, "groundTex"};
+    InputPort<GroundObjectsBuffer> groundObjects{this, "groundObjects"};
 };
 struct Note : TerrainNode {
     std::string text;

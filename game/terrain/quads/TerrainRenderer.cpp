@@ -27,6 +27,7 @@ COMPONENT(TerrainRenderer)
 namespace {
 constexpr double shortestStep = 0.05, longestStep = 0.5;  // seconds that a blocking load takes from each frame
 
+constexpr int hidesClouds = 3040;             // the sea, seen from below: it is drawn after them
 constexpr double wavesRepeat = 7 * 23 * 110;  // metres: whole tiles of all three
 std::vector<TerrainRenderer*> instances;
 
@@ -158,6 +159,8 @@ void TerrainRenderer::PlaceDetails(const Double3& eye, const Rotation& turn) {
     });
     if (!waterMaterials) return;
     Material& water = *waterMaterials->material;
+    const bool fromBelow = eye.magnitude() < planet->radius + HeightSource::seaLevel;
+    water.ownQueue = fromBelow ? std::optional(hidesClouds) : std::nullopt;
     water.Set("_Right", right);
     water.Set("_Forward", forward);
     water.Set("_Offset",

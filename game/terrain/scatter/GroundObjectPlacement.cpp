@@ -1,12 +1,12 @@
 #include "game/terrain/scatter/GroundObjectPlacement.h"
 
+#include "game/planets/HeightSource.h"
 #include "game/terrain/heights/HeightSampler.h"
 #include "game/terrain/scatter/GroundShare.h"
 #include "game/terrain/scatter/HashRandom.h"
 
 namespace {
 constexpr double slopeStep = 0.2;   // metres
-constexpr double seaLevel = 1;      // of the drawn water, metres above the radius
 constexpr double siteReach = 1250;  // metres around a levelled site: its own trees and lawns are enough
 
 class Placement {
@@ -45,7 +45,7 @@ private:
 
         const Double3 direction = DirectionAt(u, v);
         const TerrainSample sample = ground.SampleTerrain(direction, true);
-        if (hasOceans && scatter.aboveSea && sample.height < seaLevel + *scatter.aboveSea) return;
+        if (hasOceans && scatter.aboveSea && sample.height < HeightSource::seaLevel + *scatter.aboveSea) return;
         const Double3 normal = NormalAt(direction, sample.height);
         const double slope = AngleBetween(direction, normal);
         if (slope > scatter.maxSlope || draw > chance * ChanceOnGround(sample, direction, slope)) return;

@@ -1,19 +1,37 @@
 // What the language manager shows: the list of languages, and reports about incomplete ones.
+#include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "game/localisation/LanguageManager.h"
-#include "game/ui/dialogs/MenuGenerator.h"
+#include "game/ui/dialogs/Dialog.h"
 #include "game/ui/dialogs/TextPopupMenu.h"
 #include "game/ui/screens/ScreenManager.h"
 
 namespace {
+RectTransform& AddGrid(Dialog& dialog) {
+    RectTransform& rect = Make::Area(dialog.list());
+    Grid& grid = rect.object().Add<Grid>();
+    grid.columns = Screen::IsPortrait() ? 2 : 4;
+    grid.cellSize.y = Look::touch;
+    grid.spacing = Vector2(Look::gap);
+    grid.stretchWidth = true;
+    return rect;
+}
+
+// All at once. Whoever can't read the menu yet finds it by its icon.
 void OpenMenu(const std::vector<std::optional<LanguageManager::MenuEntry>>& entries) {
-    std::vector<std::optional<MenuGenerator::Option>> options;
+    Dialog& dialog = Dialog::New("Languages");
+    if (!Screen::IsPortrait()) dialog.sheet().object().Get<LayoutItem>()->width = 1440;
+    Make::Icon(Make::Area(dialog.list(), {0, Look::touch}), "language");
+    RectTransform* grid = &AddGrid(dialog);
     for (const auto& entry : entries) {
-        if (entry)
-            options.push_back(MenuGenerator::Option{.text = entry->text, .action = entry->choose, .font = entry->font});
-        else options.emplace_back();
+        if (!entry) {
+            grid = &AddGrid(dialog);
+            continue;
+        }
+        UIButton& button = dialog.AddAnswer(*grid, entry->text, Make::Plain, CloseMode::Current, entry->choose);
+        if (!entry->font.empty()) button.object().GetBelow<TextElement>(true)->font = entry->font;
     }
-    MenuGenerator::Open("", options);
+    dialog.Open();
 }
 
 [[maybe_unused]] const bool lent = [] {

@@ -22,7 +22,7 @@ LoadingMenu& LoadingMenu::New(RectTransform& canvas) {
     Make::Image(holder, Sprite::Box(), Look::ink.WithAlpha(0.5f));
     Make::Icon(holder, "emblem").rect().Pin(Corner::bottomLeft, {60, 56}, {120, 120});
     menu.loadingText = Make::Text(holder, "", Look::name);
-    menu.loadingText->rect().Pin(Corner::bottomLeft, {220, 56}, {1000, 300});
+    menu.loadingText->rect().Pin(Corner::bottomLeft, {220, 92}, {1000, 300});
     menu.loadingText->lines = TextElement::Lines::Bottom;
     return *(main = menu);
 }

@@ -4,10 +4,8 @@
 
 namespace {
 void AddOption(Dialog& dialog, const MenuGenerator::Option& option) {
-    UIButton& button =
-        dialog.AddAnswer(dialog.list(), option.text, Make::Plain, option.closeMode, option.action, option.icon);
-    if (!option.font.empty()) button.object().GetBelow<TextElement>(true)->font = option.font;
-    button.SetEnabled(option.enabled);
+    dialog.AddAnswer(dialog.list(), option.text, option.purpose, option.closeMode, option.action, option.icon)
+        .SetEnabled(option.enabled);
 }
 }
 

@@ -8,8 +8,7 @@
 #include <string>
 #include <vector>
 
-#include "game/ui/Caption.h"
-#include "game/ui/screens/MenuScreen.h"
+#include "game/ui/Make.h"
 
 class MenuGenerator {
 public:
@@ -19,7 +18,7 @@ public:
         CloseMode closeMode = CloseMode::Current;
         bool enabled = true;
         std::string icon;
-        std::string font;  // for the names of languages
+        Make::Purpose purpose = Make::Plain;
     };
     static void Open(const Caption& infoText, const std::vector<std::optional<Option>>& options);  // none: a gap
 };

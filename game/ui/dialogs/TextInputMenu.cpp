@@ -8,7 +8,7 @@
 
 void TextInputMenu::Open(const Request& request) {
     Dialog& dialog = Dialog::New("TextInputMenu");
-    if (!request.title.ToString().empty()) dialog.AddText(request.title);
+    Make::Title(dialog.sheet(), request.title);
     TextInputElement& input = Make::Field(dialog.sheet());
     input.inputField->characterLimit = request.characterLimit < 1 ? 50 : request.characterLimit;
     input.inputField->text = request.text;

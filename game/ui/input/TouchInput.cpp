@@ -90,9 +90,9 @@ void Release(int id, Vector2 position) {
     const Pointer* pointer = Find(id);
     if (!pointer) return;
     const Element element = pointer->element;
-    const bool inPlace = !pointer->IsAwayFromStart(position), isShort = pointer->IsShort();
+    const bool inPlace = !pointer->IsAwayFromStart(position), isShort = pointer->IsShort(), stayed = !pointer->hasMoved;
     std::erase_if(pointers, [&](const Pointer& one) { return one.id == id; });
-    if (element) element->OnUp({position, inPlace && isShort, inPlace && !isShort});
+    if (element) element->OnUp({position, inPlace && isShort, inPlace && stayed && !isShort});
 }
 
 void ReadTouches() {

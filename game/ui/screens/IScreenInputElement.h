@@ -21,7 +21,7 @@ struct LongClickData {
 struct ClickData {
     Vector2 position{0};
     bool isClick = false;              // short and in place
-    bool isStationaryRelease = false;  // in place, but long
+    bool isStationaryRelease = false;  // it never moved, but long
     bool isRelease = true;             // false: the button was switched off or destroyed under the pointer
 };
 struct ZoomData {

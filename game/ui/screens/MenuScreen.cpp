@@ -1,5 +1,8 @@
 #include "game/ui/screens/MenuScreen.h"
 
+#include <algorithm>
+
+#include "engine/canvas/CanvasGroup.h"
 #include "engine/frame/Clock.h"
 #include "engine/input/Input.h"
 #include "engine/scene/SceneObject.h"
@@ -8,7 +11,12 @@
 DEFINE_FIELDS(MenuScreen, holder, pauseWhileOpen, canClose, capturesKeys, buttonToSelect)
 COMPONENT(MenuScreen)
 
-void MenuScreen::Open() { ScreenManager::main->OpenScreen(*this); }
+void MenuScreen::Open() {
+    ScreenManager::main->OpenScreen(*this);
+    if (!holder || ScreenManager::main->StackCount() < 2) return;
+    CanvasGroup* group = holder->Get<CanvasGroup>();
+    (group ? *group : holder->Add<CanvasGroup>()).opacity = 0.1f;
+}
 
 void MenuScreen::Close(CloseMode mode) {
     ScreenManager& manager = *ScreenManager::main;
@@ -34,8 +42,15 @@ void MenuScreen::OnStart() {
     if (holder && !(ScreenManager::main && ScreenManager::main->currentScreen == this)) holder->SetActive(false);
 }
 
+void MenuScreen::FadeIn() const {
+    constexpr double fadeTime = 0.12;
+    CanvasGroup* group = IsOpen() ? holder->Get<CanvasGroup>() : nullptr;
+    if (group) group->opacity = std::min(group->opacity + float(Clock::unscaledFrameStep / fadeTime), 1.0f);
+}
+
 // The key that opened a screen never closes it.
 void MenuScreen::OnFrame() {
+    FadeIn();
     if (TakesKeys() && !capturesKeys && ScreenManager::main->StackCount() > 1 && IsBackButtonPressed()) Close();
 }
 

@@ -35,5 +35,6 @@ private:
     friend class ScreenManager;
     void SetOpen();
     void SetClosed();
+    void FadeIn() const;  // over the one that opened it
     long openedFrame = -1;
 };

@@ -20,10 +20,12 @@ void ScreenModeLayout::SetScreenMode(bool portrait) {
 }
 
 void ScreenModePlace::AddTo(RectTransform& rect, const Place& landscape, const Place& portrait) {
-    rect.object().Add<ScreenModePlace>([&](ScreenModePlace& places) {
-        places.landscape = landscape;
-        places.portrait = portrait;
-    });
+    ScreenModePlace* old = rect.object().Get<ScreenModePlace>();
+    ScreenModePlace& places = old ? *old : rect.object().Add<ScreenModePlace>();
+    places.landscape = landscape;
+    places.portrait = portrait;
+    places.shown.reset();
+    places.Update();
 }
 
 void ScreenModePlace::Update() {

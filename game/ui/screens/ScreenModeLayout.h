@@ -29,7 +29,7 @@ private:
 
 class ScreenModePlace : public Component {
 public:
-    static void AddTo(RectTransform& rect, const Place& landscape, const Place& portrait);
+    static void AddTo(RectTransform& rect, const Place& landscape, const Place& portrait);  // or changes them
     Place landscape{}, portrait{};
     void OnCreated() override { Update(); }
     void OnFrame() override { Update(); }

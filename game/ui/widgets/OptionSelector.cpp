@@ -4,6 +4,7 @@
 
 #include "engine/canvas/TextElement.h"
 #include "game/localisation/LanguageManager.h"
+#include "game/ui/Look.h"
 #include "game/ui/widgets/UIButton.h"
 
 COMPONENT(OptionSelector)
@@ -28,10 +29,7 @@ void OptionSelector::Show() {
     if (selected >= 0 && selected < int(optionItems.size())) text->text = optionItems[selected].ToString();
 }
 
-void OptionSelector::SetGlow(bool on) {
-    for (const auto& arrow : {previous, next})
-        if (arrow) arrow->SetGlow(on);
-}
+void OptionSelector::SetGlow(bool on) { UIButton::ShowGlow(object(), on ? Look::hovered : 0, on); }
 
 bool OptionSelector::OnMove(Vector2 direction) {
     if (direction.x == 0) return false;

@@ -8,7 +8,7 @@
 #include "game/ui/Look.h"
 
 DEFINE_FIELDS(UIButton, clickEvent, holdEvent, noClickSound, canBeSelected, layoutPriority, border, advancedBorder, top,
-              bottom, left, right, isUsable)
+              bottom, left, right, fill, isUsable)
 COMPONENT(UIButton)
 
 RectTransform& UIButton::rect() const { return *object().Get<RectTransform>(); }
@@ -22,7 +22,8 @@ void UIButton::OnStart() {
 
 void UIButton::OnDisabled() {
     IScreenInputElement::OnDisabled();
-    SetGlow(false);
+    isHovered = isSelected = false;
+    ShowState();
 }
 
 void UIButton::ClearEvents() {
@@ -44,9 +45,9 @@ bool UIButton::IsInside(Vector2 position) const {
 
 void UIButton::OnDown(const DownData& data) {
     if (!isUsable) return onDownDisabled(data);
-    SetGlow(true);
     lastTouchPosition = data.position;
     ++presses;
+    ShowState();
     onDown(data);
     isPressed = presses > 0;
 }
@@ -62,9 +63,13 @@ void UIButton::OnUp(const ClickData& data) {
         onUp(data);
         isPressed = presses > 0;
     }
-    if (data.isClick) Click(data);
-    SetGlow(presses > 0);
+    ShowState();
+    const bool canBeLifted = onLongClick.ListenerCount() > 0;  // else a slow press means what a quick one does
+    if (data.isClick || (data.isStationaryRelease && !canBeLifted)) Click(data);
 }
+
+// Fingers leave, though nothing tells it.
+void UIButton::OnHoverEnter() { SetState(isHovered, Platform::IsPC()); }
 
 void UIButton::Click(const ClickData& data) {
     if (!noClickSound) SoundPlayer::PlayUIClip({"click"});
@@ -83,26 +88,50 @@ void UIButton::OnSubmit() { Click({{0, 0}, true}); }
 void UIButton::SetEnabled(bool on) {
     isUsable = on;
     Fade();
-    if (on) return;
-    if (isPressed) SetGlow(false);
-    EndPresses();
+    if (!on) EndPresses();
+    ShowState();
 }
 
 void UIButton::Fade() {
     const float opacity = isUsable ? 1 : Look::faded;
-    object().ForEachBelow<TextElement>([&](TextElement& text) { text.colour.a = opacity; }, true);
+    const auto fade = [&](Graphic& words) {
+        if (fill.a > 0) words.colour = isUsable ? Look::ink : Look::paper;
+        words.colour.a = opacity;
+    };
+    object().ForEachBelow<TextElement>(fade, true);
     const SceneObject* icon = object().FindChild("Icon");
     if (!icon) icon = object().FindChild("Button Icon");
-    if (icon) icon->ForEachBelow<ImageElement>([&](ImageElement& image) { image.colour.a = opacity; }, true);
+    if (icon) icon->ForEachBelow<ImageElement>(fade, true);
+    if (fill.a > 0) object().Get<ImageElement>()->colour = isUsable ? fill : Look::lift;
+    ShowLamp();
 }
 
-void UIButton::SetGlow(bool on) {
-    if (SceneObject* glow = object().FindChild("Glow")) glow->SetActive(on);
+void UIButton::SetState(bool& state, bool on) {
+    state = on;
+    ShowState();
+}
+
+void UIButton::ShowState() {
+    const float opacity = presses > 0 ? Look::pressed : isHovered || isSelected ? Look::hovered : 0;
+    ShowGlow(object(), isUsable ? opacity : 0, isSelected);
+}
+
+void UIButton::ShowGlow(SceneObject& element, float opacity, bool isSelected) {
+    SceneObject* glow = element.FindChild("Glow");
+    if (!glow) return;
+    glow->Get<ImageElement>()->colour.a = opacity;
+    glow->SetActive(opacity > 0 || isSelected);
+    glow->FindChild("Ring")->SetActive(isSelected);
 }
 
 void UIButton::SetLamp(bool on) {
+    isLit = on;
+    ShowLamp();
+}
+
+void UIButton::ShowLamp() {
     if (SceneObject* lamp = object().FindChild("Lamp"))
-        lamp->Get<ImageElement>()->colour = on ? Look::amber : Look::dark;
+        lamp->Get<ImageElement>()->colour = isLit ? Look::amber : isUsable ? Look::dark : Look::darkForNow;
 }
 
 void UIButton::SetOutline(bool on) {

@@ -1,9 +1,10 @@
 // The one button of the game. Menus, lists, switches, sliders and the keys of the cockpit are built on it.
-// It shows its state through children with these names: "Glow" while pressed, hovered or selected,
-// "Icon" (or "Button Icon") and all texts faded while disabled, "Edge" on desktops, "Lamp" and "Outline" as its owner
-// says.
+// It shows its state through children with these names: "Glow" while pressed, hovered or selected, with a "Ring" for
+// the last, "Icon" (or "Button Icon") and all texts faded while disabled, "Edge" on desktops, "Lamp" and "Outline" as
+// its owner says.
 #pragma once
 
+#include "engine/graphics/Colour.h"
 #include "engine/scene/Template.h"
 #include "game/core/Obs.h"
 #include "game/ui/screens/Focus.h"
@@ -32,11 +33,13 @@ public:
     void SetEnabled(bool on);
     bool ButtonEnabled() const { return isUsable; }
     Bool_Local isPressed{false};
-    void SetGlow(bool on);
     void SetLamp(bool on);
     void SetOutline(bool on);  // the chosen one of several
 
+    static void ShowGlow(SceneObject& element, float opacity, bool isSelected);  // also for what is no button
+
     // Set up
+    Colour fill{0, 0, 0, 0};  // of its surface, under words in ink, while it can be used; invisible: always the same
     bool noClickSound = false;
     bool canBeSelected = true;  // by keyboard and gamepad
     int layoutPriority = 0;     // higher is hit first
@@ -51,12 +54,12 @@ public:
     void OnUp(const ClickData& data) override;
     void OnLongClick(const LongClickData& data) override { onLongClick(data); }
     void OnZoom(const ZoomData& data) override { onZoom(data); }
-    void OnHoverEnter() override { SetGlow(isUsable); }
-    void OnHoverExit() override { SetGlow(false); }
+    void OnHoverEnter() override;
+    void OnHoverExit() override { SetState(isHovered, false); }
 
     bool IsSelectable() const override { return canBeSelected && isUsable; }
-    void OnSelect() override { SetGlow(true); }
-    void OnDeselect() override { SetGlow(false); }
+    void OnSelect() override { SetState(isSelected, true); }
+    void OnDeselect() override { SetState(isSelected, false); }
     void OnSubmit() override;
 
     void OnStart() override;
@@ -67,8 +70,11 @@ private:
     void EndPresses();
     void Click(const ClickData& data);
     void Fade();
+    void SetState(bool& state, bool on);
+    void ShowState();
+    void ShowLamp();
 
-    bool isUsable = true;
+    bool isUsable = true, isHovered = false, isSelected = false, isLit = false;
     int presses = 0;  // told by onDown, not yet by onUp
     Vector2 lastTouchPosition{0};
 };

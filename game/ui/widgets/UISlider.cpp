@@ -83,5 +83,5 @@ bool UISlider::OnMove(Vector2 direction) {
     return true;
 }
 
-void UISlider::OnSelect() { button->SetGlow(true); }
-void UISlider::OnDeselect() { button->SetGlow(false); }
+void UISlider::OnSelect() { button->OnSelect(); }
+void UISlider::OnDeselect() { button->OnDeselect(); }

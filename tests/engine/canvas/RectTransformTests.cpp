@@ -45,6 +45,22 @@ TEST_F(RectTransformTest, CanvasMeasures1800UnitsAlongTheLongerSide) {
     }
 }
 
+TEST_F(RectTransformTest, CanvasKeepsItsLeastSizeOnScreensOfAnyShapeUntilUnitsWouldBeTooSmall) {
+    canvas.referenceResolution = 2560;
+    canvas.leastSize = {1440, 1440};
+    canvas.leastScale = 0.5f;
+    const struct {
+        int width, height;
+        float scale;
+    } cases[] = {{1920, 1080, 0.75f}, {1080, 1920, 0.75f}, {3440, 1440, 1}, {1500, 1440, 1500 / 2560.0f}, {800, 600, 0.5f}};
+    for (const auto& [width, height, scale] : cases) {
+        SCOPED_TRACE(width);
+        script.Resize(width, height);
+        Input::Read();
+        EXPECT_FLOAT_EQ(canvas.scale(), scale);
+    }
+}
+
 TEST_F(RectTransformTest, StaysPinnedToItsCornerAndKeepsItsMargins) {
     RectTransform& key = Add(root);
     key.Pin({1, 1}, {20, 30}, {96, 50});

@@ -1,8 +1,6 @@
 // Twenty rockets of a hundred parts, flying and standing, beside the bare solver doing the same.
 #include <benchmark/benchmark.h>
 
-#include <chrono>
-
 #include <btBulletDynamicsCommon.h>
 
 #include "engine/frame/Clock.h"
@@ -12,6 +10,7 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/physics/solver/World.h"
 #include "engine/scene/Scene.h"
+#include "tests/Seconds.h"
 
 namespace {
 constexpr int rockets = 20, parts = 100;
@@ -93,10 +92,8 @@ struct BareFleet {
     std::vector<std::unique_ptr<btRigidBody>> bodies;
 };
 
-template <class Fleet> double SecondsFor(Fleet& fleet) {
-    const auto start = std::chrono::steady_clock::now();
-    for (int i = 0; i < 20; ++i) fleet.Step();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+template <class Fleet> double SecondsOfSteps(Fleet& fleet) {
+    return SecondsFor(20, [&] { fleet.Step(); });
 }
 
 void Steps(benchmark::State& state, bool standing) {
@@ -104,10 +101,10 @@ void Steps(benchmark::State& state, bool standing) {
     BareFleet bare(standing);
     for (auto _ : state) fleet.Step();
     // The least of many short runs: what other programs take from the machine doesn't count.
-    double ours = SecondsFor(fleet), theirs = SecondsFor(bare);
+    double ours = SecondsOfSteps(fleet), theirs = SecondsOfSteps(bare);
     for (int i = 0; i < 200; ++i) {
-        ours = std::min(ours, SecondsFor(fleet));
-        theirs = std::min(theirs, SecondsFor(bare));
+        ours = std::min(ours, SecondsOfSteps(fleet));
+        theirs = std::min(theirs, SecondsOfSteps(bare));
     }
     state.counters["times the bare solver"] = ours / theirs;
 }

@@ -53,7 +53,6 @@ SceneObject& TreeOf(int count) {
 }
 }
 
-// The aim: at most twice a plain loop.
 static void scene_frame_of_10000_components(benchmark::State& state) {
     FillWithSpinners(10000);
     for (auto _ : state) Frame::Run(0.001);

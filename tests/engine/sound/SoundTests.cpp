@@ -75,6 +75,35 @@ TEST_F(SoundTest, IsHeardWhereItIs) {
     EXPECT_LT(Loudness(hear({10, 0, 5100})), -80);
 }
 
+TEST_F(SoundTest, AirTakesTheTrebleOfFarSounds) {
+    const auto loses = [&](double frequency) {
+        SoundSource source(SoundPath::Effects);
+        source.SetClip(Tone(frequency));
+        source.loop = true;
+        source.place = Double3(0, 0, 1);
+        source.Play();
+        Hear(0.2);
+        const double near = Loudness(Hear(0.2));
+        source.place = Double3(0, 0, 3000);
+        Hear(0.2);
+        return near - Loudness(Hear(0.2));
+    };
+    EXPECT_GT(loses(4000), loses(60) + 15);
+}
+
+// In step they would be twice as loud at one moment and silent at another, again and again.
+TEST_F(SoundTest, EqualLoopsBeginAtDifferentMoments) {
+    const auto clip = Tone(1);
+    const auto beginning = [&] {
+        SoundSource source(SoundPath::Effects);
+        source.SetClip(clip);
+        source.loop = true;
+        source.Play();
+        return Hear(0.2);
+    };
+    EXPECT_NE(beginning(), beginning());
+}
+
 TEST_F(SoundTest, GoesOnWhereItWasPaused) {
     SoundSource source(SoundPath::Effects);
     source.SetClip(Tone(400, 0.5));

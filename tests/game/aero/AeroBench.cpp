@@ -5,17 +5,12 @@
 #include "engine/graphics/textures/RenderTexture.h"
 #include "game/aero/DragModule.h"
 #include "game/settings/DevToggles.h"
+#include "tests/Seconds.h"
 #include "tests/game/aero/FireWorld.h"
 #include "tests/game/aero/SeaWorld.h"
 #include "tests/game/world/Tower.h"
 
 namespace {
-template <class F> double SecondsFor(int times, F act) {
-    const auto begin = std::chrono::steady_clock::now();
-    for (int i = 0; i < times; ++i) act();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
-}
-
 // All faces of all parts in one list
 std::vector<Face> FacesOf(const Rocket& rocket) {
     std::vector<Face> faces;
@@ -25,7 +20,7 @@ std::vector<Face> FacesOf(const Rocket& rocket) {
 }
 }
 
-// At most 1.5: what each part costs beside the look at its faces
+// What each part costs beside the look at its faces
 static void aero_drag_of_100_parts(benchmark::State& state) {
     TestWorld world(true);
     const Rocket& rocket = world.Launch(Tower(100));
@@ -43,7 +38,7 @@ static void aero_drag_of_100_parts(benchmark::State& state) {
 }
 BENCHMARK(aero_drag_of_100_parts)->Unit(benchmark::kMicrosecond);
 
-// At most 1.5: ten rockets that swim, against ten that stand on the ground
+// Ten rockets that swim, against ten that stand on the ground
 static void aero_step_of_10_floating_rockets(benchmark::State& state) {
     const auto place = [](TestWorld& world, double height) {
         for (int i = 0; i < 10; ++i) {
@@ -70,7 +65,7 @@ static void aero_step_of_10_floating_rockets(benchmark::State& state) {
 }
 BENCHMARK(aero_step_of_10_floating_rockets)->Unit(benchmark::kMicrosecond);
 
-// At most 1.25: a picture of 100 parts in the fire, against the same without it
+// A picture of 100 parts in the fire, against the same without it
 static void aero_frame_with_100_parts_in_the_fire(benchmark::State& state) {
     FireWorld world;
     Rocket& rocket = world.Launch(Tower(100));

@@ -6,7 +6,6 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/DrawCounts.h"
-#include "engine/graphics/Graphics.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/textures/RenderTexture.h"
@@ -14,16 +13,10 @@
 #include "engine/scene/Scene.h"
 #include "engine/window/Window.h"
 #include "game/settings/GraphicsSettings.h"
+#include "tests/Seconds.h"
 
 namespace {
 constexpr glm::ivec2 size{1920, 1080};
-
-double Seconds(const std::function<void()>& work) {
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    Graphics::WaitForCard();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
 
 // The least of several: what other programs take is not counted.
 double LeastFrame() {
@@ -31,7 +24,7 @@ double LeastFrame() {
     source.Clear();
     double least = 1;
     for (int i = 0; i < 20; ++i)
-        least = std::min(least, Seconds([&] {
+        least = std::min(least, SecondsToDraw([&] {
                              target.Clear();
                              FullScreen::Copy(source, target);
                          }));
@@ -42,7 +35,7 @@ void Measure(benchmark::State& state) {
     for (int i = 0; i < 3; ++i) Frame::Run(1 / 60.0);
     const double unit = LeastFrame();
     double least = 1e9;
-    for (auto _ : state) least = std::min(least, Seconds([] { Frame::Run(1 / 60.0); }));
+    for (auto _ : state) least = std::min(least, SecondsToDraw([] { Frame::Run(1 / 60.0); }));
     state.counters["times the least"] = least / unit;
     state.counters["draws"] = DrawCounts::now.draws;
     state.counters["objects"] = DrawCounts::now.copies;
@@ -79,7 +72,7 @@ void Presets(benchmark::State& state) {
             settings.FillFromPreset(Quality(preset));
             settings.PutIntoEffect();
             for (int i = 0; i < 2; ++i) Frame::Run(1 / 60.0);
-            least[preset] = std::min(least[preset], Seconds([] { Frame::Run(1 / 60.0); }));
+            least[preset] = std::min(least[preset], SecondsToDraw([] { Frame::Run(1 / 60.0); }));
         }
     const char* const names[] = {"Low", "Medium", "High", "Ultra"};
     for (int preset = 0; preset < 4; ++preset) state.counters[names[preset]] = least[preset] / least[1];

@@ -61,10 +61,19 @@ TEST_F(SceneLoaderTest, OneJourneyAtATime) {
 }
 
 TEST_F(SceneLoaderTest, ANewSceneMaySendThePlayerOn) {
-    SceneWith(SceneType::Observatory, [] { SceneLoader::main->LoadHomeScene("no telescope"); });
-    loader().LoadScene(SceneType::Observatory);
+    std::vector<std::string> luggage;
+    const auto unpack = [&] { luggage.push_back(SceneLoader::CurrentJourney().reasonForHome); };
+    SceneWith(SceneType::Observatory, [=] {
+        SceneLoader::main->LoadHomeScene("no telescope");
+        unpack();
+    });
+    SceneWith(SceneType::Home, unpack);
+    loader().LoadScene(SceneType::Observatory, {.reasonForHome = "rain"});
+    loader().LoadHomeScene("refused");
     Travel();
     EXPECT_EQ(SceneLoader::CurrentScene(), SceneType::Home);
+    EXPECT_EQ(luggage, (std::vector<std::string>{"rain", "no telescope"}));
+    EXPECT_EQ(SceneLoader::CurrentJourney().reasonForHome, "") << "ends with the arrival";
 }
 
 TEST_F(SceneLoaderTest, ASceneThatFailsLeadsHome) {

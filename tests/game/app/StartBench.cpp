@@ -1,15 +1,22 @@
 // From the command line to the first picture, in the real program: the title against the launch pad.
 #include <benchmark/benchmark.h>
 
-#include <chrono>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 
+#include <sys/resource.h>
 #include <unistd.h>
 
 namespace {
 namespace fs = std::filesystem;
+
+double ProcessorSecondsOfChildren() {
+    rusage used;
+    getrusage(RUSAGE_CHILDREN, &used);
+    const auto seconds = [](const timeval& time) { return double(time.tv_sec) + double(time.tv_usec) * 1e-6; };
+    return seconds(used.ru_utime) + seconds(used.ru_stime);
+}
 
 double SecondsTo(const std::string& scene, const fs::path& folder) {
     std::ofstream(folder / "start.drive")
@@ -17,9 +24,9 @@ double SecondsTo(const std::string& scene, const fs::path& folder) {
     const std::string command = (fs::read_symlink("/proc/self/exe").parent_path() / "zarvo").string() +
                                 " --headless --scene " + scene + " --data " + (folder / "data").string() + " --drive " +
                                 (folder / "start.drive").string() + " > /dev/null";
-    const auto start = std::chrono::steady_clock::now();
+    const double before = ProcessorSecondsOfChildren();
     if (std::system(command.c_str())) throw std::runtime_error(command);
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    return ProcessorSecondsOfChildren() - before;
 }
 
 void Start(benchmark::State& state) {

@@ -1,18 +1,10 @@
 // What people cost, and whether they stand up: figures as ratios of two things in one run.
-#include <chrono>
-
 #include <benchmark/benchmark.h>
 
 #include "tests/game/astronauts/Falls.h"
 #include "tests/game/flight/FlownGame.h"
 
 namespace {
-double SecondsOf(const std::function<void()>& work) {
-    const auto begin = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
-}
-
 // A world with some people who walk about, or with as many capsules that slide over the ground
 double StepLength(int people, int capsules) {
     Outside world;
@@ -42,7 +34,7 @@ double StepLength(int people, int capsules) {
 }
 
 static void astronauts_20_walkers_against_20_sliding_capsules(benchmark::State& state) {
-    for (auto _ : state) state.counters["ratio"] = StepLength(20, 0) / StepLength(0, 20);  // at most 3
+    for (auto _ : state) state.counters["ratio"] = StepLength(20, 0) / StepLength(0, 20);
 }
 BENCHMARK(astronauts_20_walkers_against_20_sliding_capsules)->Iterations(1)->Unit(benchmark::kMillisecond);
 
@@ -52,13 +44,14 @@ static void astronauts_1000_falls(benchmark::State& state) {
         for (int seed = 0; falls < 1000; ++seed) {
             for (const std::string& one : Falls(seed, seed % 2 ? 1.62 : 9.8).Run()) ++lost, puts(one.c_str());
             falls += Falls::atOnce;
+            StorageRoots::GetSavingFolder().DeleteFolder();  // else the next ones wake up among them
         }
     state.counters["falls"] = falls;
-    state.counters["lost"] = lost;  // none
+    state.counters["lost"] = lost;
 }
 BENCHMARK(astronauts_1000_falls)->Iterations(1)->Unit(benchmark::kSecond);
 
-// Around the rocket on its pad; at most 1.25
+// Around the rocket on its pad
 static void astronauts_frame_with_20_in_view(benchmark::State& state) {
     Game game;
     std::vector<Ref<SceneObject>> people;

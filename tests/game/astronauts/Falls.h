@@ -15,13 +15,13 @@ public:
     explicit Falls(int seed, double gravity = 9.8) : dice(std::uint32_t(seed)) {
         world.earth().gravity = gravity;
         world.earth().mass = gravity * world.earth().radius * world.earth().radius;
-        Rocket& rocket = world.Launch("Orbit");
+        const Double3 rocket = world.Launch("Orbit").Position();  // whoever hits it hard may break it
         for (int i = 0; i < atOnce; ++i) {
             const Double3 place(40.0 * (i % 4 - 1), 40.0 * (i / 4 - 1), 0);
             Astronaut_EVA& astronaut = world.PutOnGround(Between(1, 6), place.x, "P" + std::to_string(i));
             const bool ontoRocket = i % 4 == 3;
             if (!ontoRocket) AddObstacle(place, i % 4);
-            const Double3 above = ontoRocket ? rocket.Position() - Double3(0, 0, 12) : At(place, Between(3, 7));
+            const Double3 above = ontoRocket ? rocket - Double3(0, 0, 12) : At(place, Between(3, 7));
             astronaut.SetPosition(above);
             astronaut.SetVelocity({Between(-6, 6), Between(-6, 6), Between(2, 9)});
             astronaut.EnterRagdoll();

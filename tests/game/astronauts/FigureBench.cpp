@@ -11,14 +11,9 @@
 #include "game/astronauts/animation/AstronautAnimationMixer.h"
 #include "game/astronauts/figure/AstronautFigure.h"
 #include "game/astronauts/figure/AstronautSuitModel.h"
+#include "tests/Seconds.h"
 
 namespace {
-double SecondsFor(const std::function<void()>& work) {
-    const auto start = std::chrono::steady_clock::now();
-    for (int i = 0; i < 100; ++i) work();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
-
 // In the middle of every change at once: nothing that he does needs more clips.
 void FadeHalfway(AstronautAnimationMixer& mixer) {
     mixer.SetWalkBlend(0.5f);
@@ -55,8 +50,8 @@ void astronautsPose(benchmark::State& state) {
     // The least of many short runs: what other programs take from the machine doesn't count.
     double all = 1, one = 1;
     for (int i = 0; i < 200; ++i) {
-        all = std::min(all, SecondsFor(pose));
-        one = std::min(one, SecondsFor(show));
+        all = std::min(all, SecondsFor(100, pose));
+        one = std::min(one, SecondsFor(100, show));
     }
     state.counters["times a single clip"] = all / one;
     Frame::Reset();

@@ -17,7 +17,7 @@ TEST(SoundRecipe, GivesTheSameSamplesEverywhere) {
         std::size_t sample;
         float value;
     } cases[] = {
-        {"click", 20, 0.3987f}, {"click", 100, 0.2666f}, {"Thrusters", 50000, 0.0788f}, {"explosion", 1000, -0.4393f}};
+        {"click", 20, 0.2275f}, {"click", 100, 0.2326f}, {"Thrusters", 50000, 0.0901f}, {"explosion", 1000, 0.5971f}};
     for (const auto& [name, sample, value] : cases) {
         SCOPED_TRACE(name);
         const auto sound = std::ranges::find(book.sounds, name, &SoundRecipe::name);
@@ -53,7 +53,7 @@ TEST(MusicRecipe, ReadsNotesFromChordsAndPhrases) {
         "  reed hold 1 0\n");
     const auto notes = [&](std::size_t track) {
         std::string text;
-        for (const Note& note : book.pieces[0].tracks[track].notes)
+        for (const Tone& note : book.pieces[0].tracks[track].notes)
             text += std::to_string(note.pitch) + "@" + std::to_string(int(note.beat)) + " ";
         return text;
     };

@@ -1,23 +1,13 @@
 // What sounds cost the frame; the device mixes them beside it.
-#include <ctime>
-
 #include <benchmark/benchmark.h>
 
 #include "engine/sound/Sound.h"
 #include "game/audio/ContinuousAudio.h"
 #include "game/audio/SoundPlayer.h"
+#include "tests/Seconds.h"
 #include "tests/game/world/Tower.h"
 
-namespace {
-// Seconds that this thread worked
-double WorkedFor() {
-    timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return double(now.tv_sec) + 1e-9 * double(now.tv_nsec);
-}
-}
-
-// At most 1.1: a flight with 64 sounds, against the same one in silence
+// A flight with 64 sounds, against the same one in silence
 static void sound_frame_with_64_sounds(benchmark::State& state) {
     TestWorld world(true);
     world.Launch(Tower(100));
@@ -30,9 +20,7 @@ static void sound_frame_with_64_sounds(benchmark::State& state) {
     const auto seconds = [&](bool on) {
         for (ContinuousAudio* loop : loops) loop->SetPlaying(on, 1);
         world.Fly(0.2);
-        const double before = WorkedFor();
-        world.Fly(0.5);
-        return WorkedFor() - before;
+        return SecondsOf([&] { world.Fly(0.5); }, CLOCK_THREAD_CPUTIME_ID);
     };
     seconds(true);
     // By turns, and the fastest of each: other programs disturb both alike.

@@ -48,14 +48,33 @@ TEST_F(SoundPlayerTest, AHundredExplosionsAndTenEnginesDontClip) {
     EXPECT_GT(Loudness(heard), -20);
 }
 
+TEST_F(SoundPlayerTest, ManyEqualEnginesLeaveRoomForTheMusic) {
+    const auto hear = [&](int engines) {
+        for (int i = 0; i < engines; ++i) Engine().SetPlaying(true, 1);
+        Run(0.3);
+        return Loudness(Run(3));
+    };
+    const double one = hear(1), three = hear(2);
+    EXPECT_NEAR(three, one + 4.8, 1.5);
+    EXPECT_NEAR(hear(9), three, 1.5);
+}
+
+TEST_F(SoundPlayerTest, AnInterfaceSoundRingsOutBesideTheNext) {
+    SoundPlayer::PlayUIClip({"partSnapHeavy"});
+    Run(0.1);
+    SoundPlayer::PlayUIClip({"click"});
+    Run(0.1);
+    EXPECT_GT(Loudness(Run(0.1)), -50);
+}
+
 TEST_F(SoundPlayerTest, AnEngineFollowsItsThrottleAndEndsWithItsPart) {
     ContinuousAudio& engine = Engine();
     engine.SetPlaying(true, 0.1f);
     Run(0.3);
-    const double low = Loudness(Run(1));
+    const double low = Loudness(Run(2));
     engine.SetPlaying(true, 1);
     Run(0.1);
-    EXPECT_NEAR(Loudness(Run(1)), low + 20, 2);
+    EXPECT_NEAR(Loudness(Run(2)), low + 20, 2);
     engine.object().DestroyNow();
     Run(0.2);
     EXPECT_LT(Loudness(Run(0.2)), -80);
@@ -143,12 +162,12 @@ TEST_F(SoundPlayerTest, NothingBeginsOrEndsWhileTheGameCloses) {
     ContinuousAudio& engine = Engine();
     engine.SetPlaying(true, 1);
     Run(0.2);
-    const double before = Loudness(Run(0.3));
+    const double before = Loudness(Run(2));
     Frame::AskToQuit();
     engine.SetPlaying(false, 0);
     SoundPlayer::StopAllSFX();
     SoundPlayer::PlaySFXClip({"explosion"}, Double3::zero);
-    EXPECT_NEAR(Loudness(Run(0.3)), before, 2);
+    EXPECT_NEAR(Loudness(Run(2)), before, 2);
 }
 
 // Names in the code and in the content have their sounds, and each sound has somebody who plays it.

@@ -1,5 +1,4 @@
-// A build of 500 parts, in groups of four. Loading should take at most one and a half times as long as creating the
-// parts, a step of a drag and an autosave at most 4 ms each.
+// A build of 500 parts, in groups of four
 #include <benchmark/benchmark.h>
 
 #include "tests/game/build/TestBay.h"

@@ -45,6 +45,22 @@ const std::string& WorldText() {
     static const std::string text = JsonWrapper::Serialize(LargeWorld(), false);
     return text;
 }
+// As somebody would write it who has nothing but the library
+nlohmann::json DocumentOf(const World& world) {
+    nlohmann::json rockets = nlohmann::json::array();
+    for (const Rocket& rocket : world.rockets) {
+        nlohmann::json parts = nlohmann::json::array();
+        for (const Part& part : rocket.parts)
+            parts.push_back({{"name", part.name},
+                             {"place", {{"x", part.place.x}, {"y", part.place.y}, {"z", part.place.z}}},
+                             {"rotation", {{"x", part.rotation.x}, {"y", part.rotation.y}, {"z", part.rotation.z}}},
+                             {"mass", part.mass},
+                             {"temperature", part.temperature},
+                             {"tanks", part.tanks}});
+        rockets.push_back({{"name", rocket.name}, {"id", rocket.id}, {"parts", std::move(parts)}});
+    }
+    return {{"rockets", std::move(rockets)}};
+}
 void CountBytes(benchmark::State& state) { state.SetBytesProcessed(state.iterations() * WorldText().size()); }
 
 void core_write_world(benchmark::State& state) {
@@ -53,8 +69,8 @@ void core_write_world(benchmark::State& state) {
     CountBytes(state);
 }
 void core_write_world_with_the_bare_library(benchmark::State& state) {
-    const auto json = nlohmann::json::parse(WorldText());
-    for (auto _ : state) benchmark::DoNotOptimize(json.dump());
+    const World world = LargeWorld();
+    for (auto _ : state) benchmark::DoNotOptimize(DocumentOf(world).dump());
     CountBytes(state);
 }
 void core_read_world(benchmark::State& state) {

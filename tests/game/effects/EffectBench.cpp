@@ -15,18 +15,12 @@
 #include "tests/game/world/Tower.h"
 
 namespace {
-double Seconds(const std::function<void()>& work) {
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
-
 // The least of each: what other programs take is not counted.
 double Ratio(int rounds, const std::function<void()>& dear, const std::function<void()>& cheap) {
     double most = 1e9, least = 1e9;
     for (int i = 0; i < rounds; ++i) {
-        most = std::min(most, Seconds(dear));
-        least = std::min(least, Seconds(cheap));
+        most = std::min(most, SecondsToDraw(dear));
+        least = std::min(least, SecondsToDraw(cheap));
     }
     return most / least;
 }

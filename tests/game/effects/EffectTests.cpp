@@ -219,7 +219,7 @@ TEST(Effects, FiresNearEachOtherShareALamp) {
     EXPECT_EQ(lamps(), 0);
 }
 
-TEST(Effects, TheTrenchSmokesFromACountedThrustOfFiftyOn) {
+TEST(Effects, TheTrenchSmokesFromACountedThrustOfTenOn) {
     EffectsWorld world;
     FlameTrenchSmoke& trench = world.scene.Add("Trench").Add<FlameTrenchSmoke>();
     trench.emission = 0.4f / 6;
@@ -242,8 +242,8 @@ TEST(Effects, TheTrenchSmokesFromACountedThrustOfFiftyOn) {
         trench.OnFrame();
         return double(smoke.particles().size());
     };
-    EXPECT_EQ(smokeFrom(90), 0);
-    EXPECT_NEAR(smokeFrom(110), 255 * 0.4, 2);
+    EXPECT_EQ(smokeFrom(18), 0);
+    EXPECT_NEAR(smokeFrom(22), 211 * 0.4, 2);
     rocket.rb->transform().SetPosition(rocket.rb->transform().position() + Double3(9, 0, 0));
     EXPECT_EQ(smokeFrom(1000), 0) << "beside the trench";
 }

@@ -86,7 +86,7 @@ static void flight_start_to_first_frame(benchmark::State& state) {
 }
 BENCHMARK(flight_start_to_first_frame)->Unit(benchmark::kMillisecond)->Iterations(3);
 
-// Megabytes that ten minutes of flight add after the first one. The aim is none.
+// Megabytes that ten minutes of flight add after the first one.
 static void flight_memory_growth(benchmark::State& state) {
     for (auto _ : state) {
         Game game;

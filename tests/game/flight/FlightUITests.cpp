@@ -364,17 +364,17 @@ TEST_F(FlightUITest, APlannedBurnIsFlownAndFinished) {
     EXPECT_THAT(Canvas::VisibleTexts(), Not(Contains(HasSubstr("DeltaV"))));
 }
 
-TEST(Underwater, ThePictureIsColouredBelowTheSea) {
+TEST(Underwater, ThePictureIsColouredBelowTheDrawnSeaAndRightAboveIt) {
     TestWorld world;
     world.earth().hasOceans = true;
     SceneObject& eye = world.scene.Add("Eye");
     PostProcessPasses& passes = eye.Add<PostProcessPasses>();
     eye.Add<UnderwaterEffect>().postProcess = passes;
-    for (const double height : {0.5, -3.0, 2.0}) {
+    for (const double height : {0.5, -3.0, 1.2, 2.0}) {
         eye.transform.SetPosition(WorldView::FromPlanet_Pos({0, 0, -world.earth().radius - height}));
         world.Fly(0.05);
-        EXPECT_EQ(passes.passes().size(), height < 0) << height << " m";
-        EXPECT_EQ(passes.IsEnabled(), height < 0);
+        EXPECT_EQ(passes.passes().size(), height < 1.5) << height << " m";
+        EXPECT_EQ(passes.IsEnabled(), height < 1.5);
     }
 }
 }

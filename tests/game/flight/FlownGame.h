@@ -1,14 +1,12 @@
 // The real game on its pad, for measuring, and what two of its frames cost beside each other.
 #pragma once
 
-#include <chrono>
 #include <fstream>
 
 #include <unistd.h>
 
 #include "engine/canvas/Canvas.h"
 #include "engine/frame/Frame.h"
-#include "engine/graphics/Graphics.h"
 #include "engine/graphics/effects/Overlay.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
@@ -17,6 +15,7 @@
 #include "game/app/Loader.h"
 #include "game/app/SceneLoader.h"
 #include "game/flight/controls/PlayerController.h"
+#include "tests/Seconds.h"
 
 struct Game {
     Game() {
@@ -53,12 +52,7 @@ inline double TimesWithout(const std::function<void(bool)>& turn) {
         for (const bool on : {false, true}) {
             turn(on);
             Frame::Run(1 / 60.0);  // gets ready
-            Graphics::WaitForCard();
-            const auto start = std::chrono::steady_clock::now();
-            Frame::Run(1 / 60.0);
-            Graphics::WaitForCard();
-            const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - start;
-            least[on] = std::min(least[on], seconds.count());
+            least[on] = std::min(least[on], SecondsToDraw([] { Frame::Run(1 / 60.0); }));
         }
     return least[true] / least[false];
 }

@@ -8,7 +8,7 @@ TEST(TerrainDemo, ShowsTheMoonAndWhatItsPictureIsMadeOf) {
     const auto data = PlayedGame::Folder("demo");
     std::string script = DrivenRun::Read("game/home/Demo.drive");
     script.insert(script.find("demo.png"), data.string() + "/");
-    const DrivenRun run = DrivenRun::Play(script, data, "--scene TerrainDemoHome --size 320x180");
+    const DrivenRun run = DrivenRun::Play(script, data, "--scene TerrainDemoHome --platform Mobile --size 320x180");
     EXPECT_EQ(run.exitCode, 0);
     ASSERT_EQ(run.states.size(), 4);
     EXPECT_GT(run.states[0]["ground"]["Moon"]["quads"], 100) << "from the start, all that is seen is there";

@@ -56,7 +56,7 @@ static void map_frame(benchmark::State& state) {
 }
 BENCHMARK(map_frame)->Unit(benchmark::kMillisecond)->Iterations(1);
 
-// Megabytes that ten minutes of the map add after the first one. The aim is none.
+// Megabytes that ten minutes of the map add after the first one.
 static void map_memory_growth(benchmark::State& state) {
     for (auto _ : state) {
         Game game;

@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "tests/Seconds.h"
 #include "tests/game/world/TestWorld.h"
 
 namespace {
@@ -29,26 +30,16 @@ struct Landers : TestWorld {
         }
         Fly(5);
     }
-    double Step() {
-        const auto begin = std::chrono::steady_clock::now();
-        Frame::Run(Clock::stepLength);
-        return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
-    }
 };
 
 double StepsOf(bool onLegs) {
     Landers landers(onLegs);
     double fastest = 1e9;
-    for (int i = 0; i < 20; ++i) {
-        double sum = 0;
-        for (int j = 0; j < 20; ++j) sum += landers.Step();
-        fastest = std::min(fastest, sum);
-    }
+    for (int i = 0; i < 20; ++i) fastest = std::min(fastest, SecondsFor(20, [] { Frame::Run(Clock::stepLength); }));
     return fastest;
 }
 }
 
-// The aim: at most 1.5.
 static void gear_20_landers_on_legs_against_20_on_their_hulls(benchmark::State& state) {
     for (auto _ : state) {
         const double legs = StepsOf(true), hulls = StepsOf(false);

@@ -1,4 +1,8 @@
 #include "game/parts/heat/HeatManager.h"
+
+#include "game/audio/SoundPlayer.h"
+#include "game/world/DestroyReason.h"
+#include "tests/engine/sound/HeardSound.h"
 #include "tests/game/parts/TestRocket.h"
 #include "tests/game/world/TestWorld.h"
 
@@ -71,4 +75,24 @@ TEST(Overheating, AJointGivesWayBeforeThePartUnlessItIsAShield) {
         EXPECT_FLOAT_EQ(part.temperature, isShield ? 2000 : 1800);
         EXPECT_EQ(rocket.jointGroup.parts.size(), 1u);
     }
+}
+
+using BurntPart = HeardSound;
+
+TEST_F(BurntPart, IsHeardMoreSoftlyThanOneThatIsHit) {
+    BuildSave tank;
+    tank.parts.resize(1);
+    tank.parts[0].n = "Short_Tank";
+    tank.nodes.resize(1);
+    TestWorld world;
+    world.scene.Add("Sound").Add<SoundPlayer>();
+    const auto hear = [&](const std::function<void(Part&)>& end) {
+        end(*world.Launch(tank).jointGroup.parts.front());
+        const double heard = Loudness(Hear(0.5));
+        Hear(6);
+        return heard;
+    };
+    const double hit = hear([](Part& part) { part.DestroyPart(true, true, false, DestroyReason::TerrainCollision); }),
+                 burnt = hear([](Part& part) { part.OnOverheat(true); });
+    EXPECT_NEAR(burnt, hit - 6, 2);
 }

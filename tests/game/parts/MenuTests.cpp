@@ -142,7 +142,7 @@ TEST_F(PartPanelTest, StaysOnTheScreenAndWhereItWasPut) {
     menu.Open({&tank}, false);
     RunFrames(1);
     const Rect first = Seen();
-    EXPECT_FLOAT_EQ(first.x, 400);
+    EXPECT_FLOAT_EQ(first.x, 236);
     Touch({first.centre().x, first.top() - 30});
     Touch({1790, 990});
     Lift();

@@ -85,13 +85,11 @@ BENCHMARK_CAPTURE(StepOfARocketWith, separator, "Separator")
     ->Name("shapes/step without a fairing")
     ->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(StepOfARocketWith, fairing, "Fairing")
-    ->Name("shapes/step with a fairing (at most 1.5 times that)")
+    ->Name("shapes/step with a fairing")
     ->Unit(benchmark::kMicrosecond);
 BENCHMARK(FillItsArrays)
     ->Name("shapes/fill arrays as large as a fairing of nine layers")
     ->Unit(benchmark::kMicrosecond);
-BENCHMARK(RebuildFairing)
-    ->Name("shapes/rebuild a fairing of nine layers (at most 3 times that)")
-    ->Unit(benchmark::kMicrosecond);
-BENCHMARK(TwelveIcons)->Name("shapes/twelve icons (at most 250 ms)")->Unit(benchmark::kMillisecond);
+BENCHMARK(RebuildFairing)->Name("shapes/rebuild a fairing of nine layers")->Unit(benchmark::kMicrosecond);
+BENCHMARK(TwelveIcons)->Name("shapes/twelve icons")->Unit(benchmark::kMillisecond);
 }

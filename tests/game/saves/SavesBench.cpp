@@ -11,15 +11,10 @@
 #include "game/saves/menus/SaveLoadMenu.h"
 #include "game/ui/Make.h"
 #include "game/ui/screens/ScreenManager.h"
+#include "tests/Seconds.h"
 #include "tests/game/saves/SavedWorld.h"
 
 namespace {
-double Seconds(const std::function<void()>& work) {
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
-
 // About a hundred parts each, side by side and out of sight
 void LaunchStations(SavedWorld& world, int count) {
     BuildSave station;
@@ -45,7 +40,7 @@ void Autosave(benchmark::State& state) {
     LaunchStations(world, 20);
     double least = 1;
     for (auto _ : state) {
-        least = std::min(least, Seconds([&] { world.saves.SaveRunningWorld(false, true); }));
+        least = std::min(least, SecondsOf([&] { world.saves.SaveRunningWorld(false, true); }, CLOCK_THREAD_CPUTIME_ID));
         state.PauseTiming();
         SafeWriter::Finish();
         state.ResumeTiming();
@@ -79,11 +74,11 @@ void OpenQuicksaves(benchmark::State& state) {
     double opening = 1e9, decoding = 1e9;
     for (auto _ : state) {
         SaveLoadMenu& menu = SaveLoadMenu::AddTo(canvas, std::make_unique<QuicksaveList>());
-        opening = std::min(opening, Seconds([&] {
+        opening = std::min(opening, SecondsOf([&] {
                                menu.OpenLoadMenu();
                                Canvas::LayOut();
                            }));
-        decoding = std::min(decoding, Seconds([&] {
+        decoding = std::min(decoding, SecondsOf([&] {
                                 for (int i = 0; i < 100; ++i) benchmark::DoNotOptimize(Image::Decode(jpeg));
                             }));
         ScreenManager::main->CloseStack();

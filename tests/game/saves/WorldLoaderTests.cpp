@@ -120,11 +120,9 @@ TEST_F(WorldLoaderMenuTest, EachAnswerToChangedGroundDoesWhatItSays) {
     ask({});
     EXPECT_EQ(opened, 1) << "the same quality";
     Use(2);
-    GameManager::launch = true;
     ask({.isChangingScene = true, .offersBackup = true});
     screen.Click("Cancel");
     EXPECT_EQ(opened, 1);
-    EXPECT_FALSE(GameManager::launch);
     for (int i = 0; i < 3; ++i) {
         ask({.isChangingScene = true, .offersBackup = true});
         screen.Click("Create backup save and continue");

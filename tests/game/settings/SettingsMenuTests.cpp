@@ -1,5 +1,6 @@
 #include "game/settings/menu/SettingsMenu.h"
 
+#include "engine/sound/Mixer.h"
 #include "game/core/files/StorageRoots.h"
 #include "game/settings/Settings.h"
 #include "tests/game/ui/UiTest.h"
@@ -59,11 +60,14 @@ TEST_F(SettingsMenuTest, OnlySaveKeepsWhatWasTriedOut) {
         Open();
         Next("Shadows:");
         ControlOf<UISlider>("Scale:").SetFillAmount(1, true);
+        ControlOf<UISlider>("Music volume:").SetFillAmount(0.1f, true);
         RunFrames(1);
-        EXPECT_EQ(canvas->object().Get<Canvas>()->referenceResolution, 1500);
+        EXPECT_NEAR(Mixer::GetLevel("Volume_Music"), -20, 0.01);
+        EXPECT_FLOAT_EQ(canvas->object().Get<Canvas>()->referenceResolution, 2560 / 1.2f);
         leave();
         EXPECT_EQ(manager->currentScreen, base);
-        EXPECT_EQ(canvas->object().Get<Canvas>()->referenceResolution, keeps ? 1500 : 1800);
+        EXPECT_FLOAT_EQ(canvas->object().Get<Canvas>()->referenceResolution, keeps ? 2560 / 1.2f : 2560);
+        EXPECT_NEAR(Mixer::GetLevel("Volume_Music"), keeps ? -20 : 0, 0.01);
         Settings::LoadSettings();  // as after a restart
         EXPECT_EQ(Settings::generalSettings.uiScale, keeps ? 1.2f : 1);
         EXPECT_EQ(Settings::graphicsSettings.shadowsQuality,

@@ -14,6 +14,7 @@
 #include "game/terrain/quads/paint/TerrainGenMaterials.h"
 #include "game/terrain/quads/paint/TerrainTextureBaker.h"
 #include "game/terrain/textures/TerrainTextureArrays.h"
+#include "tests/Seconds.h"
 #include "tests/engine/TestScene.h"
 #include "tests/game/terrain/DrawnGround.h"
 #include "tests/game/terrain/TestGround.h"
@@ -21,19 +22,12 @@
 namespace {
 constexpr int width = 1920, height = 1080;
 
-template <class F> double SecondsFor(F act) {
+template <class F> double SecondsOnTheClock(F act) {
     Graphics::WaitForCard();
-    const auto begin = std::chrono::steady_clock::now();
-    act();
-    Graphics::WaitForCard();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+    return SecondsOf([&] { act(), Graphics::WaitForCard(); }, CLOCK_MONOTONIC);
 }
 
-double ProcessorSeconds() {
-    timespec now;
-    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &now);
-    return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
-}
+double ProcessorSeconds() { return ReadClock(CLOCK_PROCESS_CPUTIME_ID); }
 
 struct Screen {
     Screen() {
@@ -95,8 +89,8 @@ static void terrain_baking_a_quad_against_a_clear_and_copy(benchmark::State& sta
     int quads = 0;
     for (auto _ : state)
         pad.tree->ForEachQuad([&](TerrainQuad& quad) {
-            bakes += SecondsFor([&] { pad.Bake(quad); });
-            copies += SecondsFor([&] {
+            bakes += SecondsOnTheClock([&] { pad.Bake(quad); });
+            copies += SecondsOnTheClock([&] {
                 from.Clear();
                 FullScreen::Copy(from, to);
             });
@@ -112,9 +106,9 @@ static void terrain_blocking_load_against_its_bakes(benchmark::State& state) {
     Screen screen;
     for (auto _ : state) {
         Pad pad;
-        loads += SecondsFor([&] { pad.Load(); });
+        loads += SecondsOnTheClock([&] { pad.Load(); });
         for (const auto& [id, quad] : pad.tree->quadsById) {
-            const double bake = SecondsFor([&, quad = quad] { pad.Bake(*quad); });
+            const double bake = SecondsOnTheClock([&, quad = quad] { pad.Bake(*quad); });
             all += bake;
             if (TerrainQuadRenderer::Of(*quad).picture().texture) own += bake;
         }
@@ -127,19 +121,14 @@ BENCHMARK(terrain_blocking_load_against_its_bakes)->Unit(benchmark::kMillisecond
 
 // Of all that processors do for new ground, the card's work apart
 static void terrain_share_of_the_main_thread(benchmark::State& state) {
-    const auto seconds = [](clockid_t clock) {
-        timespec now;
-        clock_gettime(clock, &now);
-        return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
-    };
     DevToggles::skipGenerateTex.value = true;
     double own = 0, all = 0;
     Screen screen;
     for (auto _ : state) {
         Pad pad;
-        own -= seconds(CLOCK_THREAD_CPUTIME_ID), all -= seconds(CLOCK_PROCESS_CPUTIME_ID);
+        own -= ReadClock(CLOCK_THREAD_CPUTIME_ID), all -= ReadClock(CLOCK_PROCESS_CPUTIME_ID);
         pad.Load();
-        own += seconds(CLOCK_THREAD_CPUTIME_ID), all += seconds(CLOCK_PROCESS_CPUTIME_ID);
+        own += ReadClock(CLOCK_THREAD_CPUTIME_ID), all += ReadClock(CLOCK_PROCESS_CPUTIME_ID);
         state.counters["ms_a_quad"] = own / double(pad.tree->quadsById.size()) * 1000;
     }
     DevToggles::skipGenerateTex.value = false;
@@ -164,7 +153,7 @@ static void terrain_picture_against_the_plain_shader(benchmark::State& state) {
             for (const bool isPlain : {false, true}) {
                 for (std::size_t i = 0; i < quads.size(); ++i)
                     quads[i]->materials = isPlain ? std::vector{plain} : own[i];
-                const double begin = ProcessorSeconds(), seconds = SecondsFor([&] { camera.Render(); });
+                const double begin = ProcessorSeconds(), seconds = SecondsOnTheClock([&] { camera.Render(); });
                 if (round < 0) continue;
                 (isPlain ? plainSeconds : ownSeconds) += ProcessorSeconds() - begin;
                 if (!isPlain) onTheClock += seconds;
@@ -200,7 +189,7 @@ static void terrain_quads_drawn_together(benchmark::State& state) {
             for (Way* way : {&ways[0], &ways[1], &ways[2], &nothing}) {
                 for (Way& other : ways) other.pad->terrain->quadsHolder->SetActive(&other == way);
                 DrawCounts::now = {};
-                const double begin = ProcessorSeconds(), seconds = SecondsFor([&] { camera->Render(); });
+                const double begin = ProcessorSeconds(), seconds = SecondsOnTheClock([&] { camera->Render(); });
                 way->draws = DrawCounts::now.draws;
                 if (round < 0) continue;
                 way->processorSeconds = std::min(way->processorSeconds, ProcessorSeconds() - begin);

@@ -12,18 +12,7 @@
 #include "tests/game/terrain/GroundWorld.h"
 
 namespace {
-// Of this thread alone: what other threads and programs do meanwhile isn't counted.
-double OwnSeconds() {
-    timespec now;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
-}
-
-template <class F> double SecondsFor(F act) {
-    const double begin = OwnSeconds();
-    act();
-    return OwnSeconds() - begin;
-}
+template <class F> double OwnSecondsOf(F act) { return SecondsOf(act, CLOCK_THREAD_CPUTIME_ID); }
 
 // A walk over some kilometres: what a piece of ground asks for
 Double3 Step(int i) { return PlaceAt(20 + 0.0003 * (i % 100), -10 + 0.0003 * (i / 100 % 100)); }
@@ -51,10 +40,10 @@ static void terrain_height_against_its_lookups(benchmark::State& state) {
         places.emplace_back(Step(i), TerrainProjection::GetBlendedUVs(Step(i), ground.runtime.bipolarTransitionSize));
     double whole = 0, bare = 0, sum = 0;
     for (auto _ : state) {
-        whole += SecondsFor([&] {
+        whole += OwnSecondsOf([&] {
             for (const auto& [direction, tiles] : places) sum += ground.GetTerrainHeight(direction);
         });
-        bare += SecondsFor([&] {
+        bare += OwnSecondsOf([&] {
             for (const auto& [direction, tiles] : places) sum += BareLookups(ground, direction, tiles);
         });
     }
@@ -72,7 +61,7 @@ static void terrain_piece_in_place_against_a_box(benchmark::State& state) {
         GroundPiece::Make(QuadID{PlaneAxis::ZPlane, PlaneSide::Back, 900, 900}.GetCoords(4096), GroundOf("Earth"));
     double pieces = 0, boxes = 0;
     const auto place = [&](auto add) {
-        return SecondsFor([&] {
+        return OwnSecondsOf([&] {
             SceneObject& object = scene.Add("ground");
             add(object);
             Physics::SphereTouches({0, 1e6, 0}, 1);  // takes it over
@@ -100,7 +89,7 @@ static void terrain_low_flight_against_a_high_one(benchmark::State& state) {
         world.FlyInRealTime(0.3);
         double seconds = 0;
         for (int i = 0; i < 100; ++i) {
-            seconds += SecondsFor([] { Frame::Run(Clock::stepLength); });
+            seconds += OwnSecondsOf([] { Frame::Run(Clock::stepLength); });
             Tasks::FinishWork();
         }
         return seconds;
@@ -128,7 +117,7 @@ static void terrain_meadow_against_bare_ground(benchmark::State& state) {
         GroundObjectsManager::waitsWithoutWindow = false;
         double seconds = 0;
         for (int i = 0; i < 60; ++i) {
-            seconds += SecondsFor([] { Frame::Run(1 / 60.0); });
+            seconds += OwnSecondsOf([] { Frame::Run(1 / 60.0); });
             Tasks::FinishWork();  // as they do in a sixtieth of a second
         }
         GroundObjectsManager::waitsWithoutWindow = true;

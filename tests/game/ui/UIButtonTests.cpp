@@ -47,6 +47,25 @@ TEST_F(UIButtonTest, TellsTapsFromPressesAndDrags) {
     EXPECT_TRUE(background->inputStart.empty());
 }
 
+TEST_F(UIButtonTest, ASlowPressIsAClickUnlessItMovesOrLiftsTheButton) {
+    UIButton& button = AddButton({0, 0});
+    int clicks = 0;
+    button.onClick.Add([&] { ++clicks; });
+    const auto pressSlowly = [&](bool away) {
+        Touch(place);
+        if (away) Touch({400, 300}), Touch(place);
+        Wait(0.6);
+        Lift();
+    };
+    pressSlowly(false);
+    EXPECT_EQ(clicks, 1);
+    pressSlowly(true);
+    EXPECT_EQ(clicks, 1) << "as after a scrolled list";
+    button.onLongClick.Add([] {});
+    pressSlowly(false);
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(UIButtonTest, ATapCountsHoweverSlowTheFrames) {
     UIButton& button = AddButton({0, 0});
     Record(button);

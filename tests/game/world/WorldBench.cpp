@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "tests/Seconds.h"
 #include "tests/game/world/Tower.h"
 
 namespace {
@@ -21,15 +22,11 @@ void Measure(benchmark::State& state, int rockets, int parts) {
     LaunchIntoOrbit(world, rockets, parts);
     // How much of it the bodies themselves take
     double solving = 0;
-    Frame::services.moveBodies = [&solving, solve = Frame::services.moveBodies] {
-        const auto begin = std::chrono::steady_clock::now();
-        solve();
-        solving += std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
-    };
-    const auto begin = std::chrono::steady_clock::now();
-    for (auto _ : state) Frame::Run(Clock::stepLength);
-    state.counters["solver_share"] =
-        solving / std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+    Frame::services.moveBodies = [&solving, solve = Frame::services.moveBodies] { solving += SecondsOf(solve); };
+    const double all = SecondsOf([&] {
+        for (auto _ : state) Frame::Run(Clock::stepLength);
+    });
+    state.counters["solver_share"] = solving / all;
 }
 }
 
@@ -51,7 +48,6 @@ static void world_move_of_the_origin_with_20_such_rockets(benchmark::State& stat
 }
 BENCHMARK(world_move_of_the_origin_with_20_such_rockets)->Unit(benchmark::kMicrosecond);
 
-// The aim: 10 ms a step.
 static void world_step_of_20_standing_side_by_side(benchmark::State& state) {
     TestWorld world;
     for (int i = 0; i < 20; ++i) {
@@ -82,11 +78,8 @@ static void world_worst_step_of_a_150_part_crash(benchmark::State& state) {
         rocket.physics->SetLocationAndState({0, &world.earth(), true, up * (world.earth().radius + 120), up * -100},
                                             {270, 0, 0}, {}, PhysicsLoadState::Loaded_Physics);
         double worst = 0;
-        for (int step = 0; step < 250; ++step) {
-            const auto begin = std::chrono::steady_clock::now();
-            Frame::Run(Clock::stepLength);
-            worst = std::max(worst, std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count());
-        }
+        for (int step = 0; step < 250; ++step)
+            worst = std::max(worst, SecondsOf([] { Frame::Run(Clock::stepLength); }));
         state.SetIterationTime(worst);
     }
 }

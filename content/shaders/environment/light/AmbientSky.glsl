@@ -2,6 +2,8 @@
 // ambient light and reflections, never seen itself. In exposure 1.
 #property colour groundColor
 #property vector rayOrigin
+#property float brightness 1
+#property float saturation 1
 #include "Air.glsl"
 #vertex
 #include "SkyVertex.glsl"
@@ -23,5 +25,6 @@ void main() {
         vec3 ground = up * away + way * (-b - sqrt(max(b * b - away * away + 1, 0)));
         light += groundColor.rgb * sunShare * max(dot(normalize(ground), dirToSun.xyz) + (hasAir ? 0.06 : 0), 0);
     }
+    if (hasAir) light = mix(vec3(dot(light, vec3(0.3, 0.59, 0.11))), light, saturation) * brightness;
     pixel = vec4(light, 1);
 }

@@ -13,6 +13,7 @@
 #property vector sunGlow
 #property float exposure 1
 #property float sunShare 1
+#property float openSky 1
 #property float rangeSize 0
 #property float up_horizon 0
 #property float up_max 1
@@ -32,9 +33,13 @@ vec2 PlaceInSky(vec3 way) {
 // The air's own light in exposure 1, from what a table holds.
 vec3 AirLight(vec4 table, vec3 way) {
     vec3 light = table.rgb * table.rgb * (4 * sunShare);
-    float sun = dot(way, dirToSun.xyz), near = 0.5 + 0.5 * sun, near2 = near * near, near4 = near2 * near2;
-    vec3 glow = sunGlow.rgb * (dot(light, vec3(0.3333)) * near4 * near4);
-    return light * (0.85 + 0.3 * sun * sun) + glow + vec3(0.0023, 0.0045, 0.012) * sqrt(1 - table.a);
+    float sun = dot(way, dirToSun.xyz), near = 0.5 + 0.5 * sun, near2 = near * near, near4 = near2 * near2, near8 = near4 * near4;
+    vec3 plain = light * (0.85 + 0.3 * sun * sun), glowing = plain + sunGlow.rgb * (dot(light, vec3(0.3333)) * near8);
+    // Blue air pales towards the sun: its red glow would make it lilac.
+    vec3 pale = vec3(0.95, 1, 1.03) * (2.3 * dot(light, vec3(0.2, 0.5, 0.3)));
+    float blue = clamp(light.b / max(light.r, 1e-6) - 1, 0, 1) * smoothstep(-0.2, -0.05, up_horizon);
+    vec3 night = mix(vec3(0.008, 0.007, 0.0045), vec3(0.0023, 0.0045, 0.012), openSky) * sqrt(1 - table.a);
+    return mix(glowing, mix(plain, pale, 0.7 * near8), blue) + night;
 }
 
 vec4 SkyAt(vec3 way) {
@@ -61,7 +66,7 @@ Veil VeilBefore(vec3 place) {
     vec4 table = textureLod(_FullSky, (vec3(part, PlaceInSky(way).yx) * (size - 1) + 0.5) / size, 0);
     // Before the ground and nearby it shows less, or hills look like the sea, and land from above like milk.
     float below = (up_horizon - dot(way, dirUp.xyz)) / (1 + up_horizon);  // 1: straight down
-    float veil = mix(1, 0.26, clamp(below / 0.3, 0, 1)) * mix(0.35, 1, smoothstep(0, 0.2, part));
+    float veil = mix(1, 0.14, clamp(below / 0.3, 0, 1)) * mix(0.35, 1, smoothstep(0, 0.2, part));
     return Veil(pow(vec3(table.a), transmittanceColor.rgb * 0.1), AirLight(table, way) * (veil * exposure));
 }
 vec3 ThroughAir(vec3 light, vec3 place) {

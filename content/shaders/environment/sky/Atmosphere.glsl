@@ -4,12 +4,13 @@
 #blend premultiplied
 #depth test
 #cull front
+#property float up_ground -1
 #include "Air.glsl"
 #include "AroundPlanet.glsl"
 
 void main() {
     vec3 way = normalize(worldPosition);
-    if (dot(way, dirUp.xyz) < up_horizon - 0.02) discard;  // well below the horizon there is always ground
+    if (dot(way, dirUp.xyz) < up_ground) discard;
     vec4 table = SkyAt(way);
     float left = pow(table.a, dot(transmittanceColor.rgb, vec3(0.0333)));
 #ifdef DIMMED  // by AtmosphereTran.glsl

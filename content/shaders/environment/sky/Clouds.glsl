@@ -85,7 +85,7 @@ void main() {
     amount += _Layer2_CoverStrength * (TileAt(_Tex2, way, turns, _Data2.xy, _Offset2.xy, metres).a - 0.5);
 #endif
     float thick = (amount - _CloudCoverOffset) * _CloudSharpness;
-    float cover = min(Ease(thick), 0.94) * smoothstep(0, 90, abs(_Above));
+    float cover = min(Ease(thick), 0.94) * smoothstep(60, 700, abs(_Above));
     cover *= _Above < 0 ? smoothstep(0.0, 0.07, sine) : smoothstep(0.0, 0.12, facing);
     if (cover <= 0.002) discard;
 
@@ -99,6 +99,6 @@ void main() {
 #endif
     float side = clamp(0.86 + 2.2 * less, 0.45, 1.25);
     float height = dot(way, _LightDir.xyz);  // of the sun
-    vec3 light = Sunlight(height) * (side * mix(1, 0.72, Ease(thick / 2.2))) + Skylight(height, 1);
+    vec3 light = Sunlight(height) * (side * mix(1, _Above < 0 ? 0.42 : 0.72, Ease(thick / 2.2))) + Skylight(height, 1);
     pixel = vec4(ThroughAir(_Color.rgb * light * sunShare, worldPosition), cover);
 }

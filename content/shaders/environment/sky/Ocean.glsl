@@ -3,6 +3,7 @@
 #queue 2990
 #blend alpha
 #depth test
+#cull off
 #property vector _LightDir_World
 #property vector _Right 1 0 0
 #property vector _Forward 0 0 1
@@ -36,6 +37,14 @@ in vec2 coordinates;
 flat in float slice;
 out vec4 pixel;
 
+// From below, the sky shows right above the eye; further off, the surface mirrors the water.
+vec4 SeaFromBelow(vec3 way, vec3 normal, vec3 up, vec3 light) {
+    const float bend = 1.77;  // the square of how much slower light is in water
+    float rise = max(dot(way, normal), 0), through = sqrt(max(1 - bend * (1 - rise * rise), 0));
+    float down = clamp(0.4 - dot(reflect(way, normal), up), 0, 1);
+    return vec4(mix(_ColorShallow.rgb, _ColorDeep.rgb, down) * light, mix(1, 0.12, smoothstep(0, 0.6, through)));
+}
+
 void main() {
     float distance = length(worldPosition),
           depth = max(-ReliefAt((coordinates * 256 - 0.5) / 255, slice).height, 0);
@@ -47,4 +56,5 @@ void main() {
     vec3 sun = Sunlight(sunHeight) * sunShare, sky = Skylight(sunHeight, 1) * mix(0.1, 1, sunShare);
     Water sea = SeaLight(way, normal, up, depth, distance, place, sun, sky);
     pixel = vec4(ThroughAir(sea.light, worldPosition), sea.cover);
+    if (dot(way, up) > 0) pixel = SeaFromBelow(way, normal, up, sun * max(sunHeight, 0) + sky);
 }

@@ -33,8 +33,9 @@ Water SeaLight(vec3 way, vec3 normal, vec3 up, float depth, float distance, vec2
     vec3 mirrored = reflect(way, normal);
     mirrored = normalize(mirrored + up * max(0.02 - dot(mirrored, up), 0));
     if (rangeSize > 0) light = mix(light, AirLight(SkyAt(mirrored), mirrored) * exposure, mirror);
-    float unseen = smoothstep(3000, 60000, distance);  // waves that are too far to be seen still spread the sun
-    light += sun * (mix(5, 0.3, unseen) * pow(max(dot(normal, normalize(dirToSun.xyz - way)), 0), mix(350, 40, unseen)));
+    float unseen = clamp(log(max(distance, 1) / 150) / 5.3, 0, 1);  // waves too far to be seen still spread the sun
+    float glint = pow(max(dot(normal, normalize(dirToSun.xyz - way)), 0), 350 * pow(0.2, unseen));
+    light += sun * (5 * pow(0.014, unseen) * (1 + 10 * unseen * mirror) * glint);
     float shaken = depth + 0.18 * (texture(_WaveTile_2, place / 9).a - 0.5);
     float foam = smoothstep(0.05, 0, abs(shaken - 0.03)) + 0.6 * smoothstep(0.06, 0, abs(shaken - 0.36));
     light = mix(light, (sun + sky) * 0.8, clamp(foam, 0, 1) * smoothstep(900, 200, distance));

@@ -12,6 +12,7 @@
 #property float up_max 1
 #property float pivotV 0.35
 #property float horizonConcentration 1.5
+#property vector cloudLight
 #include "AirScatter.glsl"
 
 #pass CSMain
@@ -45,7 +46,8 @@ void main() {
         float piece = clamp(left, 0, 2 * step);
         if (piece > 0 && airs < 1.2) {  // nothing is seen through more
             Scatter(from, way, piece, density, light, airs);
-            now = vec4(sqrt(light * 0.25), exp(-10 * airs));
+            float left = exp(-10 * airs);
+            now = vec4(sqrt((light + cloudLight.rgb * (1 - left)) * 0.25), left);
         }
         from += way * piece;
         left -= piece;

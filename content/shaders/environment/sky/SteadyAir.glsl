@@ -6,7 +6,7 @@ void HandOverAir() {
     steadyAir = vec4[](vec4(dirToSun.xyz, exposure), vec4(dirUp.xyz, sunShare), vec4(dirEast.xyz, rangeSize),
                        vec4(planetCentre.xyz - cameraPosition.xyz, atmosphereRadius),
                        vec4(transmittanceColor.rgb, up_horizon), vec4(sunGlow.rgb, up_max),
-                       vec4(planetRadius, pivotV, horizonConcentration, 0));
+                       vec4(planetRadius, pivotV, horizonConcentration, openSky));
 }
 #else
 flat in vec4 steadyAir[7];
@@ -26,4 +26,5 @@ flat in vec4 steadyAir[7];
 #define planetRadius steadyAir[6].x
 #define pivotV steadyAir[6].y
 #define horizonConcentration steadyAir[6].z
+#define openSky steadyAir[6].w
 #endif

@@ -1,6 +1,7 @@
 // What is too small for a quad's triangles still throws light and shade: its slopes and hollows as a picture.
 #include "engine/graphics/textures/Mipmaps.h"
 #include "engine/math/SmoothStep.h"
+#include "game/planets/HeightSource.h"
 #include "game/terrain/grid/GridSimplifier.h"
 #include "game/terrain/quads/meshes/TerrainQuadMeshData.h"
 
@@ -30,12 +31,12 @@ void TerrainQuadMeshData::BuildRelief(const QuadCoords& quad, const HeightSample
             const Double3 up = TerrainProjection::ToQuadSurfaceDirection(quad, double(x - around) / (textureSize - 1),
                                                                          double(y - around) / (textureSize - 1));
             const double height = ground.GetTerrainHeight(up);
-            const double seen = sea == SeaLook::Painted ? std::max(height, seaLevel) : height;
+            const double seen = sea == SeaLook::Painted ? std::max(height, HeightSource::seaLevel) : height;
             row[std::size_t(x)] = {up * (ground.radius + seen * strength), height};
         }
     };
     const int step = std::clamp(int(std::lround(smoothest / texel)), 1, around);
-    const double water = sea == SeaLook::None ? 0 : seaLevel;
+    const double water = sea == SeaLook::None ? 0 : HeightSource::seaLevel;
     std::vector<std::byte> bytes(Mipmaps::BytesOfAll(normalLayout));
     auto* pixel = reinterpret_cast<std::uint16_t*>(bytes.data());
     std::array<Row, 2 * around + 1> rows;  // those around the one that is being made

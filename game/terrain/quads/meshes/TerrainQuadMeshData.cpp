@@ -3,6 +3,7 @@
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/shaders/PropertyBlock.h"
 #include "engine/graphics/textures/Texture.h"
+#include "game/planets/HeightSource.h"
 #include "game/terrain/grid/GridSimplifier.h"
 #include "game/terrain/quads/meshes/HorizonPoint.h"
 #include "game/terrain/quads/meshes/QuadTriangulation.h"
@@ -35,9 +36,10 @@ void TerrainQuadMeshData::BuildTerrain(const QuadCoords& quad, const HeightSampl
     MeshData mesh;
     const auto add = [&](int x, int y, const TerrainBuildVertex& sample) {
         const int index = int(mesh.positions.size());
-        const bool isSea = sea != SeaLook::None && sample.height < seaLevel;
+        const bool isSea = sea != SeaLook::None && sample.height < HeightSource::seaLevel;
         const Double3 up = isSea ? TerrainProjection::ToQuadSurfaceDirection(quad, x / 16.0, y / 16.0) : Double3();
-        seaPositions.push_back(isSea ? Vector3(up * (ground.radius + seaLevel) - origin) : sample.position);
+        seaPositions.push_back(isSea ? Vector3(up * (ground.radius + HeightSource::seaLevel) - origin)
+                                     : sample.position);
         mesh.positions.push_back(sea == SeaLook::Painted ? seaPositions.back() : sample.position);
         mesh.normals.push_back(sample.direction);
         mesh.coordinates[0].emplace_back(sample.uv, 0, 0);
@@ -64,7 +66,7 @@ void TerrainQuadMeshData::BuildWater(const QuadCoords& quad, const HeightSampler
     for (int y = 0; y <= last; y += 2)
         for (int x = 0; x <= last; x += 2) {
             const Double3 up = TerrainProjection::ToQuadSurfaceDirection(quad, x / 16.0, y / 16.0);
-            mesh.positions.push_back(Vector3(up * (ground.radius + seaLevel) - origin));
+            mesh.positions.push_back(Vector3(up * (ground.radius + HeightSource::seaLevel) - origin));
             mesh.normals.push_back(up);
             mesh.coordinates[0].emplace_back(cells[std::size_t(x + y * QuadHeightSampler::width)].uv, 0, 0);
         }

@@ -41,7 +41,6 @@ struct TerrainQuadMeshData {
     static constexpr TextureLayout normalLayout{
         .format = PixelFormat::Rgba16, .width = textureSize, .height = textureSize, .mipmaps = true};
     static constexpr double codedHeight = 300;  // metres: what lies higher or deeper looks the same
-    static constexpr double seaLevel = 1;       // where things float
 
 private:
     void BuildTerrain(const QuadCoords& quad, const HeightSampler& ground);

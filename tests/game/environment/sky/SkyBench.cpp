@@ -1,13 +1,9 @@
 // What the sky costs, as ratios within one run: there may be no graphics card.
-#include <ctime>
-
 #include <benchmark/benchmark.h>
 
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
 #include "engine/graphics/DirectDrawing.h"
-#include "engine/graphics/Graphics.h"
-#include "engine/graphics/Quality.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/Scene.h"
 #include "engine/window/Window.h"
@@ -24,25 +20,15 @@
 #include "game/terrain/quads/TerrainQuadTree.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/WorldView.h"
+#include "tests/Seconds.h"
 #include "tests/game/terrain/DrawnGround.h"
 
 namespace {
 constexpr glm::ivec2 full{1920, 1080};
 
-// Without a card the processor draws, on all cores: then its own time counts, whatever else runs.
-double Now() {
-    if (!Quality::hasCard) return double(std::clock()) / CLOCKS_PER_SEC;
-    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
-
 double Least(const std::function<void()>& work, int times = 6) {
     double least = 1e9;
-    for (int i = 0; i < times; ++i) {
-        const double start = Now();
-        work();
-        Graphics::WaitForCard();
-        least = std::min(least, Now() - start);
-    }
+    for (int i = 0; i < times; ++i) least = std::min(least, SecondsToDraw(work));
     return least;
 }
 

@@ -1,4 +1,4 @@
-#include "engine/shapes/Outline.h"
+#include "engine/shapes/CornerPath.h"
 
 #include <algorithm>
 
@@ -9,8 +9,8 @@ double Dot(const Double2& a, const Double2& b) { return a.x * b.x + a.y * b.y; }
 double Cross(const Double2& a, const Double2& b) { return a.x * b.y - a.y * b.x; }
 Double2 Right(const Double2& a) { return {a.y, -a.x}; }
 
-std::vector<Outline::Corner> WithoutRepeats(std::vector<Outline::Corner> corners, bool closed) {
-    const auto same = [](const Outline::Corner& a, const Outline::Corner& b) {
+std::vector<CornerPath::Corner> WithoutRepeats(std::vector<CornerPath::Corner> corners, bool closed) {
+    const auto same = [](const CornerPath::Corner& a, const CornerPath::Corner& b) {
         return (a.at - b.at).sqrMagnitude() < 1e-12;
     };
     corners.erase(std::unique(corners.begin(), corners.end(), same), corners.end());
@@ -24,7 +24,7 @@ int ArcSteps(double angle, double radius, double detail) {
     return std::max(1, int(std::ceil(std::abs(angle) / step - 1e-6)));
 }
 
-Outline::Outline(const std::vector<Corner>& given, bool closed, double detail, double edgeAngle)
+CornerPath::CornerPath(const std::vector<Corner>& given, bool closed, double detail, double edgeAngle)
     : closed(closed), edgeAngle(edgeAngle * degrees) {
     const std::vector<Corner> corners = WithoutRepeats(given, closed);
     const std::size_t count = corners.size();
@@ -42,7 +42,7 @@ Outline::Outline(const std::vector<Corner>& given, bool closed, double detail, d
 }
 
 // Two arcs may share the side between them, no more.
-void Outline::FitRadii(double detail) {
+void CornerPath::FitRadii(double detail) {
     const auto reach = [](const Bend& bend) { return bend.radius * std::tan(std::abs(bend.angle) / 2); };
     std::vector<double> fit(bends.size(), 1);
     for (std::size_t i = closed ? 0 : 1; i < bends.size(); ++i) {
@@ -59,7 +59,7 @@ void Outline::FitRadii(double detail) {
     }
 }
 
-Trace Outline::Draw(double inset) const {
+Trace CornerPath::Draw(double inset) const {
     Trace trace;
     std::vector<Trace::Span> joints;  // first and last vertex of each bend
     for (const Bend& bend : bends) {
@@ -87,7 +87,7 @@ Trace Outline::Draw(double inset) const {
     return trace;
 }
 
-double Outline::TwiceArea(const std::vector<Corner>& corners) {
+double CornerPath::TwiceArea(const std::vector<Corner>& corners) {
     double area = 0;
     for (std::size_t i = 0; i < corners.size(); ++i) area += Cross(corners[i].at, corners[(i + 1) % corners.size()].at);
     return area;

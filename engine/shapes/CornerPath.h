@@ -19,7 +19,7 @@ struct Trace {
     std::vector<Span> spans;
 };
 
-class Outline {
+class CornerPath {
 public:
     struct Corner {
         Double2 at;
@@ -28,7 +28,7 @@ public:
     static constexpr double sharpest = 44;  // degrees: corners above it are edges, gentler ones smooth
 
     // `detail` is how far a drawn arc may stray from the true one. Radii shrink where they don't fit.
-    Outline(const std::vector<Corner>& corners, bool closed, double detail, double edgeAngle = sharpest);
+    CornerPath(const std::vector<Corner>& corners, bool closed, double detail, double edgeAngle = sharpest);
 
     // Moved inwards, always with the same number of vertices and spans.
     Trace Draw(double inset = 0) const;

@@ -1,4 +1,4 @@
-#include "engine/canvas/drawing/Clip.h"
+#include "engine/canvas/drawing/ClipArea.h"
 
 #include <algorithm>
 #include <cmath>
@@ -15,13 +15,13 @@ PixelRectangle Common(const PixelRectangle& a, const PixelRectangle& b) {
 auto Numbers(const PixelRectangle& box) { return std::array{box.x, box.y, box.width, box.height}; }
 }
 
-Clip Clip::Within(const Mask& mask, const RectTransform& rect) const {
+ClipArea ClipArea::Within(const Mask& mask, const RectTransform& rect) const {
     const Rect place = rect.WorldRect();
     const float scale = float(rect.transform().scale().x), sides = mask.sides * scale;
     const int left = int(std::lround(place.x - sides)), bottom = int(std::lround(place.y));
     const PixelRectangle own{left, bottom, int(std::lround(place.right() + sides)) - left,
                              int(std::lround(place.top())) - bottom};
-    Clip clip = *this;
+    ClipArea clip = *this;
     clip.box = Common(box, own);
     if (mask.radius <= 0 || roundCount == int(round.size())) return clip;
     const Vector2 half(own.width / 2.0f, own.height / 2.0f);
@@ -31,7 +31,7 @@ Clip Clip::Within(const Mask& mask, const RectTransform& rect) const {
     return clip;
 }
 
-bool Clip::operator==(const Clip& other) const {
+bool ClipArea::operator==(const ClipArea& other) const {
     return Numbers(box) == Numbers(other.box) && round == other.round && radii == other.radii;
 }
 
@@ -40,7 +40,7 @@ void ClipList::Begin() {
     Add({});
 }
 
-int ClipList::Add(const Clip& clip) {
+int ClipList::Add(const ClipArea& clip) {
     if (count == int(entries.size())) entries.push_back({clip, std::make_unique<Material>("Interface"), true});
     Entry& entry = entries[count];
     if (!(entry.clip == clip)) entry.clip = clip, entry.isNew = true;

@@ -11,27 +11,27 @@
 class Mask;
 class RectTransform;
 
-struct Clip {
+struct ClipArea {
     PixelRectangle box{0, 0, 16384, 16384};
     int roundCount = 0;
     std::array<glm::vec4, 4> round{};  // centre and half the size
     glm::vec4 radii{-1};
 
-    Clip Within(const Mask& mask, const RectTransform& rect) const;
-    bool operator==(const Clip& other) const;
+    ClipArea Within(const Mask& mask, const RectTransform& rect) const;
+    bool operator==(const ClipArea& other) const;
 };
 
 // The clips of a frame, each with the material that draws what it shows.
 class ClipList {
 public:
     void Begin();  // with one that hides nothing
-    int Add(const Clip& clip);
-    const Clip& At(int number) const { return entries[number].clip; }
+    int Add(const ClipArea& clip);
+    const ClipArea& At(int number) const { return entries[number].clip; }
     Material& MaterialFor(int number);
 
 private:
     struct Entry {
-        Clip clip;
+        ClipArea clip;
         std::unique_ptr<Material> material;
         bool isNew = true;
     };
