@@ -2,12 +2,14 @@
 
 #include <algorithm>
 #include <set>
+#include <unordered_map>
 
 #include "game/build/BuildManager.h"
 #include "game/build/PartBuilder.h"
 #include "game/build/PartKinds.h"
 #include "game/build/symmetry/BuildSymmetry.h"
 #include "game/parts/Part.h"
+#include "game/rockets/ControlModule.h"
 #include "game/staging/StageEditor.h"
 #include "game/staging/StagingOps.h"
 
@@ -17,10 +19,11 @@ COMPONENT(BuildStaging)
 struct BuildStaging::Entry {
     std::vector<Part*> parts;
     Part* parent;         // the nearest staged part above
-    int separationDepth;  // separators from the root down to it
+    int separationDepth;  // separators from the part in control to it
     enum Kind { Parachute, Separator, SideSeparator, Other } kind;
     const MoveData* moved = nullptr;
 
+    std::pair<int, Kind> Order() const { return {separationDepth, kind}; }
     // Parachutes of one kind open together, separators part alone, all others of one depth fire together.
     bool SharesStageWith(const Entry& other) const {
         if (separationDepth != other.separationDepth || kind != other.kind) return false;
@@ -33,23 +36,42 @@ struct BuildStaging::Rebuild {
     const StagingData& old;
     std::vector<Entry> entries{};  // in the order of the walk
     std::set<const Part*> grouped{};
+    std::unordered_map<const BuildNode*, int> separationDepths{};
     StagingData made{};
 
-    void Walk(BuildNode& node, Part* parent, int separationDepth) {
-        Part& part = *node.part;
-        if (PartKinds::IsSeparator(part)) ++separationDepth;
-        if (PartKinds::IsStaged(part)) {
-            if (!grouped.contains(&part)) Add(node, parent, separationDepth);
-            parent = &part;
-        }
-        for (const auto& child : node.children) Walk(*child, parent, separationDepth);
+    void AddTree(BuildNode& root) {
+        std::vector<ControlModule*> controls;
+        root.ForEach([&](const BuildNode& node) {
+            for (ControlModule* one : node.part->GetModules<ControlModule>()) controls.push_back(one);
+        });
+        const ControlModule* control = ControlModule::Best(std::move(controls));
+        const BuildHolder& bay = BuildManager::main->builder->build_Holder;
+        CountSeparators(control ? *bay.TryGetNode(*control->object().GetAbove<Part>(true)) : root, nullptr, 0);
+        Walk(root, nullptr);
     }
 
-    void Add(BuildNode& node, Part* parent, int separationDepth) {
+    void CountSeparators(const BuildNode& node, const BuildNode* from, int depth) {
+        if (PartKinds::IsSeparator(*node.part)) ++depth;
+        separationDepths[&node] = depth;
+        if (node.parent && node.parent != from) CountSeparators(*node.parent, &node, depth);
+        for (const auto& child : node.children)
+            if (child.get() != from) CountSeparators(*child, &node, depth);
+    }
+
+    void Walk(BuildNode& node, Part* parent) {
         Part& part = *node.part;
-        Entry entry{{&part}, parent, separationDepth, KindOf(part)};
+        if (PartKinds::IsStaged(part)) {
+            if (!grouped.contains(&part)) Add(node, parent);
+            parent = &part;
+        }
+        for (const auto& child : node.children) Walk(*child, parent);
+    }
+
+    void Add(BuildNode& node, Part* parent) {
+        Part& part = *node.part;
+        Entry entry{{&part}, parent, separationDepths.at(&node), KindOf(part)};
         for (const BuildNode* copy : BuildManager::main->builder->symmetry->GetCounterparts(node))
-            entry.parts.push_back(copy->part);
+            if (!grouped.contains(copy->part)) entry.parts.push_back(copy->part);
         grouped.insert(entry.parts.begin(), entry.parts.end());
         const auto moved = old.moveData.find(&part);
         if (moved != old.moveData.end()) entry.moved = &moved->second;
@@ -62,23 +84,28 @@ struct BuildStaging::Rebuild {
         return PartKinds::IsSeparator(part) ? Entry::Separator : Entry::Other;
     }
 
-    // The same parts in the same groups as before
+    // The same parts in the same groups as before, and still in order where nobody moved them
     bool KeepsStages() const {
         std::size_t known = 0;
         for (const auto& stage : old.stages)
             for (const auto& group : stage->groups) known += group->parts.size();
         if (known != grouped.size()) return false;
-        return std::ranges::all_of(entries, [&](const Entry& entry) {
+        std::vector<const Entry*> automatic;
+        for (const Entry& entry : entries) {
             const auto first = old.partToGroup.find(entry.parts.front());
-            return first != old.partToGroup.end() && std::ranges::is_permutation(first->second->parts, entry.parts);
-        });
+            if (first == old.partToGroup.end() || !std::ranges::is_permutation(first->second->parts, entry.parts))
+                return false;
+            if (!entry.moved) automatic.push_back(&entry);
+        }
+        std::ranges::stable_sort(automatic, {},
+                                 [&](auto* entry) { return StagingOps::TryGetStageIndex(old, *entry->parts.front()); });
+        return std::ranges::is_sorted(automatic, {}, &Entry::Order);
     }
 
     void Run() {
         std::vector<const Entry*> automatic, moved;
         for (const Entry& entry : entries) (entry.moved ? moved : automatic).push_back(&entry);
-        std::ranges::stable_sort(automatic, {},
-                                 [](auto* entry) { return std::pair(entry->separationDepth, entry->kind); });
+        std::ranges::stable_sort(automatic, {}, &Entry::Order);
         for (std::size_t i = 0; i < automatic.size(); ++i) {
             const bool joins = i > 0 && automatic[i]->SharesStageWith(*automatic[i - 1]);
             AddTo(joins ? *made.stages.back() : InsertStage(count()), *automatic[i]);
@@ -130,13 +157,11 @@ void BuildStaging::SetTarget(StagingData stages) {
     editor->SetTarget(&target);
 }
 
-void BuildStaging::SetShown(bool shown) {
-    editor->SetActive(shown);
-}
+void BuildStaging::SetShown(bool shown) { editor->SetActive(shown); }
 
 void BuildStaging::ProcessPlacement() {
     Rebuild rebuild{target};
-    for (const auto& root : BuildManager::main->builder->build_Holder.rootNodes()) rebuild.Walk(*root, nullptr, 0);
+    for (const auto& root : BuildManager::main->builder->build_Holder.rootNodes()) rebuild.AddTree(*root);
     if (rebuild.KeepsStages()) return RenewParents(rebuild.entries);
     rebuild.Run();
     SetTarget(std::move(rebuild.made));

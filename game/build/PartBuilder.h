@@ -86,6 +86,12 @@ private:
     void FollowPointer(Vector2 position, bool pinFirstPart);
     void ShowMarkers(const MagnetConnection* connection);
 
+    // Letting go
+    void PlaceHeld(Vector2 position);
+    void PutBack();  // as if it had never been picked up: a slow click moves nothing
+    void DestroyHeld();
+    void OnLetGo();
+
     // Snapping.cpp
     struct SnapSearch;
     std::optional<MagnetConnection> TrySnap(Vector2 position, bool pinFirstPart);

@@ -1,5 +1,7 @@
 #include "game/rockets/ControlModule.h"
 
+#include <algorithm>
+
 #include "engine/scene/SceneObject.h"
 #include "game/rockets/HasControlSwitch.h"
 
@@ -19,6 +21,16 @@ void Read(std::string text, bool& value) {
 bool ControlModule::HasActiveControlModule() const {
     const auto* control = object().Get<HasControlSwitch>();
     return control && control->HasControl();
+}
+
+ControlModule* ControlModule::Best(std::vector<ControlModule*> modules) {
+    for (ControlModule* module : modules)
+        if (module->controlFromHere) return module;
+    std::ranges::stable_sort(modules, [](const ControlModule* a, const ControlModule* b) {
+        return std::pair(a->HasActiveControlModule(), a->controlFromHerePriority) >
+               std::pair(b->HasActiveControlModule(), b->controlFromHerePriority);
+    });
+    return modules.empty() ? nullptr : modules.front();
 }
 
 std::vector<std::string> ControlModule::Keys() const { return {"controlFromHere", "controlledFromHereBeforeDocking"}; }

@@ -10,6 +10,8 @@ public:
     bool controlFromHere = false, controlledFromHereBeforeDocking = false;
 
     bool HasActiveControlModule() const;  // somebody is there to fly it
+    // From which of them a rocket is flown; none for none.
+    static ControlModule* Best(std::vector<ControlModule*> modules);
 
     std::vector<std::string> Keys() const override;
     std::vector<std::string> Values() const override;

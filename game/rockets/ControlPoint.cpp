@@ -4,19 +4,6 @@
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketControl.h"
 
-namespace {
-ControlModule* BestControlModule(const Rocket& rocket) {
-    auto modules = rocket.GetModules<ControlModule>();
-    for (ControlModule* module : modules)
-        if (module->controlFromHere) return module;
-    std::stable_sort(modules.begin(), modules.end(), [](const ControlModule* a, const ControlModule* b) {
-        return std::pair(a->HasActiveControlModule(), a->controlFromHerePriority) >
-               std::pair(b->HasActiveControlModule(), b->controlFromHerePriority);
-    });
-    return modules.empty() ? nullptr : modules.front();
-}
-}
-
 SceneObject* RocketControl::ControlFrom() {
     // A part that came off takes its control point along.
     const bool lost = !controlFrom || !controlFrom->IsBelow(rocket->object());
@@ -25,7 +12,7 @@ SceneObject* RocketControl::ControlFrom() {
 }
 
 void RocketControl::RecalculateControlPoint() {
-    if (ControlModule* module = BestControlModule(*rocket)) {
+    if (ControlModule* module = ControlModule::Best(rocket->GetModules<ControlModule>())) {
         module->controlFromHere = true;
         controlFrom = module->object();
         return;

@@ -18,11 +18,12 @@ Part* At(const std::vector<Part*>& parts, int index) {
     return parts[std::size_t(index)];
 }
 
-void AddGroup(StagingData& data, Stage& stage, Part* parent, std::vector<Part*> parts) {
-    auto group = std::make_shared<StageGroup>(StageGroup{&stage, parent, std::move(parts)});
-    for (Part* part : group->parts)
-        if (!data.partToGroup.emplace(part, group).second) throw std::runtime_error("stages list a part twice");
-    stage.groups.push_back(std::move(group));
+// Older files may list a part twice: the first place counts.
+void AddGroup(StagingData& data, Stage& stage, Part* parent, const std::vector<Part*>& parts) {
+    const auto group = std::make_shared<StageGroup>(StageGroup{&stage, parent, {}});
+    for (Part* part : parts)
+        if (data.partToGroup.emplace(part, group).second) group->parts.push_back(part);
+    if (!group->parts.empty()) stage.groups.push_back(group);
 }
 }
 
@@ -61,15 +62,10 @@ StagesSave StagesSave::FromRocket(const std::vector<Part*>& parts, const Staging
 }
 
 void StagesSave::Check(int partCount) const {
-    std::vector<bool> listed(std::size_t(std::max(partCount, 0)));
     for (const auto& groups : stages)
         for (const StageGroupSave& group : groups) {
             if (group.partIndices.empty()) throw std::runtime_error("stages hold an empty group");
-            for (const int index : group.partIndices) {
-                CheckIndex(index, partCount);
-                if (listed[std::size_t(index)]) throw std::runtime_error("stages list a part twice");
-                listed[std::size_t(index)] = true;
-            }
+            for (const int index : group.partIndices) CheckIndex(index, partCount);
             if (group.parentIndex != -1) CheckIndex(group.parentIndex, partCount);
         }
 }
@@ -84,9 +80,9 @@ StagingData StagesSave::ToStagingData(const std::vector<Part*>& parts) const {
             for (const int index : record.partIndices) members.push_back(At(parts, index));
             if (record.hasMoveData)
                 for (Part* part : members) data.moveData.emplace(part, record.moveData);
-            AddGroup(data, stage, record.parentIndex == -1 ? nullptr : At(parts, record.parentIndex),
-                     std::move(members));
+            AddGroup(data, stage, record.parentIndex == -1 ? nullptr : At(parts, record.parentIndex), members);
         }
+        if (stage.groups.empty() && !groups.empty()) data.stages.pop_back();
     }
     return data;
 }
@@ -99,7 +95,7 @@ StagingData StagesSave::ForLaunch(const std::vector<Part*>& parts, const std::ve
             std::vector<Part*> members;
             for (const int index : record.partIndices)
                 if (Part* part = At(parts, index); IndexOf(ofThisRocket, part) >= 0) members.push_back(part);
-            if (!members.empty()) AddGroup(data, *stage, nullptr, std::move(members));
+            AddGroup(data, *stage, nullptr, members);
         }
         if (!stage->groups.empty()) data.stages.push_back(stage);
     }

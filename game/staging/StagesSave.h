@@ -23,7 +23,7 @@ struct StagesSave {
 
     // Throws what ToStagingData would, for a list of so many parts.
     void Check(int partCount) const;
-    // These throw when an index leads nowhere or a part is listed twice.
+    // These throw when an index leads nowhere.
     StagingData ToStagingData(const std::vector<Part*>& parts) const;
     // For one rocket of a launch: only groups that hold parts of it. A missing part is none in `parts`.
     StagingData ForLaunch(const std::vector<Part*>& parts, const std::vector<Part*>& ofThisRocket) const;

@@ -1,9 +1,9 @@
 #include "game/terrain/GroundPiece.h"
 
 #include "engine/graphics/MeshData.h"
-#include "engine/math/Triangulation.h"
 #include "engine/physics/contacts/GroundShape.h"
-#include "game/terrain/grid/GridSimplifier.h"
+#include "game/terrain/grid/QuadGrid.h"
+#include "game/terrain/quads/meshes/QuadTriangulation.h"
 
 const GroundPiece::Result& GroundPiece::Get() {
     std::call_once(once, [this] {
@@ -19,11 +19,8 @@ GroundPiece::Result GroundPiece::Make(const QuadCoords& quad, const HeightSample
     Result piece;
     piece.place = QuadHeightSampler::SampleGrid(quad, ground, false, cells);
     const auto mesh = std::make_shared<MeshData>();
-    const double edge = GridSimplifier::EdgeOf(quad, ground.radius);
-    const auto points = GridSimplifier::SimplifyGrid(
-        edge, QuadHeightSampler::View(cells),
-        [&](int, int, const TerrainBuildVertex& sample) { mesh->positions.push_back(sample.position); });
-    mesh->subMeshes.push_back(Triangulate(points));
+    for (const TerrainBuildVertex& sample : cells) mesh->positions.push_back(sample.position);
+    mesh->subMeshes.push_back(QuadTriangulation::Make(QuadHeightSampler::width, {}));
     piece.mesh = mesh;
     piece.shape = std::make_shared<GroundShape>(piece.mesh);
     return piece;

@@ -13,6 +13,7 @@
 #include "game/settings/DevToggles.h"
 #include "game/terrain/GroundPiece.h"
 #include "game/terrain/ObjectTerrainColliders.h"
+#include "game/terrain/grid/FinestGrid.h"
 #include "game/terrain/heights/HeightGenerator.h"
 #include "game/world/WorldView.h"
 
@@ -101,9 +102,6 @@ void Ground::Clear() {
     smooth = nullptr;
     ++generation;
 }
-
-// Smaller ones where the planet is smaller, as its drawn ground at its finest.
-int QuadCountOf(double radius) { return 2 << std::max(0, int(std::log2(radius * pi / 480))); }
 }
 
 void TerrainColliderManager::UpdateCollider(const Component& under, const Double3& from, const Double3& to) {
@@ -125,7 +123,7 @@ void TerrainColliderManager::UpdateCollider(const Component& under, const Double
 void TerrainColliderManager::UpdatePlanet(Planet& planet) {
     ground.Clear();
     ground.planet = planet;
-    ground.quadCount = QuadCountOf(planet.radius);
+    ground.quadCount = FinestGrid::QuadCount(planet.radius);
     Position();
 }
 

@@ -113,11 +113,11 @@ float LayerTexel(vec2 slot, vec2 place, float size) {
            : slot.x == 1 ? textureLod(_HeightmapArray1, at, size).r
                          : textureLod(_HeightmapArray2, at, size).r;
 }
-float LayerVariant(vec2 slot, int variant, vec2 place, float size) {
+float LayerVariant(vec2 slot, int variant, bool turned, vec2 place, float size) {
     const vec2 turns[4] = vec2[](vec2(1, 0), vec2(0, 1), vec2(-1, 0), vec2(0, -1));
-    vec2 turn = turns[variant & 3];
-    vec2 turned = vec2(place.x * turn.x - place.y * turn.y, place.y * turn.x + place.x * turn.y);
-    return LayerTexel(slot, turned + _AntiTileOffsets[variant & 7].xy, size);
+    vec2 turn = turns[turned ? variant & 3 : 0];
+    vec2 there = vec2(place.x * turn.x - place.y * turn.y, place.y * turn.x + place.x * turn.y);
+    return LayerTexel(slot, there + _AntiTileOffsets[variant & 7].xy, size);
 }
 float LayerTile(int layer, vec2 uv, float size) {
     vec2 slot = _HeightmapLayers_Meta[layer].yz;
@@ -125,9 +125,10 @@ float LayerTile(int layer, vec2 uv, float size) {
     if (_HeightmapLayers_Flags[layer].y == 0) return LayerTexel(slot, uv * repeat, size);
     float noise = textureLod(_AntiTileNoise, uv * max(1, round(_AntiTileScale * repeat)), 0).r * _AntiTileSteps;
     int variant = int(noise);
+    bool turned = _HeightmapLayers_Flags[layer].y == 1;
     float part = smoothstep(0, 1, (noise - variant) * _AntiTileSharpness), value = 0;
-    if (part < 1) value += (1 - part) * LayerVariant(slot, variant, uv * repeat, size);
-    if (part > 0) value += part * LayerVariant(slot, variant + 1, uv * repeat, size);
+    if (part < 1) value += (1 - part) * LayerVariant(slot, variant, turned, uv * repeat, size);
+    if (part > 0) value += part * LayerVariant(slot, variant + 1, turned, uv * repeat, size);
     return value;
 }
 float LayerAt(int layer, Tiles tiles, float texel) {

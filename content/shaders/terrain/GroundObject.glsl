@@ -22,8 +22,10 @@ float Chance(vec3 seed) { return fract(sin(dot(seed, vec3(12.9898, 78.233, 37.71
 
 void main() {
     mat4 copy = copies[gl_InstanceID];
-    vec3 foot = ObjectToWorld(copy[3].xyz + _Offset.xyz);
-    worldPosition = ObjectToWorld((copy * vec4(vertexPosition, 1)).xyz + _Offset.xyz);
+    float distance = length(ObjectToWorld(copy[3].xyz + _Offset.xyz));
+    // Ground is drawn coarser with the distance: what stands far away sinks in a little, or it would hover over hollows.
+    vec3 sunk = _Up.xyz * clamp((distance - 120) * 0.0025, 0, 1);
+    worldPosition = ObjectToWorld((copy * vec4(vertexPosition, 1)).xyz + _Offset.xyz - sunk);
     worldNormal = mix(normalize(mat3(copy) * vertexNormal), _Up.xyz, _Soft);
     surfaceLayer = int(objectExtra.x);
     float bright = Chance(copy[0].xyz), warm = Chance(copy[2].xyz);
@@ -32,7 +34,6 @@ void main() {
                     mix(_Foot, 1.08, clamp(vertexPosition.y / _Tall, 0, 1));
     gl_Position = worldToScreen * vec4(worldPosition, 1);
     // Finer ones stand nearer, coarser ones farther away.
-    float distance = length(foot);
     if (distance < _Nearest || distance > _Farthest) gl_Position = vec4(0, 0, -2, 1);
 }
 

@@ -6,9 +6,9 @@
 #include "engine/graphics/textures/RenderTexture.h"
 #include "game/astronauts/figure/AstronautDesign.h"
 #include "game/astronauts/menu/AstronautEditMenu.h"
-#include "game/build/undo/UndoManager.h"
 #include "game/icons/IconRenderer.h"
 #include "game/localisation/Loc.h"
+#include "game/parts/menu/PartMenu.h"
 #include "game/saves/PlayerSaves.h"
 #include "game/ui/ListSheet.h"
 #include "game/ui/dialogs/ConfirmMenu.h"
@@ -162,7 +162,7 @@ void AstronautMenu::AddKeys(RectTransform& row, const std::string& name, bool is
 }
 
 void AstronautMenu::Choose(const std::string& name) {
-    if (crewModule) UndoManager::RecordPartChange({crewModule.get()}, [&] { seat(name); });
+    if (crewModule) PartMenu::Change({crewModule.get()}, [&] { seat(name); });
     Close();
 }
 

@@ -124,14 +124,33 @@ void PartBuilder::PutDown() {
 void PartBuilder::DropHeld(Vector2 position) {
     ClearPress();
     if (!drag_Holder.rootNode) return;
+    if (pickMenu->InsideDestroyAreas(position)) {
+        DestroyHeld();
+        SoundPlayer::PlayUIClip({"partDestroy"});
+    } else PlaceHeld(position);
+    OnLetGo();
+}
+
+void PartBuilder::PutBack() {
+    DestroyHeld();
+    UndoManager::main->RevokeLastStep();
+    SoundPlayer::PlayUIClip({"partDrop"});
+    OnLetGo();
+}
+
+void PartBuilder::DestroyHeld() {
+    DestroyBranch(std::exchange(drag_Holder.rootNode, nullptr));
+    symmetry->DestroyDuplicates();
+}
+
+void PartBuilder::OnLetGo() {
     magnetDrawer->Reset();
     magnetDrawer->HideOthers();
-    if (pickMenu->InsideDestroyAreas(position)) {
-        DestroyBranch(std::exchange(drag_Holder.rootNode, nullptr));
-        symmetry->DestroyDuplicates();
-        BuildManager::main->warnings->UpdateWarnings(build_Holder.nodes());
-        return SoundPlayer::PlayUIClip({"partDestroy"});
-    }
+    symmetry->GiveBackChoice();
+    BuildManager::main->warnings->UpdateWarnings(build_Holder.nodes());
+}
+
+void PartBuilder::PlaceHeld(Vector2 position) {
     SoundPlayer::PlayUIClip({"partDrop"});
     const auto connection = TrySnap(position, true);
     std::unique_ptr<BuildNode> branch = std::exchange(drag_Holder.rootNode, nullptr);
@@ -145,6 +164,5 @@ void PartBuilder::DropHeld(Vector2 position) {
         symmetry->DestroyDuplicates();
         staging->ProcessPlacement();
     }
-    BuildManager::main->warnings->UpdateWarnings(build_Holder.nodes());
     BuildHints::OnPartPlaced(placed);
 }

@@ -72,8 +72,8 @@ void PartBuilder::ApplyInputs(bool blocked) {
     for (const DownData& start : screenInputs->inputStart) OnInputStart(start.position, blocked);
     for (const HoldData& stay : screenInputs->inputStay) OnDrag(stay.position);
     for (const ClickData& end : screenInputs->inputEnd) {
-        DropHeld(end.position);
-        ClearPress();
+        const bool isInPlace = end.isClick || end.isStationaryRelease;
+        IsHoldingPart(false) && isInPlace ? PutBack() : DropHeld(end.position);
     }
 }
 
@@ -95,6 +95,7 @@ void PartBuilder::PickUpPressedPart(Vector2 position) {
     grabOffset = part.transform().PointToWorld(Double3(part.centerOfMass)) - PointerPoint(position);
 
     UndoManager::CreateNewStep("Pick up part/branch");
+    symmetry->TakeOverChoice(node);
     std::unique_ptr<BuildNode> branch = PickUp(node);
     for (Part* one : branch->GetAllParts()) SetPartTransparentRender(*one, true);
     drag_Holder.holder->transform.SetPose(place, holdRotation);
@@ -109,11 +110,7 @@ void PartBuilder::PickUpPressedPart(Vector2 position) {
 
 // Each branch is recorded right before it goes: taken back in reverse, all find their places.
 std::unique_ptr<BuildNode> PartBuilder::PickUp(BuildNode& node) {
-    std::vector<BuildNode*> copies = symmetry->GetCounterparts(node);
-    const std::string& name = node.part->object().name;
-    copies.erase(std::ranges::find_if(copies, [&](BuildNode* copy) { return copy->part->object().name != name; }),
-                 copies.end());
-    for (BuildNode* copy : copies) {
+    for (BuildNode* copy : symmetry->GetCounterparts(node)) {
         DropFromCluster(*copy);
         UndoManager::RecordAddBranch(*copy, false);
         DestroyBranch(TakeOut(*copy));

@@ -32,6 +32,21 @@ void BuildSymmetry::SetConfiguration(SymmetryMode mode, int count, bool showMess
                                                     : name + " " + std::to_string(choice.count) + "x");
 }
 
+BuildSymmetry::Choice BuildSymmetry::ChoiceOf(const SymmetryOrigin& group) {
+    return {group.mode, int(group.members.size())};
+}
+
+void BuildSymmetry::TakeOverChoice(const BuildNode& held) {
+    const SymmetryOrigin* group = LookupOriginDirect(held);
+    if (!group || ChoiceOf(*group) == choice) return;
+    chosenBeforeHolding = choice;
+    SetConfiguration(group->mode, int(group->members.size()), true);
+}
+
+void BuildSymmetry::GiveBackChoice() {
+    if (const auto before = std::exchange(chosenBeforeHolding, {})) SetConfiguration(before->mode, before->count, true);
+}
+
 // Groups
 
 SymmetryOrigin* BuildSymmetry::LookupOriginDirect(const BuildNode& node) const {
@@ -87,7 +102,7 @@ std::vector<BuildNode*> BuildSymmetry::GetCounterparts(BuildNode& node) const {
     const auto first = std::size_t(std::ranges::find(members, own->node) - members.begin());
     for (std::size_t i = 1; i < members.size(); ++i) {
         BuildNode* found = PartPath::TryResolveChildPath(*members[(first + i) % members.size()], own->path);
-        if (!found) break;
+        if (!found || found->part->object().name != node.part->object().name) break;
         counterparts.push_back(found);
     }
     return counterparts;
@@ -131,5 +146,6 @@ void BuildSymmetry::Clear() {
     DestroyDuplicates();
     symmetryOrigins.clear();
     nodeOrigins.clear();
+    chosenBeforeFollowing = chosenBeforeHolding = {};
     SetConfiguration(SymmetryMode::Radial, 1, false);
 }

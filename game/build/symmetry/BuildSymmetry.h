@@ -20,6 +20,10 @@ public:
     void SetConfiguration(SymmetryMode mode, int count, bool showMessage);  // a count that isn't offered becomes 1
     Event<> onConfigurationChanged;
 
+    // Whoever takes up a member of a group has the group's choice, until he puts it down.
+    void TakeOverChoice(const BuildNode& held);
+    void GiveBackChoice();
+
     // Groups. Their order counts: "CL:0" names the first one's cluster point.
     std::vector<std::unique_ptr<SymmetryOrigin>> symmetryOrigins;
     SymmetryOrigin* LookupOriginDirect(const BuildNode& node) const;
@@ -37,7 +41,7 @@ public:
         std::vector<int> path;  // from there down to the part
     };
     std::optional<Registered> FindRegisteredAncestor(BuildNode& node) const;
-    // In order, beginning after the part itself, up to the first one missing.
+    // In order, beginning after the part itself, up to the first place that holds no part of its kind.
     std::vector<BuildNode*> GetCounterparts(BuildNode& node) const;
     std::vector<Part*> GetSymmetricalParts(const Part& part) const;  // without itself; none for what waits aside
 
@@ -85,6 +89,8 @@ private:
         bool operator==(const Choice&) const = default;
     } choice;
     std::optional<Choice> chosenBeforeFollowing;  // while the branch in hand hangs on a group
+    std::optional<Choice> chosenBeforeHolding;    // while it comes from one
+    static Choice ChoiceOf(const SymmetryOrigin& group);
     std::unordered_map<const BuildNode*, SymmetryOrigin*> nodeOrigins;
     std::vector<CachedDuplicate> cachedDuplicates;
 };

@@ -60,8 +60,7 @@ std::vector<std::pair<Part*, Magnet*>> BuildSymmetry::DisplayCachedDuplicates(co
 
 // On a part that has copies, their symmetry counts. Only passing over it doesn't change what the player has chosen.
 bool BuildSymmetry::FollowGroup(const SymmetryOrigin* group) {
-    const Choice before = choice, wanted = group ? Choice{group->mode, int(group->members.size())}
-                                                 : chosenBeforeFollowing.value_or(choice);
+    const Choice before = choice, wanted = group ? ChoiceOf(*group) : chosenBeforeFollowing.value_or(choice);
     if (group && !chosenBeforeFollowing) chosenBeforeFollowing = choice;
     if (!group) chosenBeforeFollowing.reset();
     if (wanted == before) return false;

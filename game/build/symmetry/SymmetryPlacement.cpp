@@ -85,9 +85,7 @@ std::optional<SymmetryPlacements> SymmetryPlacements::Find(const BuildSymmetry& 
     const auto above = symmetry.FindRegisteredAncestor(*connection.parent);
     SymmetryOrigin* group = above ? above->origin : nullptr;
     const auto parents = symmetry.GetCounterparts(*connection.parent);
-    const std::string& name = connection.parent->part->object().name;
-    const bool follows = group && parents.size() + 1 == group->members.size() &&
-                         std::ranges::all_of(parents, [&](BuildNode* one) { return one->part->object().name == name; });
+    const bool follows = group && parents.size() + 1 == group->members.size();
     Copies copies;
     if (follows) copies = OnGroup(*group, parents, connection);
     else if (connection.attachMode == AttachMode::SurfaceAttach) copies = AboutParent(symmetry, connection);

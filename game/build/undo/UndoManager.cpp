@@ -85,6 +85,11 @@ void UndoManager::RedoStep() {
     Replay(steps[std::size_t(++currentStepIndex)], false);
 }
 
+void UndoManager::RevokeLastStep() {
+    UndoLastStep();
+    steps.resize(std::size_t(currentStepIndex + 1));
+}
+
 // Settings that are open go on with the parts that stand in for the old ones.
 void UndoManager::Replay(const Step& step, bool undo) {
     const SideMenuState open = PartSideMenu::main->CurrentState();

@@ -38,6 +38,7 @@ public:
     // Neither does anything while a part is held.
     void UndoLastStep();
     void RedoStep();
+    void RevokeLastStep();  // undone for good
     static void Clear();
     bool CanUndo() const { return currentStepIndex >= 0; }
     bool CanRedo() const { return currentStepIndex + 1 < int(steps.size()); }

@@ -3,7 +3,6 @@
 #include "engine/graphics/textures/RenderTexture.h"
 #include "game/astronauts/AstronautManager.h"
 #include "game/astronauts/menu/AstronautMenu.h"
-#include "game/build/undo/UndoManager.h"
 #include "game/core/scene/SceneState.h"
 #include "game/parts/Part.h"
 #include "game/parts/crew/CrewMoveMenu.h"
@@ -106,7 +105,7 @@ void CrewSeatElement::OnAdd() {
 }
 
 void CrewSeatElement::OnRemove() {
-    UndoManager::RecordPartChange({crew.get()}, [this] { seat().RemoveAstronaut(); });
+    PartMenu::Change({crew.get()}, [this] { seat().RemoveAstronaut(); });
 }
 
 void CrewSeatElement::OnExit() { crew->OnExitButtonClick(seat(), hatch.get()); }

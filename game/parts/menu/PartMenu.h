@@ -77,6 +77,9 @@ public:
     // `fill` writes one seat into its row; `refresh` runs every frame.
     virtual void DrawCrewSeat(const std::function<void(RectTransform& row)>& fill, std::function<void()> refresh);
 
+    // In the building bay it can be undone, and the stages follow.
+    static void Change(const Modules& modules, const std::function<void()>& change);
+
     static constexpr int callOrder = -1;  // before the rows read their parts
     void OnLateFrame() override;
 
@@ -90,7 +93,6 @@ private:
     // Who may change something
     bool HasControl() const;
     bool CanChange(bool worksWithoutControl, bool showMsg) const;
-    static void Change(const Modules& modules, const std::function<void()>& change);
 
     // Its place
     void OnHoldDrag(const HoldData& hold);

@@ -1,5 +1,6 @@
 #include "game/terrain/baking/EarthData.h"
 
+#include <array>
 #include <cstring>
 #include <stdexcept>
 
@@ -18,12 +19,36 @@ constexpr int rows = 2161, columns = 4320;  // one for each 12th of a degree
 constexpr std::size_t heightsBegin = 52552;
 constexpr int coastSteps = 12;  // pixels that land reaches into the sea
 
-struct Weights {  // of four neighbours, for a smooth curve through them
-    double of[4];
-    explicit Weights(double t)
-        : of{t * (-0.5 + t * (1 - 0.5 * t)), 1 + t * t * (-2.5 + 1.5 * t), t * (0.5 + t * (2 - 1.5 * t)),
-             t * t * (-0.5 + 0.5 * t)} {}
-};
+// Between the middle two of four neighbours. A smooth curve through them all would swing out beyond plains and dig
+// moats around them.
+double Between(const std::array<double, 4>& v, double t) {
+    const double curve =
+        v[1] +
+        t / 2 * (v[2] - v[0] + t * (2 * v[0] - 5 * v[1] + 4 * v[2] - v[3] + t * (3 * (v[1] - v[2]) + v[3] - v[0])));
+    return std::clamp(curve, std::min(v[1], v[2]), std::max(v[1], v[2]));
+}
+
+// A soft mean of the four: corners become round.
+double Blurred(const std::array<double, 4>& v, double t) {
+    const double s = 1 - t;
+    return (s * s * s * v[0] + (4 + 3 * t * t * (t - 2)) * v[1] + (4 + 3 * s * s * (s - 2)) * v[2] + t * t * t * v[3]) /
+           6;
+}
+
+// Rows from the south pole, from longitude 0.
+int PlaceOf(int x, int y) { return std::clamp(y, 0, rows - 1) * columns + (x + columns) % columns; }
+
+template <class Values, class Blend>
+double ValueAt(const Values& values, double latitude, double longitude, Blend blend) {
+    const double x = (longitude + 720) * 12, y = (latitude + 90) * 12;
+    const int x0 = int(std::floor(x)), y0 = int(std::floor(y));
+    std::array<double, 4> lines, line;
+    for (int j = 0; j < 4; ++j) {
+        for (int i = 0; i < 4; ++i) line[i] = values[PlaceOf((x0 + i - 1) % columns, y0 + j - 1)];
+        lines[j] = blend(line, x - x0);
+    }
+    return blend(lines, y - y0);
+}
 
 bool IsSea(const Vector3& colour) {
     return std::abs(colour.x - 0.18f) < 0.035f && std::abs(colour.y - 0.22f) < 0.035f &&
@@ -86,6 +111,7 @@ Vector3 MeanAround(const Map& map, int x, int y) {
 EarthData EarthData::Read() {
     EarthData data;
     data.ReadHeights();
+    data.FindLand();
     data.ReadClimate();
     return data;
 }
@@ -100,6 +126,34 @@ void EarthData::ReadHeights() {
         std::memcpy(&bits, file.data() + heightsBegin + 4 * i, 4);
         bits = __builtin_bswap32(bits);
         std::memcpy(&heights[i], &bits, 4);
+    }
+}
+
+// Canals as wide as a single place, and puddles, are no more than rough edges of the map.
+void EarthData::FindLand() {
+    constexpr std::size_t leastSea = 10;
+    std::vector<char> isSea(heights.size());
+    for (int y = 0; y < rows - 1; ++y)
+        for (int x = 0; x < columns; ++x) {
+            const int square[] = {PlaceOf(x, y), PlaceOf(x + 1, y), PlaceOf(x, y + 1), PlaceOf(x + 1, y + 1)};
+            if (std::ranges::all_of(square, [&](int place) { return heights[place] < 0; }))
+                for (const int place : square) isSea[place] = true;
+        }
+    isLand.assign(heights.size(), true);
+    std::vector<int> sea;  // joined places
+    for (int first = 0; first < int(isSea.size()); ++first) {
+        sea.clear();
+        const auto add = [&](int place) {
+            if (std::exchange(isSea[place], false)) sea.push_back(place);
+        };
+        add(first);
+        for (std::size_t i = 0; i < sea.size(); ++i) {
+            const int x = sea[i] % columns, y = sea[i] / columns;
+            for (const int beside : {PlaceOf(x - 1, y), PlaceOf(x + 1, y), PlaceOf(x, y - 1), PlaceOf(x, y + 1)})
+                add(beside);
+        }
+        if (sea.size() >= leastSea)
+            for (const int place : sea) isLand[place] = false;
     }
 }
 
@@ -119,17 +173,11 @@ void EarthData::ReadClimate() {
 }
 
 double EarthData::HeightAt(double latitude, double longitude) const {
-    const double x = (longitude + 720) * 12, y = (latitude + 90) * 12;
-    const int x0 = int(std::floor(x)), y0 = int(std::floor(y));
-    const Weights across(x - x0), up(y - y0);
-    double sum = 0;
-    for (int j = 0; j < 4; ++j) {
-        const int row = std::clamp(y0 + j - 1, 0, rows - 1) * columns;
-        double line = 0;
-        for (int i = 0; i < 4; ++i) line += across.of[i] * heights[row + (x0 + i - 1 + columns) % columns];
-        sum += up.of[j] * line;
-    }
-    return sum;
+    return ValueAt(heights, latitude, longitude, Between);
+}
+
+double EarthData::LandAt(double latitude, double longitude) const {
+    return ValueAt(isLand, latitude, longitude, Blurred);
 }
 
 EarthData::Climate EarthData::ClimateAt(double latitude, double longitude) const {

@@ -15,13 +15,16 @@ public:
     };
     // Degrees; east positive, any turn. Heights in real metres.
     double HeightAt(double latitude, double longitude) const;
+    double LandAt(double latitude, double longitude) const;  // 0 at sea, 1 on land, less than half of it at the coast
     Climate ClimateAt(double latitude, double longitude) const;
 
 private:
     void ReadHeights();
+    void FindLand();
     void ReadClimate();
 
-    std::vector<float> heights;  // rows from the south pole, from longitude 0
+    std::vector<float> heights;
+    std::vector<char> isLand;  // of the same places
     std::vector<Climate> climate;
     int width = 0, height = 0;  // of the climate; rows from the south, from longitude -180
 };

@@ -63,14 +63,14 @@ private:
                span * (slope(i - 1) * t * s * s - slope(i) * t * t * s);
     }
 
+    // They melt into each other: the mere highest would leave creases.
     double HillsAt(double x, double y) const {
-        double highest = 0, others = 0;
+        double cubes = 0;
         for (const Hill& hill : hills) {
             const double height = hill.height * SmoothStep(1.25, 0, std::hypot(x - hill.x, y - hill.y) / hill.radius);
-            others += std::min(height, highest);
-            highest = std::max(height, highest);
+            cubes += height * height * height;
         }
-        return highest + 0.3 * others;
+        return std::cbrt(cubes);
     }
 
     const double radius;
@@ -103,7 +103,7 @@ LandmarkMaps MakeSiteLandmark(const Heightmap& global, const HeightRange& global
         const double wanted = site.HeightAt(x * halfX, y * halfY);
         maps.height.values[index] = SamplerData::ValueOf((wanted - below - landmark.height.start) /
                                                          (landmark.height.end - landmark.height.start));
-        maps.mask.values[index] = SamplerData::ValueOf(1 - SmoothStep(0.8, 0.98, std::hypot(x, y)));
+        maps.mask.values[index] = SamplerData::ValueOf(1 - SmoothStep(0.6, 0.98, std::hypot(x, y)));
     });
     return maps;
 }

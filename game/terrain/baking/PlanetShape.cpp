@@ -316,15 +316,18 @@ void PlanetShape::DigCraters(const Json& step) {
 }
 
 void PlanetShape::TakeEarth() {
+    constexpr double bend = 800, bendKm = 3.5;  // metres: the known places form a grid, and coasts would show it
     const EarthData earth = EarthData::Read();
     std::vector<float>&dry = FieldCalled("dry"), &wood = FieldCalled("wood"), &snow = FieldCalled("snow");
     grid.ForEach([&](int texel) {
         const Double3 direction = grid.DirectionOf(texel);
-        const double latitude = HeightOf(direction);
-        const double east = std::atan2(direction.x, -direction.z) / degrees + longitude;
-        const double metres = earth.HeightAt(latitude, east);
-        height[texel] =
-            float(metres >= 0 ? 5 + 0.1 * metres * SmoothStep(0, 12, metres) : -6 - 290 * std::tanh(-metres / 5400));
+        const auto noise = [&](int seed) { return Noise(direction, bendKm, 4, seed); };
+        const Double3 bent = (direction + Double3(noise(1), noise(2), noise(3)) * (bend / radius)).normalized();
+        const double latitude = HeightOf(bent), east = std::atan2(bent.x, -bent.z) / degrees + longitude;
+        const double metres = earth.HeightAt(latitude, east), up = std::max(metres, 0.0);
+        const double land = 5 + 0.1 * up * SmoothStep(0, 12, up);
+        const double sea = -6 - 290 * std::tanh(std::max(-metres, 0.0) / 5400);
+        height[texel] = float(Mix(sea, land, SmoothStep(0.05, 0.6, earth.LandAt(latitude, east))));
         const EarthData::Climate climate = earth.ClimateAt(latitude, east);
         dry[texel] = climate.dry;
         wood[texel] = climate.wood;

@@ -6,6 +6,8 @@
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
+#include "game/terrain/grid/FinestGrid.h"
+
 namespace {
 constexpr double tolerance = 0.0008;  // of the edge
 constexpr int last = QuadHeightSampler::width - 1;
@@ -29,15 +31,17 @@ bool GridSimplifier::NeedsVertex(const QuadGrid<TerrainBuildVertex>& grid, doubl
     return glm::dot(error, error) > maxBilinearErrorSqr;
 }
 
-std::vector<Vector2> GridSimplifier::SimplifyGrid(double edge, const QuadGrid<TerrainBuildVertex>& grid,
+std::vector<Vector2> GridSimplifier::SimplifyGrid(const QuadCoords& quad, double radius,
+                                                  const QuadGrid<TerrainBuildVertex>& grid,
                                                   const VertexCallback& callback) {
-    const double maxBilinearErrorSqr = edge * tolerance * edge * tolerance;
+    const double maxBilinearErrorSqr = std::pow(EdgeOf(quad, radius) * tolerance, 2);
+    const bool keepsAll = FinestGrid::Has(quad, radius);
     std::vector<Vector2> points;
     points.reserve(grid.count);
     for (int y = 0; y <= last; ++y)
         for (int x = 0; x <= last; ++x) {
             const bool isBorder = x == 0 || y == 0 || x == last || y == last;
-            if (!isBorder && !NeedsVertex(grid, maxBilinearErrorSqr, x, y)) continue;
+            if (!keepsAll && !isBorder && !NeedsVertex(grid, maxBilinearErrorSqr, x, y)) continue;
             points.emplace_back(x * 0.125f - 1, y * 0.125f - 1);
             if (callback) callback(x, y, grid.GetRef(x, y));
         }

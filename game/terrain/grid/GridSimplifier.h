@@ -12,8 +12,10 @@ struct GridSimplifier {
 
     // Edge: the quad's, in metres, on the cube of half size radius.
     static double EdgeOf(const QuadCoords& quad, double radius) { return quad.size * radius * 2; }
-    // Where the kept samples lie, from -1 to 1 each way; the callback hears of them in the same order.
-    static std::vector<Vector2> SimplifyGrid(double edge, const QuadGrid<TerrainBuildVertex>& grid,
+    // Where the kept samples lie, from -1 to 1 each way; the callback hears of them in the same order. The finest grid
+    // keeps them all.
+    static std::vector<Vector2> SimplifyGrid(const QuadCoords& quad, double radius,
+                                             const QuadGrid<TerrainBuildVertex>& grid,
                                              const VertexCallback& callback = {});
     static bool NeedsVertex(const QuadGrid<TerrainBuildVertex>& grid, double maxBilinearErrorSqr, int x, int y);
 };

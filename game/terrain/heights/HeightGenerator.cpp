@@ -1,6 +1,7 @@
 #include "game/terrain/heights/HeightGenerator.h"
 
 #include "game/planets/Planet.h"
+#include "game/terrain/grid/FinestGrid.h"
 
 HeightGenerator::HeightGenerator(const Planet& planet) : radius(planet.radius) {
     if (!planet.terrainData) return;
@@ -13,7 +14,7 @@ TerrainSample HeightGenerator::SampleTerrain(const Double3& direction, bool with
 }
 
 double HeightGenerator::GetTerrainHeight(const Double3& direction) const {
-    return SampleTerrain(direction, false).height;
+    return ground ? FinestGrid::Under(*ground, direction).height : 0;
 }
 
 Vector3 HeightGenerator::GetTerrainNormal(const Double3& position) const {

@@ -51,7 +51,7 @@ double HeightSampler::LayerHeights(const TerrainRuntime::Biome& biome, const Bip
     double height = 0;
     for (const auto* layer : {&biome.layerLarge, &biome.layerMedium, &biome.layerSmall}) {
         if (!layer->active) continue;
-        const double value = TerrainSampleOffsets::SampleLayer(*layer->heightmap, layer->repeat, layer->useAntiTile,
+        const double value = TerrainSampleOffsets::SampleLayer(*layer->heightmap, layer->repeat, layer->antiTile,
                                                                runtime.antiTileConfig, place);
         height += layer->startHeight + value * (layer->endHeight - layer->startHeight);
     }

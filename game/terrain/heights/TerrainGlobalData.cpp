@@ -8,8 +8,8 @@
 DEFINE_FIELDS(LandmarkData, name, enabled, heightTex, maskTex, packedMaskTex, latitude, longitude, rotation, widthKm,
               height, flattenPlanetCurvature, overwriteColor, alphaModStrength, alphaModOffset, alphaModColor,
               overwriteTerrainBiome, overwriteGroundBiome)
-DEFINE_FIELDS(HeightmapLayerData, enabled, heightTex, packedHeightTex, widthKm, height, useAntiTile, alphaModStrength,
-              alphaModOffset, alphaModColor)
+DEFINE_FIELDS(HeightmapLayerData, enabled, heightTex, packedHeightTex, widthKm, height, useAntiTile, antiTileTurns,
+              alphaModStrength, alphaModOffset, alphaModColor)
 DEFINE_FIELDS(BiomeGroundData, blendMode, layerA, layerB)
 DEFINE_FIELDS(BiomeData, name, overwriteColor, layerLarge, layerMedium, layerSmall, ground)
 DEFINE_FIELDS(GroundTexData, albedoTex, normalTex, aoTex, packedGroundTex, textureScale, normalStrength, tintMode,

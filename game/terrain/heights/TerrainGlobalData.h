@@ -63,7 +63,7 @@ struct HeightmapLayerData {
     Texture2D_Ref heightTex, packedHeightTex;
     float widthKm = 0;
     HeightRange height;
-    bool useAntiTile = false;
+    bool useAntiTile = false, antiTileTurns = true;
     float alphaModStrength = 0, alphaModOffset = 0;
     FileColour alphaModColor{0, 0, 0, 1};
     bool HasColours() const { return enabled && alphaModStrength != 0; }

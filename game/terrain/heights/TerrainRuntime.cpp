@@ -34,7 +34,7 @@ TerrainRuntime::HeightmapLayer TerrainRuntime::MakeLayer(const HeightmapLayerDat
     layer.active = authored.enabled;
     const double width = authored.widthKm * 1000.0f;
     layer.repeat = width > 0 ? std::max(1, int(planetRadius * 2 * pi / width)) : 1;
-    layer.useAntiTile = authored.useAntiTile;
+    if (authored.useAntiTile) layer.antiTile = authored.antiTileTurns ? AntiTile::Turned : AntiTile::Shifted;
     layer.startHeight = authored.height.start;
     layer.endHeight = authored.height.end;
     layer.alphaModStrength = authored.alphaModStrength;

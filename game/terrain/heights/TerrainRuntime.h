@@ -39,7 +39,8 @@ public:
         bool active = false;
         Slot heightTex;
         int repeat = 1;  // for one unit of the tiling coordinates, which go round the planet twice
-        bool useRepeatUV = false, useAntiTile = false;
+        bool useRepeatUV = false;
+        AntiTile antiTile = AntiTile::None;
         double startHeight = 0, endHeight = 0;
         float alphaModStrength = 0, alphaModOffset = 0;
         Vector3 alphaModColor{0, 0, 0};

@@ -1,7 +1,10 @@
-// Tiled maps repeat. From above it shows, so parts of them are turned and shifted, as a noise map says.
+// Tiled maps repeat. From above it shows, so parts of them are turned and shifted, as a noise map says. Dunes all
+// follow one wind: they are only shifted.
 #pragma once
 
 #include "game/terrain/heights/Heightmap.h"
+
+enum class AntiTile { None, Turned, Shifted };
 
 struct AntiTileConfig {
     std::shared_ptr<const Heightmap> noise;
@@ -20,9 +23,9 @@ struct TerrainSampleOffsets {
     static const Double2 AntiTileOffsets[8];  // shaders use the same
 
     // noiseScale: tiles of the noise map for each tile of the layer.
-    static double SampleAntiTiled(const Heightmap& layer, const AntiTileConfig& config, double u, double v,
-                                  double noiseScale);
+    static double SampleAntiTiled(const Heightmap& layer, AntiTile way, const AntiTileConfig& config, double u,
+                                  double v, double noiseScale);
     // `repeat` tiles for one unit of the coordinates.
-    static double SampleLayer(const Heightmap& layer, int repeat, bool antiTile, const AntiTileConfig& config,
+    static double SampleLayer(const Heightmap& layer, int repeat, AntiTile way, const AntiTileConfig& config,
                               const BipolarUVs& place);
 };

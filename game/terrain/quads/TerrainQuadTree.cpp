@@ -1,5 +1,6 @@
 #include "game/terrain/quads/TerrainQuadTree.h"
 
+#include <bit>
 #include <chrono>
 #include <thread>
 #include <utility>
@@ -7,12 +8,12 @@
 #include "engine/log/Log.h"
 #include "game/planets/Planet.h"
 #include "game/settings/Settings.h"
+#include "game/terrain/grid/FinestGrid.h"
 #include "game/terrain/quads/TerrainRenderer.h"
 #include "game/terrain/quads/drawing/CloudQuadRenderer.h"
 #include "game/terrain/quads/drawing/TerrainQuadRenderer.h"
 
 namespace {
-constexpr double finestCell = 15;        // metres, at the deepest level that still splits
 constexpr double CloseThreshold = 2000;  // metres
 constexpr int CloudLevelReduction = 8;   // the layer is smooth
 constexpr double pulledToGround = 0.75;  // of the way down: what is seen from above is as fine as from nearby
@@ -39,8 +40,8 @@ void TerrainQuadTree::SetSplitDistances(double radius) {
     constexpr double factors[] = {1.75, 2.75, 3.5, 5};  // by quality
     const std::size_t quality = isClouds ? 0 : std::size_t(Settings::graphicsSettings.terrainQuality);
     double distance = radius * 0.8 * factors[quality];
-    const int finest = int(std::log2(radius * pi / 32 / finestCell)) - (isClouds ? CloudLevelReduction : 0);
-    const int deepest = std::max(0, finest);
+    const int finest = std::countr_zero(unsigned(FinestGrid::QuadCount(radius))) - (isClouds ? CloudLevelReduction : 0);
+    const int deepest = std::max(0, finest - 1);  // that still splits
     for (int level = 0; level <= deepest; ++level) splitDistances.push_back(distance /= 2);
     splitDistances[0] *= 16;
     if (deepest > 0) splitDistances[1] *= 2;

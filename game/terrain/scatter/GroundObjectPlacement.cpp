@@ -1,12 +1,12 @@
 #include "game/terrain/scatter/GroundObjectPlacement.h"
 
 #include "game/planets/HeightSource.h"
+#include "game/terrain/grid/FinestGrid.h"
 #include "game/terrain/heights/HeightSampler.h"
 #include "game/terrain/scatter/GroundShare.h"
 #include "game/terrain/scatter/HashRandom.h"
 
 namespace {
-constexpr double slopeStep = 0.2;   // metres
 constexpr double siteReach = 1250;  // metres around a levelled site: its own trees and lawns are enough
 
 class Placement {
@@ -16,6 +16,10 @@ public:
         : ground(ground), definition(definition), hasOceans(hasOceans), scatter(scatter), quad(quad) {
         placed.origin = quad.trPosition.normalized() * ground.radius;
         placed.ofMesh.resize(scatter.meshes.size());
+        for (int i = 0; i < 6; ++i) {
+            const TerrainRuntime::Biome& biome = ground.runtime.biomes[i];
+            chances[i] = {ChanceOn(i, biome.groundLayerA), ChanceOn(i, biome.groundLayerB)};
+        }
     }
 
     GroundObjects Run() {
@@ -46,10 +50,10 @@ private:
         const Double3 direction = DirectionAt(u, v);
         const TerrainSample sample = ground.SampleTerrain(direction, true);
         if (hasOceans && scatter.aboveSea && sample.height < HeightSource::seaLevel + *scatter.aboveSea) return;
-        const Double3 normal = NormalAt(direction, sample.height);
+        const auto [height, normal] = FinestGrid::Under(ground, direction);
         const double slope = AngleBetween(direction, normal);
         if (slope > scatter.maxSlope || draw > chance * ChanceOnGround(sample, direction, slope)) return;
-        Place(cell, direction, sample.height, normal);
+        Place(cell, direction, height, normal);
     }
 
     Double3 DirectionAt(double u, double v) const { return (quad.yDir + quad.xDir * u + quad.zDir * v).normalized(); }
@@ -73,32 +77,18 @@ private:
         return false;
     }
 
-    Double3 NormalAt(const Double3& direction, double height) const {
-        const Double3 side =
-            Double3::Cross(direction, std::abs(direction.y) < 0.9 ? Double3::up : Double3::right).normalized();
-        const Double3 other = Double3::Cross(direction, side);
-        const auto rise = [&](const Double3& way) {
-            return (ground.GetTerrainHeight(direction + way * (slopeStep / ground.radius)) - height) / slopeStep;
-        };
-        return (direction - side * rise(side) - other * rise(other)).normalized();
-    }
-
     double ChanceOnGround(const TerrainSample& sample, const Double3& direction, double slope) const {
         if (scatter.grounds.empty()) return 1;
         const double share = GroundShareAt(ground, direction, std::tan(slope * degrees));
         double chance = 0;
-        for (int i = 0; i < 6; ++i) {
-            if (sample.groundWeights[i] <= 0) continue;
-            const TerrainRuntime::Biome& biome = ground.runtime.biomes[i];
-            chance += sample.groundWeights[i] *
-                      (ChanceOn(biome.groundLayerA) * (1 - share) + ChanceOn(biome.groundLayerB) * share);
-        }
+        for (int i = 0; i < 6; ++i) chance += sample.groundWeights[i] * std::lerp(chances[i].x, chances[i].y, share);
         return chance;
     }
-    double ChanceOn(int layer) const {
+    double ChanceOn(int biome, int layer) const {
         if (layer >= int(definition.groundLayers.size())) return 0;
+        const std::string& called = definition.groundLayers[layer].layerName;
         for (const auto& [name, chance] : scatter.grounds)
-            if (name == definition.groundLayers[layer].layerName) return chance;
+            if (name == called || name == definition.GetBiomes()[biome]->name + "/" + called) return chance;
         return 0;
     }
 
@@ -123,6 +113,7 @@ private:
     const bool hasOceans;
     const GroundObjectScatter& scatter;
     const QuadCoords& quad;
+    std::array<Double2, 6> chances;  // on the two grounds of each biome
     GroundObjects placed;
 };
 }

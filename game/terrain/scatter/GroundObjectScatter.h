@@ -39,8 +39,9 @@ struct GroundObjectScatter {
     Curve samplesOffsetDistribution{{{0, 0.3f}, {0.25f, 0.3f}, {1, 1}}};
     std::vector<GroundObjectNoiseLayer> noiseLayers = GroundObjectNoiseLayer::MakeLayers(4);
     Curve spawnObjectInNoiseDistribution = Curve::Linear(0, 0, 1, 1);
-    std::vector<std::pair<std::string, float>> grounds;  // chance on each ground layer, by name
-    std::optional<float> aboveSea;                       // nothing stands lower than that above the water
+    // Chance on each ground layer, by name; "Biome/Layer": only there
+    std::vector<std::pair<std::string, float>> grounds;
+    std::optional<float> aboveSea;  // nothing stands lower than that above the water
 
     // Of content/terrain/objects.json: one for each level of detail. Throws with the place in the file.
     static std::vector<GroundObjectScatter> ReadPlanet(const std::string& json, const std::string& planet);

@@ -103,7 +103,7 @@ void SetBiomes(Material& material, const TerrainRuntime& runtime, const PackedAr
             const Texture* texture = exists ? packed.layerHeightmaps[array].arrayTex.get() : nullptr;
             const double texels = texture ? std::max(texture->width(), texture->height()) : 1;
             meta[i] = {layer->active && array != -1, array, layer->heightTex.slice, layer->repeat};
-            flags[i] = {layer->useRepeatUV, layer->useAntiTile, 0,
+            flags[i] = {layer->useRepeatUV, int(layer->antiTile), 0,
                         std::log2(texels * layer->repeat / (2 * pi * planetRadius))};
             height[i] = {layer->startHeight, layer->endHeight, layer->alphaModStrength, layer->alphaModOffset};
             colour[i] = {layer->alphaModColor, 0};

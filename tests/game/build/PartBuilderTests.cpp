@@ -6,20 +6,10 @@
 #include "game/build/menus/BuildWarnings.h"
 #include "game/core/files/JsonWrapper.h"
 #include "game/core/files/OrderedFolder.h"
-#include "tests/game/build/TestBay.h"
+#include "tests/game/build/RandomPlayer.h"
 
 namespace {
 using testing::ElementsAre;
-
-std::vector<std::string> StagesOf(const TestBay& bay) {
-    std::vector<std::string> stages;
-    for (const auto& stage : bay.builder().staging->target.stages) {
-        std::string& names = stages.emplace_back();
-        for (const auto& group : stage->groups)
-            names += std::to_string(group->parts.size()) + " " + group->parts.front()->object().name + " ";
-    }
-    return stages;
-}
 
 int Count(const TestBay& bay, const std::string& name) {
     return int(std::ranges::count(bay.builder().build_Holder.parts(), name,
@@ -85,6 +75,35 @@ TEST_F(BuildTest, WhatHangsBelowEnginesFallsWhenOneGoes) {
     EXPECT_FLOAT_EQ(BuildStats::GetTWR().thrust, 0);
 }
 
+TEST_F(BuildTest, ASlowClickChangesNothing) {
+    TestBay bay(TestBay::Begin::AsItWas);
+    const BuildSave before = BuildSave::Create({});
+    for (std::size_t i = 0; i < before.parts.size(); ++i) {
+        const Part& part = *bay.builder().build_Holder.parts()[i];
+        const Vector2 place = bay.OnScreen(part.transform().PointToWorld(Double3(part.centerOfMass)));
+        bay.PickUp(part, place);
+        ASSERT_TRUE(bay.builder().IsHoldingPart(false));
+        bay.manager().screenInputs->OnUp({.position = place, .isStationaryRelease = true});
+        bay.builder().ApplyInputs(false);
+        EXPECT_EQ(Difference(BuildSave::Create({}), before), "") << before.parts[i].n;
+        EXPECT_FALSE(bay.history().CanUndo() || bay.history().CanRedo());
+    }
+}
+
+TEST_F(BuildTest, WhoeverMovesACopyMovesAllWhateverSymmetryIsChosen) {
+    TestBay bay;
+    bay.Pull("Medium_Tank", {900, 500});
+    const Transform& tank = bay.Find("Medium_Tank")->transform();
+    bay.symmetry().SetConfiguration(SymmetryMode::Radial, 4, false);
+    bay.Pull("Fin", bay.OnScreen(tank.PointToWorld({0, 1, 0})));
+    bay.symmetry().SetConfiguration(SymmetryMode::Radial, 2, false);
+    const Vector2 higher = bay.OnScreen(tank.PointToWorld({0, 2, 0}));
+    bay.PickUp(*bay.Find("Fin"), higher);
+    bay.builder().DropHeld(higher);
+    EXPECT_EQ(Count(bay, "Fin"), 4);
+    EXPECT_EQ(bay.symmetry().SymmetryCount(), 2);
+}
+
 TEST_F(BuildTest, PartsFindTheirStages) {
     TestBay bay;
     bay.Pull("Capsule", {900, 700});
@@ -92,11 +111,11 @@ TEST_F(BuildTest, PartsFindTheirStages) {
     bay.Attach("Separator", "Capsule", "N:1");
     bay.Attach("Medium_Tank", "Separator", "N:1");
     bay.Attach("Main_Engine", "Medium_Tank", "N:1");
-    EXPECT_THAT(StagesOf(bay), ElementsAre("1 Parachute ", "1 Separator ", "1 Main_Engine "));
+    EXPECT_THAT(bay.Stages(), ElementsAre("1 Parachute ", "1 Separator ", "1 Main_Engine "));
     bay.symmetry().SetConfiguration(SymmetryMode::Radial, 2, false);
     bay.Pull("Side_Separator", bay.OnScreen(bay.Find("Medium_Tank")->transform().PointToWorld({0, 1.2, 0})));
     bay.Pull("Booster", bay.OnScreen(bay.Find("Side_Separator")->transform().position()));
-    EXPECT_THAT(StagesOf(bay),
+    EXPECT_THAT(bay.Stages(),
                 ElementsAre("1 Parachute ", "1 Separator ", "1 Main_Engine ", "2 Side_Separator ", "2 Booster "));
 }
 

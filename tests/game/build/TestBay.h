@@ -60,6 +60,17 @@ public:
         return nullptr;
     }
 
+    // "4 Fin " for each group
+    std::vector<std::string> Stages() const {
+        std::vector<std::string> stages;
+        for (const auto& stage : builder().staging->target.stages) {
+            std::string& names = stages.emplace_back();
+            for (const auto& group : stage->groups)
+                names += std::to_string(group->parts.size()) + " " + group->parts.front()->object().name + " ";
+        }
+        return stages;
+    }
+
     // Pixels from the lower left corner
     Vector2 OnScreen(const Double3& place) const { return Handle::PixelOf(place); }
     // Where a new part has to be let go to hang on that point by its own facing one

@@ -26,7 +26,7 @@ TEST(QuadGrid, NeighboursShareTheirBorderToTheLastBitEvenOverAnEdgeOfTheCube) {
 TEST(GridSimplifier, KeepsTheBorderTheShoreAndWhatStandsOut) {
     QuadHeightSampler::Cells cells{};
     for (int i = 0; i < 289; ++i) cells[i].position = {i % 17, 0, i / 17}, cells[i].height = 5;
-    const auto count = [&] { return GridSimplifier::SimplifyGrid(16, QuadHeightSampler::View(cells)).size(); };
+    const auto count = [&] { return GridSimplifier::SimplifyGrid({}, 8, QuadHeightSampler::View(cells)).size(); };
     EXPECT_EQ(count(), 64u);
     cells[5 + 17 * 5].height = -1;  // a puddle
     EXPECT_EQ(count(), 64u + 5);

@@ -16,7 +16,7 @@ TEST(Heights, AreWhatTravellersExpect) {
         {"pad", "Earth", 0, 0, 5.09, 5.11, 1},
         {"sea off the pad", "Earth", 0, 0.4, -60, -5, -1},
         {"Everest", "Earth", 28, 44.3, 600, 1200, 3},
-        {"Sahara", "Earth", 22, -30, 5, 120, 2},
+        {"Sahara", "Earth", 22, -30, 5, 150, 2},
         {"North Pole", "Earth", 90, 0, 0, 30, 4},
         {"South Pole", "Earth", -90, 0, 100, 400, 4},
         {"middle of the Atlantic", "Earth", 30, -85, -330, -150, 0},
@@ -93,7 +93,7 @@ TEST(Heights, ABrokenMapLeavesTheRestOfTheGround) {
     Planet broken{static_cast<const PlanetData&>(moon)};
     PlanetTerrain::SetUp(broken, definition);
     PlanetTerrain::LoadNow(broken);
-    EXPECT_EQ(broken.heightGenerator->GetTerrainHeight(tycho), 0);
+    EXPECT_NEAR(broken.heightGenerator->GetTerrainHeight(tycho), 0, 0.001);
     PlanetTerrain::Unload(broken);
     EXPECT_EQ(GroundOf("Moon").GetTerrainHeight(tycho), whole) << "what others use stays";
 }

@@ -8,6 +8,7 @@
 #include "game/terrain/quads/TerrainQuadTree.h"
 #include "game/terrain/quads/drawing/CloudQuadRenderer.h"
 #include "game/terrain/quads/drawing/TerrainQuadRenderer.h"
+#include "game/terrain/scatter/GroundObjectPlacement.h"
 #include "game/terrain/textures/TerrainTextureArrays.h"
 #include "tests/engine/graphics/TestPicture.h"
 #include "tests/game/terrain/DrawnGround.h"
@@ -163,19 +164,73 @@ TEST_F(QuadTree, ForgetsNoQuadOnAnyWay) {
     EXPECT_LT(fewestDrawn, 30);
 }
 
-TEST_F(QuadTree, DrawsTheVeryGroundThatFeetStandOnAndTheSeaWhereThingsFloat) {
-    for (const auto& [name, place] : {std::pair("Moon", PlaceAt(-43.8, 79.3)), std::pair("Earth", PlaceAt(0.5, 0.2))}) {
+// Where a way from the planet's middle leaves a piece of ground: metres above the radius.
+std::optional<double> HeightOn(const MeshData& mesh, const Double3& origin, const Double3& way, double radius) {
+    const auto& triangles = mesh.subMeshes[0];
+    for (std::size_t i = 0; i < triangles.size(); i += 3) {
+        const auto corner = [&](std::size_t k) { return origin + Double3(mesh.positions[triangles[i + k]]); };
+        const Double3 a = corner(0), b = corner(1), c = corner(2);
+        const auto side = [&](const Double3& from, const Double3& to) {
+            return Double3::Dot(Double3::Cross(from, to), way) / radius;
+        };
+        if (side(a, b) < -1e-6 || side(b, c) < -1e-6 || side(c, a) < -1e-6) continue;
+        const Double3 normal = Double3::Cross(b - a, c - a);
+        return Double3::Dot(normal, a) / Double3::Dot(normal, way) - radius;
+    }
+    return {};
+}
+
+TEST_F(QuadTree, DrawsTheGroundThatFeetPlantsAndCamerasStandOnAndTheSeaWhereThingsFloat) {
+    constexpr double reach = 100, precision = 0.05;  // metres
+    std::mt19937 random(3);
+    std::uniform_real_distribution<double> part(-1, 1);
+    for (const auto& [name, place] : {std::pair("Moon", PlaceAt(-43.8, 79.3)), std::pair("Earth", PlaceAt(0.5, 0.2)),
+                                      std::pair("Mars", PlaceAt(44.9, 45)), std::pair("Mercury", PlaceAt(10, 20)),
+                                      std::pair("Venus", PlaceAt(20, 30)), std::pair("Phobos", PlaceAt(5, 5)),
+                                      std::pair("Deimos", PlaceAt(5, 5))}) {
         SCOPED_TRACE(name);
         SeenGround ground(name);
         ground.LookFrom(place, 3);
+        const HeightSampler& heights = GroundOf(name);
         TerrainColliderManager::UpdatePlanet(ground.planet);
-        const TerrainQuad* below = nullptr;
+        std::vector<std::pair<const TerrainQuad*, GroundPiece::Result>> near;
         ground.tree->ForEachQuad([&](const TerrainQuad& quad) {
-            if (!below || quad.DistanceToView() < below->DistanceToView()) below = &quad;
+            if (1 / quad.place.size == TerrainColliderManager::quadCount())
+                near.emplace_back(&quad, GroundPiece::Make(quad.place, heights));
         });
-        EXPECT_EQ(1 / below->place.size, TerrainColliderManager::quadCount());
-        EXPECT_EQ(TerrainQuadRenderer::Of(*below).meshData().terrainMesh->data().positions,
-                  GroundPiece::Make(below->place, GroundOf(name)).mesh->positions);
+        for (int i = 0; i < 1000; ++i) {
+            const Double3 aside = Double3(part(random), part(random), part(random)) * (reach / heights.radius);
+            const Double3 way = (place.normalized() + aside).normalized();
+            const double known = ground.planet.heightGenerator->GetTerrainHeight(way);
+            int found = 0;
+            for (const auto& [quad, piece] : near) {
+                const TerrainQuadMeshData& data = TerrainQuadRenderer::Of(*quad).meshData();
+                const auto solid = HeightOn(*piece.mesh, piece.place, way, heights.radius);
+                if (!solid) continue;
+                const auto drawn = HeightOn(data.terrainMesh->data(), data.origin, way, heights.radius);
+                EXPECT_NEAR(*solid, known, precision);
+                EXPECT_NEAR(drawn.value_or(1e9), known, precision);
+                ++found;
+            }
+            ASSERT_GT(found, 0) << i;
+        }
+        auto scatters =
+            GroundObjectScatter::ReadPlanet(Files::ReadText(Files::Content() / "terrain/objects.json"), name);
+        GroundObjectScatter& stones = scatters.back();
+        stones.heightOffset = 0;
+        int stoneCount = 0;
+        for (const auto& [quad, piece] : near) {
+            const GroundObjects placed = GroundObjectPlacement::PlaceObjects(
+                heights, *ground.planet.terrainData, ground.planet.hasOceans, stones, quad->place);
+            for (const auto& copies : placed.ofMesh)
+                for (const InstanceData& copy : copies) {
+                    const Double3 foot = placed.origin + Double3(Vector3(copy.matrix[3]));
+                    EXPECT_NEAR(foot.magnitude() - heights.radius,
+                                ground.planet.heightGenerator->GetTerrainHeight(foot), precision);
+                    ++stoneCount;
+                }
+        }
+        EXPECT_GT(stoneCount, 100);
         int corners = 0;
         ground.tree->ForEachQuad([&](TerrainQuad& quad) {
             const TerrainQuadMeshData& data = TerrainQuadRenderer::Of(quad).meshData();

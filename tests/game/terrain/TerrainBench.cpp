@@ -27,7 +27,7 @@ double BareLookups(const HeightSampler& ground, const Double3& direction, const 
         for (const auto* layer :
              {&runtime.biomes[i].layerLarge, &runtime.biomes[i].layerMedium, &runtime.biomes[i].layerSmall})
             if (weights[i] > 0 && layer->active)
-                sum += TerrainSampleOffsets::SampleLayer(*layer->heightmap, layer->repeat, layer->useAntiTile,
+                sum += TerrainSampleOffsets::SampleLayer(*layer->heightmap, layer->repeat, layer->antiTile,
                                                          runtime.antiTileConfig, tiles);
     return sum;
 }

@@ -2,7 +2,12 @@
 
 #include <algorithm>
 
+#include "game/terrain/grid/QuadGrid.h"
+#include "game/terrain/quads/meshes/QuadTriangulation.h"
+
 std::vector<std::uint32_t> EdgeDecimator::GetTriangles(const EdgeLods& lods) const {
+    constexpr std::size_t width = QuadHeightSampler::width;
+    if (points.size() == width * width) return QuadTriangulation::Make(width, lods);
     if (lods == EdgeLods()) return Triangulate(points);
     std::vector<bool> ignored(points.size());
     for (std::size_t side = 0; side < 4; ++side) {

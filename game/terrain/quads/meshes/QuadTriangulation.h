@@ -8,4 +8,6 @@ struct QuadTriangulation {
 
     // Sides are those of quads. All patterns are made once and kept; any thread may ask.
     static const std::vector<std::uint32_t>& GetTriangles(const EdgeLods& lods);
+    // Of a wider grid: an even number of cells each way.
+    static std::vector<std::uint32_t> Make(std::uint32_t width, const EdgeLods& lods);
 };

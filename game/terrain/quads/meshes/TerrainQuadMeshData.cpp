@@ -50,8 +50,7 @@ void TerrainQuadMeshData::BuildTerrain(const QuadCoords& quad, const HeightSampl
         if (y == 0) edgeDecimator.edgeVertices[2].push_back(index);
         if (y == last) edgeDecimator.edgeVertices[3].push_back(index);
     };
-    edgeDecimator.points =
-        GridSimplifier::SimplifyGrid(GridSimplifier::EdgeOf(quad, ground.radius), QuadHeightSampler::View(cells), add);
+    edgeDecimator.points = GridSimplifier::SimplifyGrid(quad, ground.radius, QuadHeightSampler::View(cells), add);
     mesh.subMeshes = {edgeDecimator.GetTriangles({})};
     terrainMesh = std::make_shared<Mesh>(std::move(mesh));
     if (sea == SeaLook::Water) BuildWater(quad, ground, cells);
