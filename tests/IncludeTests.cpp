@@ -97,5 +97,5 @@ TEST(Includes, FewRoomsLeanOnEachOther) {
         seen += "\n  " + rooms.first + ", " + rooms.second + ": " + place + ", " + back->second;
         ++pairs;
     }
-    EXPECT_LE(pairs, 60) << "rooms that include each other:" << seen;
+    EXPECT_LE(pairs, 27) << "rooms that include each other:" << seen;
 }

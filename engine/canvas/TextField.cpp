@@ -83,8 +83,10 @@ void TextField::ReadKeys() {
     if (Input::WentDown(Key::End) || Input::WentDown(Key::Down)) editor.MoveTo(int(editor.text.size()), shift);
     if (control && Input::WentDown(Key::A)) editor.SelectAll();
     if (control && Input::WentDown(Key::V)) editor.Type(WindowInput::Clipboard());
-    if (control && (Input::WentDown(Key::C) || Input::WentDown(Key::X))) WindowInput::SetClipboard(editor.Selected());
-    if (control && Input::WentDown(Key::X) && !editor.Selected().empty()) editor.Delete(true);
+    if (control && !editor.Selected().empty()) {
+        if (Input::WentDown(Key::C) || Input::WentDown(Key::X)) WindowInput::SetClipboard(editor.Selected());
+        if (Input::WentDown(Key::X)) editor.Delete(true);
+    }
 
     if (editor.text != textBefore || editor.caret() != caretBefore) lastChange = Clock::unscaledTime;
     const bool isDone =

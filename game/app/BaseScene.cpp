@@ -1,13 +1,14 @@
 // The scene that stays for the whole run: everything that outlives a change of scenes.
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Scene.h"
-#include "game/app/SceneLoader.h"
 #include "game/astronauts/AstronautManager.h"
 #include "game/audio/MusicPlayer.h"
 #include "game/audio/SoundPlayer.h"
 #include "game/developer/DebugConsole.h"
 #include "game/developer/PerformanceOverlay.h"
 #include "game/environment/PlanetLoader.h"
+#include "game/flight/cheats/CheatsMenu.h"
+#include "game/flight/cheats/TeleportMenu.h"
 #include "game/icons/IconRenderer.h"
 #include "game/map/PlanetSelectMenu.h"
 #include "game/online/Online.h"
@@ -16,9 +17,8 @@
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/SaveAlarm.h"
 #include "game/saves/WorldSession.h"
-#include "game/settings/menu/CheatsMenu.h"
+#include "game/scenes/SceneLoader.h"
 #include "game/settings/menu/SettingsMenu.h"
-#include "game/settings/menu/TeleportMenu.h"
 #include "game/ui/dialogs/LoadingMenu.h"
 
 namespace {

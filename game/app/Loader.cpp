@@ -10,6 +10,7 @@
 #include "game/planets/Planetarium.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
+#include "game/saves/ReadyRockets.h"
 #include "game/saves/WorldSession.h"
 #include "game/settings/DevelopmentMode.h"
 
@@ -68,6 +69,7 @@ Task<> Loader::LoadEverything() {
     co_await PlanetLoader::main->LoadAsync(*Planetarium::main->originPlanet, false);
     co_await Show("Loading parts", 0.3f);
     PartsLoader::main->LoadAllPartsNow();
+    ReadyRockets::PutOutForNewPlayers();
     co_await Show("Loading world", 1);
     co_await SceneLoader::main->OpenFirstScene(lastScene, EnterWorldFor(lastScene));
     Scenes::Unload(object().scene(), [] { onLoaderFinished(); });

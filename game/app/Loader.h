@@ -4,7 +4,7 @@
 
 #include "engine/scene/ComponentType.h"
 #include "engine/tasks/Task.h"
-#include "game/app/SceneLoader.h"
+#include "game/scenes/SceneLoader.h"
 
 class ImageElement;
 class TextElement;

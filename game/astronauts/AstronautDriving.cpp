@@ -14,11 +14,11 @@
 #include "game/astronauts/animation/AstronautAnimator.h"
 #include "game/driving/DrivingScript.h"
 #include "game/flight/FlightState.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/logbook/FlightLogs.h"
 #include "game/planets/Planet.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/ObjectPhysics.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 namespace {

@@ -8,7 +8,7 @@
 #include "game/astronauts/animation/AnimationReceiver.h"
 #include "game/audio/SoundPlayer.h"
 #include "game/effects/ParticleEffects.h"
-#include "game/saves/WorldSession.h"
+#include "game/settings/CheatsState.h"
 
 using AnimState = AstronautAnimator::AnimState;
 
@@ -47,7 +47,7 @@ void Astronaut_EVA::OnContactEnter(const Contact& contact) {
     if (!IsAlive() || IsLimp()) return;
     UpdateGrounded(contact);
     const double speed = ImpactSpeed(contact);
-    if (speed >= impactDeath && !WorldSession::Cheats().noCollisionDamage) return StartDeathAnimation();
+    if (speed >= impactDeath && !CheatsState::current.noCollisionDamage) return StartDeathAnimation();
     const bool isOnPlanet = location->surfaceRelative;
     if (speed > (isOnPlanet ? impactCrash : impactCrashSpace)) {
         EnterRagdoll();

@@ -8,6 +8,7 @@
 #include "game/astronauts/JetpackThrusters.h"
 #include "game/astronauts/animation/AstronautAnimationReferences.h"
 #include "game/astronauts/animation/AstronautAnimator.h"
+#include "game/core/scene/SceneState.h"
 #include "game/localisation/Loc.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/ObjectPhysics.h"
@@ -140,6 +141,8 @@ void Astronaut_EVA::SetVelocity(const Double3& velocity) {
 }
 
 void Astronaut_EVA::SetAngularVelocity(const Double3& velocity) { ActiveBody().SetAngularVelocity(velocity); }
+
+bool SceneState::IsPlayerOnEva() { return IsWorldScene() && dynamic_cast<const Astronaut_EVA*>(Craft::flown.get()); }
 
 void Astronaut_EVA::NoteCarried() { lastTouch = WorldSimulation::PhysicsFrame; }
 bool Astronaut_EVA::IsTouching() const { return WorldSimulation::PhysicsFrame - lastTouch <= 1; }

@@ -207,7 +207,7 @@ private:
     } touched;            // since then
     int lastTouch = -10;  // physics frame
 
-    Double3 lastVelocity;                             // when the last step began
+    Double3 lastVelocity;  // when the last step began
     double jumpStartTime = -10, jumpAskedTime = -10;  // game time
     bool walkJumpRequested = false;
 

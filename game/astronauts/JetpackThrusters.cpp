@@ -6,10 +6,10 @@
 #include "engine/physics/RigidBody.h"
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/core/numbers/Units.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
-#include "game/saves/WorldSession.h"
+#include "game/settings/CheatsState.h"
 #include "game/time/TimewarpManager.h"
+#include "game/ui/MsgDrawer.h"
 
 COMPONENT(JetpackThrusters)
 
@@ -19,7 +19,7 @@ constexpr float betweenMessages = 3;  // seconds
 }
 
 bool JetpackThrusters::ConsumeFuel(double amount) {
-    if (WorldSession::Cheats().infiniteFuel) return true;
+    if (CheatsState::current.infiniteFuel) return true;
     const double before = fuelPercent;
     fuelPercent -= amount / fullVelocityChange;
     TellFuelLeft(before);

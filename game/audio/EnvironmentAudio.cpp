@@ -1,15 +1,12 @@
 #include "game/audio/EnvironmentAudio.h"
 
 #include "engine/frame/Clock.h"
-#include "engine/graphics/Camera.h"
 #include "game/audio/MusicPlayer.h"
 #include "game/audio/SoundPlayer.h"
-#include "game/flight/GameManager.h"
-#include "game/flight/cameras/GameCamera.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/orbits/Orbit.h"
 #include "game/planets/Planetarium.h"
 #include "game/world/Player.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(EnvironmentAudio)
@@ -26,14 +23,13 @@ bool IsSuborbital(const Player& player) {
 }
 }
 
-void EnvironmentAudio::OnFrame() {
-    const GameManager* game = GameManager::main.get();
-    if (!game || !game->cameras || game->IsLoading() || Clock::time < nextUpdate) return;
+void EnvironmentAudio::RunUpdate(const Double3& cameraInScene) {
+    if (Clock::time < nextUpdate) return;
     nextUpdate = Clock::time + interval;
     const Location& view = WorldView::main->viewLocation;
     if (!view.planet || view.planet->resourceLoadState != LoadingState::Loaded) return;
     Location camera = view;
-    camera.pos = WorldView::ToPlanet_Pos(game->worldCamera().cam->transform().position());
+    camera.pos = WorldView::ToPlanet_Pos(cameraInScene);
     const float height = float(camera.GetHeightAboveTerrain());
     UpdateFilters(camera, height);
     SetMusicPlaylist(ChooseMusicPlaylist());

@@ -14,7 +14,7 @@ public:
 
     bool pauseUpdatingFilters = false;  // somebody else has them for a while
 
-    void OnFrame() override;
+    void RunUpdate(const Double3& cameraInScene);  // every frame
     void OnDestroyed() override;
 
     static float SpaceAmount(const Location& camera, float heightAboveTerrain);  // 0 on the ground, 1 above all air

@@ -10,7 +10,7 @@
 #include "engine/sound/Sound.h"
 #include "game/audio/AudioClipConfig.h"
 #include "game/core/ListUtility.h"
-#include "game/flight/readouts/MsgDrawer.h"
+#include "game/ui/MsgDrawer.h"
 
 COMPONENT(MusicPlayer)
 

@@ -4,8 +4,6 @@
 #include "engine/frame/Frame.h"
 #include "engine/graphics/Camera.h"
 #include "engine/sound/Sound.h"
-#include "game/flight/GameManager.h"
-#include "game/flight/cameras/GameCamera.h"
 
 COMPONENT(SoundPlayer)
 
@@ -26,9 +24,8 @@ void SetMixerVolume(const char* name, float level) {
     Mixer::SetLevel(name, level > 0 ? 20 * std::log10(level) : Mixer::silence);
 }
 
-// The ears are at the world's camera, in map view too.
 const Camera* Ears() {
-    if (GameManager::main && GameManager::main->cameras) return GameManager::main->worldCamera().cam.get();
+    if (SoundPlayer::ears) return SoundPlayer::ears.get();
     const auto& cameras = Camera::All();
     return cameras.empty() ? nullptr : cameras.back();
 }

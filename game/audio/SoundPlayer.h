@@ -5,6 +5,8 @@
 
 #include "game/audio/AudioSourcePool.h"
 
+class Camera;
+
 enum class AudioFilterMode { None, Space, Water };
 
 class SoundPlayer final : public Component {
@@ -33,6 +35,7 @@ public:
     static void SetSFXVolume(float level);
 
     // Where it is heard
+    static inline Ref<Camera> ears;       // in flight the world's camera, in map view too; none: the last one
     static void SetCameraMode(bool map);  // quieter on the map
     static void ApplyFilter(AudioFilterMode mode, float amount);
 

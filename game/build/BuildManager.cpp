@@ -7,7 +7,6 @@
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "engine/scene/Scene.h"
-#include "game/app/SceneLoader.h"
 #include "game/astronauts/AstronautManager.h"
 #include "game/audio/MusicPlayer.h"
 #include "game/build/BuildCamera.h"
@@ -22,14 +21,17 @@
 #include "game/build/tools/MoveRotateGizmo.h"
 #include "game/build/tree/TreeQueries.h"
 #include "game/build/undo/UndoManager.h"
+#include "game/core/Platform.h"
 #include "game/core/scene/SceneState.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/WorldSession.h"
-#include "game/settings/Platform.h"
+#include "game/scenes/SceneLoader.h"
+#include "game/settings/GeneralSettings.h"
+#include "game/settings/menu/SettingsMenu.h"
 #include "game/staging/StageEditor.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/ui/dialogs/MenuGenerator.h"
 #include "game/ui/dialogs/TextPopupMenu.h"
 #include "game/ui/screens/PopupManager.h"
@@ -51,6 +53,10 @@ BuildManager::BuildManager() {
     main = this;
     SceneState::buildManager = this;
     PartConnections::buildTree = &TreeOfBay();
+    SettingsMenu::beforeSceneReopens.Add(this, [] { SavePersistent(); });
+    GeneralSettings::onPutIntoEffect.Add(this, [this](const GeneralSettings& general) {
+        builder->UpdateAllowMultipleAssemblies(general.allowMultipleAssemblies);
+    });
 }
 BuildManager::~BuildManager() { PartConnections::buildTree = nullptr; }
 

@@ -65,6 +65,9 @@ PerformanceOverlay& PerformanceOverlay::AddTo(RectTransform& canvas) {
     main = overlay;
     overlay.text = text;
     overlay.TryShow();
+    DevToggles::frameStatistics.changed = [] {
+        if (main) main->TryShow();
+    };
     return overlay;
 }
 

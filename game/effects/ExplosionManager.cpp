@@ -4,7 +4,7 @@
 #include "game/audio/SoundPlayer.h"
 #include "game/effects/EffectRecords.h"
 #include "game/effects/VfxInstance.h"
-#include "game/flight/controls/PlayerController.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(ExplosionManager)

@@ -4,7 +4,7 @@
 #include "engine/scene/Scene.h"
 #include "game/audio/SoundPlayer.h"
 #include "game/effects/EffectRecords.h"
-#include "game/flight/controls/PlayerController.h"
+#include "game/world/PlayerController.h"
 
 COMPONENT(ParticleEffect)
 

@@ -11,6 +11,7 @@
 #include "game/environment/PlanetHolder.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/environment/light/AmbientLighting.h"
+#include "game/environment/light/GroundLUT.h"
 #include "game/environment/light/SunShare.h"
 #include "game/environment/sky/AtmosphereSettings.h"
 #include "game/environment/sky/PlanetSky.h"
@@ -86,6 +87,7 @@ void WorldEnvironment::UpdateTerrain(const Environment& environment, const Frame
     const Matrix4 lens = worldCamera->projection();
     const double halfAngle = std::atan(std::hypot(1 / lens[0][0], 1 / lens[1][1]));
     environment.holder->RunTerrain(eye, (toSurface(frame.ahead) - eye).normalized(), halfAngle);
+    if (&planet == frame.view.planet) groundLUT->Refresh(planet, environment.holder->terrain->RootPictures());
 }
 
 // The light

@@ -7,9 +7,9 @@
 #include "game/astronauts/AstronautManager.h"
 #include "game/astronauts/EVASpawner.h"
 #include "game/astronauts/menu/AstronautMenu.h"
+#include "game/core/Platform.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/HudPlaces.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/localisation/Loc.h"
 #include "game/logbook/BranchManager.h"
 #include "game/logbook/FlightLogs.h"
@@ -19,9 +19,9 @@
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
-#include "game/settings/Platform.h"
 #include "game/ui/ListSheet.h"
 #include "game/world/DestroyReason.h"
+#include "game/world/PlayerController.h"
 
 COMPONENT(EndMissionMenu)
 

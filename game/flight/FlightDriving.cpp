@@ -16,7 +16,6 @@
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/GameCamera.h"
 #include "game/flight/cameras/WorldCameraController.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/planets/Planetarium.h"
 #include "game/planning/Navigation.h"
 #include "game/planning/TeleportTarget.h"
@@ -25,6 +24,7 @@
 #include "game/saves/PersistentSaves.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/DestroyReason.h"
+#include "game/world/PlayerController.h"
 #include "game/world/places/SpaceCenter.h"
 
 namespace {

@@ -9,7 +9,6 @@
 #include "game/flight/cameras/FreeCameraDebug.h"
 #include "game/flight/cameras/GameCamera.h"
 #include "game/flight/cameras/WorldCameras.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/flight/targets/BurnDrawer.h"
 #include "game/flight/targets/DockingInterface.h"
 #include "game/flight/targets/MinimapInterface.h"
@@ -20,6 +19,7 @@
 #include "game/planets/Planet.h"
 #include "game/planning/Navigation.h"
 #include "game/rockets/Rocket.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(FlightInterface)

@@ -1,7 +1,6 @@
 // What stands in the flight scene before it begins.
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Scene.h"
-#include "game/app/SceneLoader.h"
 #include "game/audio/EnvironmentAudio.h"
 #include "game/audio/SoundPlayer.h"
 #include "game/core/scene/CameraDiagonalFov.h"
@@ -19,6 +18,7 @@
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/flight/readouts/FlightInstruments.h"
 #include "game/map/MapScene.h"
+#include "game/scenes/SceneLoader.h"
 #include "game/ui/Make.h"
 #include "game/ui/screens/ScreenInputs.h"
 #include "game/ui/screens/ScreenManager.h"

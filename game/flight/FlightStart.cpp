@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "engine/log/Log.h"
-#include "game/app/SceneLoader.h"
 #include "game/astronauts/EVASpawner.h"
 #include "game/audio/MusicPlayer.h"
 #include "game/blueprint/BuildSave.h"
@@ -11,7 +10,6 @@
 #include "game/flight/cameras/FreeCameraDebug.h"
 #include "game/flight/cameras/WorldCameraController.h"
 #include "game/flight/cameras/WorldCameras.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/localisation/Loc.h"
 #include "game/map/FlightTrackerMenu.h"
 #include "game/map/MapFocusManager.h"
@@ -24,11 +22,13 @@
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/PlayerAddress.h"
 #include "game/saves/RevertBackups.h"
+#include "game/scenes/SceneLoader.h"
 #include "game/terrain/TerrainColliderManager.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/dialogs/TextPopupMenu.h"
 #include "game/ui/screens/ScreenManager.h"
 #include "game/world/DestroyReason.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
 #include "game/world/places/SpaceCenter.h"
@@ -38,7 +38,7 @@ namespace {
 constexpr double nearestCamera = 4, farthestCamera = 200000;  // metres from the rocket
 constexpr double launchView = 4.5;                            // times the radius of the rocket that is looked at
 constexpr double nearestLaunchView = 30, farthestLaunchView = 80;
-constexpr double freeAroundLaunch = 5;                        // metres that a launch needs beside others
+constexpr double freeAroundLaunch = 5;  // metres that a launch needs beside others
 constexpr double freeAroundPeople = 20;
 
 // For the pad; in flight, EnvironmentAudio chooses.

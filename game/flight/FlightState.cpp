@@ -7,7 +7,6 @@
 #include "engine/math/Rotation.h"
 #include "game/driving/GameState.h"
 #include "game/flight/GameManager.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/logbook/BranchManager.h"
 #include "game/logbook/FlightLogs.h"
 #include "game/logbook/LogText.h"
@@ -18,6 +17,7 @@
 #include "game/rockets/RocketStaging.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/ObjectPhysics.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldSimulation.h"
 
 void FlightState::Add(const char* name, std::function<Json()> answer) {

@@ -21,7 +21,6 @@
 #include "game/flight/controls/ThrottleDrawer.h"
 #include "game/flight/controls/TimewarpPanel.h"
 #include "game/flight/readouts/FuelTransferDisplay.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/flight/readouts/Navball.h"
 #include "game/flight/readouts/PitchYawRollIndicator.h"
 #include "game/flight/readouts/ResourceBars.h"
@@ -35,6 +34,7 @@
 #include "game/saves/menus/SaveLoadMenu.h"
 #include "game/settings/Settings.h"
 #include "game/settings/UIOpacityGroup.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/ui/screens/ScreenManager.h"
 
 COMPONENT(FlightUI)
@@ -106,7 +106,7 @@ void FlightUI::OnCreated() {
     FlightTrackerMenu::AddTo(canvas);
     RevertMenu::AddTo(canvas);
     SaveLoadMenu::AddTo(canvas, std::make_unique<QuicksaveList>());
-    MsgDrawer::AddTo(canvas, HudPlaces::message);
+    MsgDrawer::AddTo(canvas, HudPlaces::message.landscape, HudPlaces::message.portrait);
     UpdateLayout();
 }
 

@@ -4,7 +4,7 @@
 #include "engine/input/LatePresses.h"
 #include "game/aero/reentry/ReentryColliders.h"
 #include "game/aero/reentry/ReentryManager.h"
-#include "game/app/SceneLoader.h"
+#include "game/audio/EnvironmentAudio.h"
 #include "game/audio/SoundPlayer.h"
 #include "game/core/scene/SceneState.h"
 #include "game/effects/EffectWorld.h"
@@ -15,25 +15,27 @@
 #include "game/flight/PartPicker.h"
 #include "game/flight/WorldPartSelection.h"
 #include "game/flight/cameras/FreeCameraDebug.h"
+#include "game/flight/cameras/GameCamera.h"
 #include "game/flight/cameras/InteriorView.h"
 #include "game/flight/cameras/WorldCameraController.h"
 #include "game/flight/cameras/WorldCameras.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/flight/readouts/FlightInstruments.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/map/MapFrame.h"
 #include "game/map/MapModeSwitcher.h"
 #include "game/map/burns/MapManeuvers.h"
 #include "game/planets/Planet.h"
 #include "game/planning/Maneuvers.h"
 #include "game/saves/PersistentSaves.h"
+#include "game/scenes/SceneLoader.h"
 #include "game/settings/DevelopmentMode.h"
 #include "game/settings/ShadowSettings.h"
+#include "game/settings/menu/SettingsMenu.h"
 #include "game/terrain/scatter/GroundObjectsManager.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/screens/ScreenManager.h"
 #include "game/world/ObjectPhysics.h"
 #include "game/world/Player.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
 
@@ -53,18 +55,14 @@ void ReadKeys(const MenuScreen& screen, FlightUI& ui) {
 
 GameManager::GameManager() {
     main = this;
-    FlightDeck::main = this;
     SceneState::gameManager = this;
+    PlayerController::onPlayerChanged.Add(this, &GameManager::OnPlayerChanged);
+    SettingsMenu::beforeSceneReopens.Add(this, [] { SavePersistent(true, false); });
 }
-GameManager::~GameManager() {
-    if (FlightDeck::main == this) FlightDeck::main = nullptr;
-    ReentryColliders::ClearMeshCache();
-}
+GameManager::~GameManager() { ReentryColliders::ClearMeshCache(); }
 
 GameCamera& GameManager::worldCamera() const { return *cameras->worldCamera; }
 bool GameManager::IsLoading() const { return worldEnvironment && worldEnvironment->isInstantLoading; }
-Craft* GameManager::player() { return PlayerController::ActivePlayer(); }
-void GameManager::ShowMsg(const std::string& text) { MsgDrawer::ShowMsg(text); }
 
 // A frame
 
@@ -85,6 +83,7 @@ void GameManager::OnFrame() {
     ui->RunUpdate();
     ReentryManager::RunReentry(MapModeSwitcher::Mode());
     ReentryManager::RunReentryAudio();
+    EnvironmentAudio::main->RunUpdate(worldCamera().cam->transform().position());
     RunRevertAutosave();
     ui->OpenPauseMenuOnBackButton();
 }

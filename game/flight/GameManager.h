@@ -3,7 +3,6 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/orbits/Location.h"
-#include "game/planning/FlightDeck.h"
 #include "game/world/places/LaunchLocation.h"
 
 class FlightInstruments;
@@ -19,7 +18,7 @@ class WorldEnvironment;
 class WorldPartSelection;
 struct GameSave;
 
-class GameManager : public Component, public FlightDeck {
+class GameManager : public Component {
 public:
     static inline Ref<GameManager> main;
     static constexpr int callOrder = -90;  // after the screens have read the input, before what it doesn't call itself
@@ -53,9 +52,6 @@ public:
     void OnPlayerChanged(Player* before, Player* now);
     // The view changed between turning with the ground and keeping to the stars: the camera looks on the same way.
     void TurnCameraIntoFrame(const Location& oldView, const Location& newView);
-
-    Craft* player() override;
-    void ShowMsg(const std::string& text) override;
 
     void OnStart() override;
     void OnFrame() override;

@@ -1,10 +1,10 @@
 #include "game/flight/GamePauseMenu.h"
 
 #include "game/flight/GameManager.h"
+#include "game/flight/cheats/CheatsMenu.h"
 #include "game/localisation/Loc.h"
 #include "game/map/FlightTrackerMenu.h"
 #include "game/saves/menus/SaveLoadMenu.h"
-#include "game/settings/menu/CheatsMenu.h"
 #include "game/settings/menu/SettingsMenu.h"
 #include "game/ui/Shelf.h"
 #include "game/ui/dialogs/MenuGenerator.h"

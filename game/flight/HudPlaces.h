@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/ui/Make.h"
+#include "game/ui/MsgDrawer.h"
 
 struct HudPlace {
     Place landscape, portrait;
@@ -18,7 +19,7 @@ inline void Put(RectTransform& rect, const HudPlace& place) {
 constexpr HudPlace pause = Always({topLeft, {20, 20}, {96, 96}}), map = Always({topLeft, {128, 20}, {96, 96}}),
                    readouts{{top, {0, 20}, {0, 96}}, {top, {0, 128}, {0, 96}}},
                    timewarp = Always({topRight, {20, 20}, {420, 96}}),
-                   message{{top, {0, 140}, {0, 0}}, {top, {0, 520}, {0, 0}}},
+                   message{{top, {0, MsgDrawer::belowTop}, {0, 0}}, {top, {0, MsgDrawer::belowTopUpright}, {0, 0}}},
                    endMission{{bottom, {0, 272}, {312, 96}}, {top, {0, 596}, {312, 96}}},
                    endMissionOnFoot{{bottom, {0, 20}, {312, 96}}, {bottomLeft, {20, 20}, {312, 96}}};
 

@@ -5,9 +5,9 @@
 //
 // The engines must be on, and something has to hold the nose against the flight.
 #include "game/driving/DrivingScript.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
+#include "game/world/PlayerController.h"
 
 namespace {
 using Command = DrivingScript::Command;

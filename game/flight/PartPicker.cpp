@@ -2,10 +2,10 @@
 
 #include "engine/graphics/effects/Outline.h"
 #include "game/flight/WorldPartSelection.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
 #include "game/parts/menu/PartMenu.h"
+#include "game/ui/MsgDrawer.h"
 
 namespace {
 constexpr Colour sourceColor{1, 1, 1, 1}, validColor{86 / 255.f, 134 / 255.f, 188 / 255.f, 1},

@@ -2,11 +2,11 @@
 
 #include "engine/frame/Clock.h"
 #include "game/flight/GamePauseMenu.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/localisation/Loc.h"
 #include "game/planets/Planet.h"
 #include "game/ui/Make.h"
 #include "game/world/DestroyReason.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(RevertMenu)

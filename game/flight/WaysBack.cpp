@@ -1,5 +1,4 @@
 // The ways back in time: to the launch, to the bay, half a minute, three minutes.
-#include "game/app/SceneLoader.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/GamePauseMenu.h"
 #include "game/flight/cameras/FreeCameraDebug.h"
@@ -9,6 +8,7 @@
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/RevertBackups.h"
 #include "game/saves/menus/FailedTo.h"
+#include "game/scenes/SceneLoader.h"
 #include "game/ui/dialogs/MenuGenerator.h"
 #include "game/ui/dialogs/TextPopupMenu.h"
 #include "game/ui/dialogs/TryOrTell.h"

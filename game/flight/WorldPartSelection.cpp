@@ -10,16 +10,17 @@
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/GameCamera.h"
 #include "game/flight/controls/ControlModeSelector.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/flight/controls/StabilizationMenu.h"
 #include "game/flight/controls/StageList.h"
 #include "game/flight/targets/TargetQueries.h"
+#include "game/map/MapModeSwitcher.h"
 #include "game/map/SelectionMenu.h"
 #include "game/parts/crew/AirlockModule.h"
 #include "game/parts/crew/CrewModule.h"
 #include "game/parts/menu/PartMenu.h"
 #include "game/rockets/Rocket.h"
 #include "game/ui/screens/ScreenInputs.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldSimulation.h"
 #include "game/world/places/Flag.h"
 
@@ -40,6 +41,10 @@ WorldPartSelection& WorldPartSelection::AddTo(RectTransform& hud) {
     WorldPartSelection& made = hud.object().Add<WorldPartSelection>();
     made.clickMask = Layer::forRays;
     made.partMenu = PartMenu::AddTo(hud, PartMenu::World);
+    if (MapModeSwitcher::main)
+        MapModeSwitcher::main->mapMode.OnChange(&made, [&made] {
+            if (MapModeSwitcher::Mode()) made.ToggleSelectedPart(nullptr, false);
+        });
     return made;
 }
 
@@ -61,8 +66,10 @@ bool WorldPartSelection::TrySelectAtTap(const ClickData& tap) {
         if (auto* rocket = object.GetAbove<Rocket>(true)) {
             Part* part = object.GetAbove<Part>(true);
             const bool boards = CanBoard(part);
-            if (rocket->IsPlayer() || boards) ToggleSelectedPart(part, boards);
-            else ToggleWorldSelection(*rocket);
+            if (rocket->IsPlayer() || boards) {
+                ToggleSelectedPart(part, boards);
+                partMenu->KeepClearOf(tap.position);
+            } else ToggleWorldSelection(*rocket);
             return true;
         }
         if (auto* other = object.GetAbove<Player>(true)) {

@@ -1,6 +1,7 @@
 #include "game/home/CreateWorldMenu.h"
 
 #include "engine/canvas/TextField.h"
+#include "game/core/Platform.h"
 #include "game/core/files/FileNameRules.h"
 #include "game/core/files/StorageRoots.h"
 #include "game/home/WorldsMenu.h"
@@ -42,6 +43,7 @@ CreateWorldMenu& CreateWorldMenu::AddTo(RectTransform& canvas) {
         menu.menuScreen->Close();
         menu.CreateFromMenu();
     });
+    name.SubmitBy(create);
     screen.SelectButton(create.object());
     return menu;
 }
@@ -71,6 +73,7 @@ Ref<SelectionGroup> CreateWorldMenu::AddChoices(RectTransform& list, std::vector
 void CreateWorldMenu::Open() {
     menuScreen->Open();
     worldNameTextInput->inputField->text.clear();
+    worldNameTextInput->selectNextFrame = Platform::IsPC();
     for (const auto& group : {modeGroup, difficultyGroup, cheatsGroup}) group->Select(0);
 }
 

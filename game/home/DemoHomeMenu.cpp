@@ -2,7 +2,6 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Scene.h"
-#include "game/app/SceneLoader.h"
 #include "game/audio/MusicPlayer.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/cameras/WorldCameras.h"
@@ -11,6 +10,7 @@
 #include "game/home/TitleFrame.h"
 #include "game/planets/Planetarium.h"
 #include "game/planning/TeleportTarget.h"
+#include "game/scenes/SceneLoader.h"
 #include "game/settings/DevToggles.h"
 #include "game/settings/DevelopmentMode.h"
 #include "game/settings/menu/SettingsMenu.h"

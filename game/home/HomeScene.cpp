@@ -1,7 +1,6 @@
 // What stands in the home scene before it begins.
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Scene.h"
-#include "game/app/SceneLoader.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/home/CreateWorldMenu.h"
@@ -11,6 +10,7 @@
 #include "game/home/WorldsMenu.h"
 #include "game/localisation/Loc.h"
 #include "game/online/NewsNotifications.h"
+#include "game/scenes/SceneLoader.h"
 #include "game/settings/menu/SettingsMenu.h"
 #include "game/ui/Shelf.h"
 #include "game/ui/screens/ScreenInputs.h"

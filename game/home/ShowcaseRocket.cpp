@@ -28,7 +28,7 @@ void AddCopy(SceneObject& rocket, const Renderer& shown) {
 
 SceneObject& ShowcaseRocket::AddTo(Scene& scene) {
     SceneObject &rocket = scene.Add("Rocket"), &body = rocket.AddChild("Body");
-    const FilePath file((Files::Content() / "blueprints/Orbit.json").string());
+    const FilePath file((Files::Content() / "blueprints/First orbit.json").string());
     for (const PartSave& save : JsonWrapper::TryLoad<BuildSave>(file).value_or(BuildSave()).parts) {
         Part& part = save.CreatePart();
         part.object().ForEachBelow<Renderer>([&](const Renderer& renderer) { AddCopy(body, renderer); });

@@ -6,7 +6,7 @@
 #include "engine/files/Files.h"
 #include "engine/http/OpenLink.h"
 #include "engine/log/Log.h"
-#include "game/settings/Platform.h"
+#include "game/core/Platform.h"
 
 std::string StorePage::Address() {
     const auto file = Files::Content() / "store.json";

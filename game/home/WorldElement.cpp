@@ -46,6 +46,8 @@ void WorldElement::Setup() {
     TextElement& times = Make::Text(row, PlaytimeText(state, LocalTicks()), Look::small, Look::mist);
     times.rect().Fill(left, 12, right, 68);
     times.lines = TextElement::Lines::Top;
+    times.wrap = false;
+    times.endInDots = true;
 
     UIButton& options = Make::Key(row, "options");
     options.object().name = "Options";

@@ -27,7 +27,10 @@ WorldsMenu& WorldsMenu::AddTo(RectTransform& canvas) {
     return menu;
 }
 
-void WorldsMenu::Open() { menuScreen->Open(); }
+void WorldsMenu::Open() {
+    menuScreen->Open();
+    sheet->ScrollToTop();
+}
 
 OrderedFolder WorldsMenu::LoadOrder() {
     const FolderPath worlds = StorageRoots::GetWorldsFolder().CreateFolder();
@@ -79,11 +82,15 @@ void WorldsMenu::DeleteWorld(const std::string& name) {
         });
         if (main) main->RebuildList();
     };
-    ConfirmMenu::Open(
-        {.text = Loc::Delete_World, .confirmText = Loc::Delete, .confirmAction = remove, .purpose = Make::Destroys});
+    ConfirmMenu::Open({.text = Loc::Delete_World().ToString() + "\n" + name,
+                       .confirmText = Loc::Delete,
+                       .confirmAction = remove,
+                       .purpose = Make::Destroys});
 }
 
 void WorldsMenu::OnWorldCreated(const std::string& name) {
     TryOrTell([&] { LoadOrder().InsertEntry(name, 0); });
-    if (main) main->RebuildList();
+    if (!main) return;
+    main->RebuildList();
+    main->sheet->ScrollToTop();
 }

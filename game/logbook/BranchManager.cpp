@@ -1,8 +1,7 @@
 #include "game/logbook/BranchManager.h"
 
-#include "game/astronauts/Astronaut_EVA.h"
 #include "game/logbook/FlightLogs.h"
-#include "game/rockets/Rocket.h"
+#include "game/world/ObjectPhysics.h"
 #include "game/world/WorldSimulation.h"
 
 COMPONENT(BranchManager)
@@ -15,9 +14,7 @@ BranchManager& BranchManager::OfFlight() {
 
 void BranchManager::ClearBranches() {
     std::vector<int> living;
-    for (const Rocket* rocket : WorldSimulation::main->rockets())
-        if (const auto* logs = rocket->object().Get<FlightLogs>()) living.push_back(logs->branch);
-    for (const Astronaut_EVA* astronaut : WorldSimulation::main->astronauts())
-        living.push_back(astronaut->flightLogs->branch);
+    for (const ObjectPhysics* body : WorldSimulation::main->physicsObjects())
+        if (const auto* logs = body->object().Get<FlightLogs>()) living.push_back(logs->branch);
     branches.KeepOnly(living);
 }

@@ -3,11 +3,11 @@
 #include <array>
 
 #include "game/core/numbers/MathUtility.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/logbook/BranchManager.h"
 #include "game/logbook/LogText.h"
 #include "game/planets/Planetarium.h"
 #include "game/time/TimewarpManager.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/world/Player.h"
 
 COMPONENT(FlightLogs)

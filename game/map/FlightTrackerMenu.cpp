@@ -8,7 +8,6 @@
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/WorldCameraController.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/localisation/Loc.h"
 #include "game/logbook/FlightLogs.h"
 #include "game/map/MapFocusManager.h"
@@ -18,8 +17,8 @@
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
 #include "game/ui/ListSheet.h"
-#include "game/ui/widgets/ScrollElement.h"
 #include "game/world/DestroyReason.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldSimulation.h"
 
 COMPONENT(FlightTrackerMenu)
@@ -38,16 +37,26 @@ FlightTrackerMenu& FlightTrackerMenu::AddTo(RectTransform& canvas) {
     made.clearDebriButton->onClick.Add(&made, &FlightTrackerMenu::ClearDebris);
     made.closeButton = made.trackerMenu->AddButton(Loc::Close, Make::Main);
     made.closeButton->onClick.Add(&made, [&made] { made.Close(CloseMode::Current); });
-    screen.SelectButton(made.closeButton->object());
+    made.exitButton = made.trackerMenu->AddButton(Loc::Space_Center, Make::Main, "space-centre");
+    made.exitButton->onClick.Add(&GameManager::ExitToSpaceCenter);
     return made;
 }
 
 void FlightTrackerMenu::Open(bool canClose) {
     allowClose = canClose;
     closeButton->object().SetActive(canClose);
+    exitButton->object().SetActive(!canClose);
+    trackerScreen->SelectButton((canClose ? closeButton : exitButton)->object());
     trackerScreen->canClose = canClose;
     trackerScreen->Open();
     RebuildList();
+    trackerMenu->ScrollToTop();
+}
+
+// With nobody to fly, the way out leads to the space centre.
+void FlightTrackerMenu::OnFrame() {
+    if (!allowClose && trackerScreen->TakesKeys() && MenuScreen::IsBackButtonPressed())
+        GameManager::ExitToSpaceCenter();
 }
 
 void FlightTrackerMenu::Close(CloseMode mode) { trackerScreen->Close(mode); }
@@ -145,5 +154,5 @@ void FlightTrackerMenu::ClearDebris() {
     for (Rocket* rocket : WorldSimulation::main->rockets())
         if (rocket->IsDebri()) RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
     RebuildList();
-    trackerMenu->list().object().Get<ScrollElement>()->Reset();
+    trackerMenu->ScrollToTop();
 }

@@ -26,6 +26,8 @@ public:
     static std::vector<Player*> GetSortedPlayers();
     static std::string GetFlightText(const Player& player);  // "Landed on the surface of Mars"
 
+    void OnFrame() override;
+
 private:
     void RebuildList();
     void AddEntry(Player& player);
@@ -35,6 +37,6 @@ private:
 
     Ref<MenuScreen> trackerScreen;
     Ref<ListSheet> trackerMenu;
-    Ref<UIButton> closeButton, clearDebriButton;
+    Ref<UIButton> closeButton, exitButton, clearDebriButton;
     bool allowClose = true;
 };

@@ -6,7 +6,6 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Material.h"
 #include "game/core/numbers/Units.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/map/MapEnvironment.h"
 #include "game/map/MapFocusManager.h"
 #include "game/map/SelectionMenu.h"
@@ -24,6 +23,7 @@
 #include "game/ui/Make.h"
 #include "game/world/ObjectPhysics.h"
 #include "game/world/Player.h"
+#include "game/world/PlayerController.h"
 
 namespace {
 using TextDrawer = MapTextDrawer;

@@ -3,7 +3,6 @@
 #include "engine/scene/SceneObject.h"
 #include "game/flight/FlightUI.h"
 #include "game/flight/controls/ControlModeSelector.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/flight/controls/StabilizationMenu.h"
 #include "game/flight/controls/StageList.h"
 #include "game/map/MapEnvironment.h"
@@ -20,6 +19,7 @@
 #include "game/time/TimewarpManager.h"
 #include "game/ui/screens/ScreenInputs.h"
 #include "game/world/Player.h"
+#include "game/world/PlayerController.h"
 
 namespace {
 constexpr int behindSurface = 3, behindPlanet = 1, orbitPoint = 2;  // added to the depth of a planet

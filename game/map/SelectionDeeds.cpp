@@ -9,7 +9,6 @@
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/FreeCameraDebug.h"
 #include "game/flight/cameras/WorldCameraController.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/localisation/Loc.h"
 #include "game/map/MapFocusManager.h"
 #include "game/map/MapModeSwitcher.h"
@@ -25,6 +24,7 @@
 #include "game/ui/dialogs/InfoMenu.h"
 #include "game/ui/dialogs/TextInputMenu.h"
 #include "game/world/DestroyReason.h"
+#include "game/world/PlayerController.h"
 #include "game/world/places/Flag.h"
 
 namespace {

@@ -6,7 +6,6 @@
 #include "game/environment/site/SelectableBuilding.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/GameCamera.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/flight/targets/TargetQueries.h"
 #include "game/localisation/Loc.h"
 #include "game/map/MapModeSwitcher.h"
@@ -22,6 +21,7 @@
 #include "game/ui/MakeParts.h"
 #include "game/ui/dialogs/InfoMenu.h"
 #include "game/world/Player.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(SelectionMenu)
@@ -241,7 +241,8 @@ void SelectionMenu::PlaceAt(Vector2 pixel) const {
     menuHolder->SetLocalPosition(mark);
     const Rect screen = object().Get<RectTransform>()->rect();
     const float toSide = screen.width / 2, beside = gapToMark + size.x;
-    const bool fitsRight = mark.x + beside < toSide, fitsLeft = mark.x - beside > -toSide;
+    const bool fitsRight = mark.x + beside < toSide;
+    const bool fitsLeft = mark.x - beside > -toSide;
     const float left = -toSide + Look::margin, furthest = std::max(toSide - Look::margin - size.x, left);
     const float x = fitsRight  ? gapToMark
                     : fitsLeft ? -beside

@@ -4,7 +4,6 @@
 
 #include "engine/log/Log.h"
 #include "engine/math/NumberText.h"
-#include "game/app/SceneLoader.h"
 #include "game/core/GameInit.h"
 #include "game/core/files/StorageRoots.h"
 #include "game/core/scene/SceneState.h"
@@ -15,6 +14,7 @@
 #include "game/online/Online.h"
 #include "game/online/PushService.h"
 #include "game/online/TopicSubscriptions.h"
+#include "game/scenes/SceneLoader.h"
 #include "game/ui/dialogs/ConfirmMenu.h"
 #include "game/ui/screens/ScreenManager.h"
 

@@ -2,11 +2,11 @@
 #include "game/core/scene/SceneState.h"
 #include "game/effects/EffectManager.h"
 #include "game/flight/WorldPartSelection.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/parts/Part.h"
 #include "game/parts/heat/HeatManager.h"
 #include "game/rockets/Rocket.h"
 #include "game/world/DestroyReason.h"
+#include "game/world/PlayerController.h"
 
 Rocket* Part::FindRocket() const { return object().GetAbove<Rocket>(true); }
 

@@ -4,9 +4,9 @@
 #include "engine/log/Log.h"
 #include "engine/scene/Scene.h"
 #include "game/blueprint/PartSave.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartCheck.h"
+#include "game/ui/MsgDrawer.h"
 
 COMPONENT(PartsLoader)
 

@@ -1,7 +1,7 @@
 #include "game/planning/Burn.h"
 
 #include "game/core/numbers/Units.h"
-#include "game/planning/FlightDeck.h"
+#include "game/planning/Craft.h"
 #include "game/time/TimewarpManager.h"
 
 Burn Burn::Create(const Orbit& orbit, double time, const LocalDeltaV& deltaV) {
@@ -37,7 +37,7 @@ std::string Burn::GetRemainingDeltaVText() const {
 }
 
 double Burn::GetBurnDuration(double deltaV) {
-    const Craft* player = FlightDeck::ActivePlayer();
+    const Craft* player = Craft::flown.get();
     const auto acceleration = player ? player->GetAcceleration() : std::nullopt;
     if (!acceleration) return 1;
     return *acceleration > 0 ? deltaV / *acceleration : 0;

@@ -1,6 +1,6 @@
 #include "game/planning/ManeuverNode.h"
 
-#include "game/planning/FlightDeck.h"
+#include "game/planning/Craft.h"
 
 ManeuverNode::ManeuverNode(Craft& owner, const Orbit& orbit, double burnTime, int skips, const LocalDeltaV& deltaV)
     : owner(owner), parentOrbit(orbit), time(burnTime - orbit.period * skips), skips(skips), localDeltaV(deltaV) {}

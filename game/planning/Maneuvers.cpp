@@ -1,7 +1,7 @@
 #include "game/planning/Maneuvers.h"
 
 #include "engine/log/Log.h"
-#include "game/planning/FlightDeck.h"
+#include "game/planning/Craft.h"
 #include "game/planning/ManeuverSave.h"
 
 namespace {
@@ -49,7 +49,7 @@ void Maneuvers::RemoveNode(ManeuverNode& node) {
 }
 
 void Maneuvers::RefreshNextOfPlayer() {
-    Craft* player = FlightDeck::ActivePlayer();
+    Craft* player = Craft::flown.get();
     const Maneuvers* plan = player ? player->GetManeuvers() : nullptr;
     if (plan && !plan->maneuvers.empty())
         plan->maneuvers.front()->cachedBurn.UpdateRemainingDeltaV(player->GetTrajectory());

@@ -2,7 +2,8 @@
 
 #include "game/localisation/Loc.h"
 #include "game/planets/Planet.h"
-#include "game/planning/FlightDeck.h"
+#include "game/planning/Craft.h"
+#include "game/ui/MsgDrawer.h"
 
 Navigation::Navigation() {
     main = this;
@@ -13,20 +14,20 @@ Navigation::~Navigation() {
 }
 
 void Navigation::OnTargetChanged() {
-    Craft* player = FlightDeck::ActivePlayer();
+    Craft* player = Craft::flown.get();
     if (!target.Value() && player) player->OnTargetLost();
 }
 
 void Navigation::ToggleTarget(ISelectable& selected) { SetTarget(target.Value() == &selected ? nullptr : &selected); }
 
 void Navigation::RunUpdate() {
-    const Craft* player = FlightDeck::ActivePlayer();
+    const Craft* player = Craft::flown.get();
     const auto* planet = dynamic_cast<Planet*>(target.Value().get());
     if (player && planet && player->GetLocation().planet == planet) SetTarget(nullptr);
 }
 
 void Navigation::DrawNavigation(WindowDrawer& map) {
-    Craft* player = FlightDeck::ActivePlayer();
+    Craft* player = Craft::flown.get();
     ISelectable* selected = target.Value().get();
     const TransferWindowState before = state;
     state = player && selected ? ComputeTransferWindow(*player, *selected, map) : TransferWindowState::NoTransfer;
@@ -52,5 +53,5 @@ void Navigation::ShowWindowMessage(TransferWindowState before) const {
     const std::string towards = planet                                 ? planet->GetColouredName() + " "
                                 : state == State::InsideTransferWindow ? "rendezvous "
                                                                        : "";
-    FlightDeck::main->ShowMsg(Loc::Entered().ToString() + " " + towards + window);
+    MsgDrawer::ShowMsg(Loc::Entered().ToString() + " " + towards + window);
 }

@@ -1,8 +1,8 @@
 // A rocket in the air.
 #include "engine/frame/Clock.h"
-#include "game/aero/AirflowData.h"
+#include "game/planets/AirflowData.h"
 #include "game/rockets/Rocket.h"
-#include "game/saves/WorldSession.h"
+#include "game/settings/CheatsState.h"
 #include "game/world/SafeForce.h"
 
 namespace {
@@ -10,7 +10,7 @@ constexpr float stillAir = 0.5f;  // m/s: what is slower feels no drag
 }
 
 void Rocket::MeetAir(const AirflowData& airflow) {
-    if (airflow.density <= 0 || airflow.speed < stillAir || WorldSession::Cheats().noAtmosphericDrag) return;
+    if (airflow.density <= 0 || airflow.speed < stillAir || CheatsState::current.noAtmosphericDrag) return;
     const DragSample drag = DragManager::GetDrag(*this, -airflow.direction);
     // In a step it takes at most the whole speed: light debris must stop, not be thrown back.
     const double push =

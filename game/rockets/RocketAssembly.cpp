@@ -2,7 +2,6 @@
 
 #include "engine/scene/Scene.h"
 #include "game/flight/RevertMenu.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/logbook/FlightLogs.h"
 #include "game/parts/crew/CrewModule.h"
 #include "game/parts/fuel/ResourceManager.h"
@@ -13,6 +12,7 @@
 #include "game/rockets/RocketControl.h"
 #include "game/rockets/RocketStaging.h"
 #include "game/world/DestroyReason.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 namespace {

@@ -1,11 +1,11 @@
 #include "game/rockets/RocketControl.h"
 
 #include "engine/frame/Clock.h"
+#include "game/core/Platform.h"
 #include "game/parts/gear/WheelModule.h"
 #include "game/parts/mechanisms/ReactionWheelModule.h"
 #include "game/planning/Navigation.h"
 #include "game/rockets/Rocket.h"
-#include "game/settings/Platform.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(RocketControl)

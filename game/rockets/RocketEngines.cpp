@@ -1,10 +1,10 @@
 // A rocket's engines, boosters and thrusters: run step by step, and what flight plans ask of them.
-#include "game/aero/AirflowData.h"
 #include "game/parts/engines/BoosterModule.h"
 #include "game/parts/engines/EngineModule.h"
 #include "game/parts/engines/JetEngineModule.h"
 #include "game/parts/engines/RcsModule.h"
 #include "game/parts/fuel/ResourceManager.h"
+#include "game/planets/AirflowData.h"
 #include "game/rockets/Rocket.h"
 
 void Rocket::Update_Modules() {

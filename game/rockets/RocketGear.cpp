@@ -1,13 +1,13 @@
 // A rocket's legs, wheels, parachutes and docking ports.
 #include "engine/frame/Clock.h"
-#include "game/aero/AirflowData.h"
 #include "game/parts/gear/DockingPort.h"
 #include "game/parts/gear/LandingLegModule.h"
 #include "game/parts/gear/ParachuteModule.h"
 #include "game/parts/gear/SuspensionModule.h"
 #include "game/parts/gear/WheelModule.h"
+#include "game/planets/AirflowData.h"
 #include "game/rockets/Rocket.h"
-#include "game/saves/WorldSession.h"
+#include "game/settings/CheatsState.h"
 #include "game/world/SafeForce.h"
 #include "game/world/WorldView.h"
 
@@ -50,7 +50,7 @@ void Rocket::OpenParachutes(const AirflowData& airflow, const Double3& gravity) 
                                                place, WorldView::ToPlanet_Vel(velocity));
                                        }});
     }
-    if (pulls.empty() || WorldSession::Cheats().noAtmosphericDrag) return;
+    if (pulls.empty() || CheatsState::current.noAtmosphericDrag) return;
     // In a step they take at most the whole speed: a light probe must hang, not be flung back up.
     Double3 together;
     for (const RopePull& pull : pulls) together += pull.force;

@@ -4,11 +4,11 @@
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/audio/SoundPlayer.h"
 #include "game/effects/EffectManager.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
-#include "game/saves/WorldSession.h"
+#include "game/settings/CheatsState.h"
 #include "game/world/DestroyReason.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldSimulation.h"
 
 namespace {
@@ -37,7 +37,7 @@ void Rocket::HandleImpact(const Contact& contact) {
     if (part->destroyed) return rb->SetVelocity(savedVelocity);
     const float tolerance = float(part->impactTolerance);
     const double speed = contact.relativeVelocity.magnitude();
-    if (speed >= tolerance && !WorldSession::Cheats().noCollisionDamage) return BreakOnImpact(*part, tolerance);
+    if (speed >= tolerance && !CheatsState::current.noCollisionDamage) return BreakOnImpact(*part, tolerance);
     if (speed <= heardBump) return;
     SoundPlayer::PlaySFXClip({"bump"}, rb->transform());
     PlayerController::CreateShakeEffect(float(std::min(0.05 * speed, 0.5)), 0.6f, transform().position());

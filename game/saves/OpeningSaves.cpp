@@ -1,11 +1,12 @@
 // What the player is asked before a save is opened, and how one takes the place of the running flight.
 #include "engine/log/Log.h"
-#include "game/app/SceneLoader.h"
 #include "game/core/RichText.h"
 #include "game/flight/GameManager.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/GameSave.h"
+#include "game/saves/PersistentSaves.h"
 #include "game/saves/menus/QuicksaveList.h"
+#include "game/scenes/SceneLoader.h"
 #include "game/settings/Settings.h"
 #include "game/ui/dialogs/MenuGenerator.h"
 #include "game/ui/dialogs/TextPopupMenu.h"
@@ -68,6 +69,13 @@ void WorldLoader::CheckHeightmapChange(const GameSave& save, const Continue& onC
                            .closeMode = CloseMode::Stack}},
                          {{.text = Loc::Revert_Setting, .action = revert, .closeMode = CloseMode::Stack}},
                          {{.text = Loc::Cancel}}});
+}
+
+void SceneLoader::LoadGameScene(Journey journey) {
+    const auto save = PersistentSaves::main->TryLoadWorldPersistent(false);
+    const auto go = [this, journey = std::move(journey)](HeightmapChangeChoice) { LoadScene(SceneType::Game, journey); };
+    if (!save) return go(HeightmapChangeChoice::Unchanged);
+    WorldLoader::CheckHeightmapChange(*save, go, {.isChangingScene = true, .offersBackup = true});
 }
 
 bool WorldLoader::TryLoadIntoFlight(const GameSave& save) {

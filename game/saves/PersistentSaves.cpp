@@ -129,7 +129,7 @@ void PersistentSaves::Preload_BuildSavePersistent() {
     buildPreload = ReadLater<BuildSave>([file = OpenWorld().GetBlueprintPersistentPath(), broken = brokenBuild] {
         if (auto build = ReadBuild(file)) return build;
         if (file.FileExists()) *broken = SetAside(file);
-        file.WriteText(Files::ReadText(Files::Content() / "blueprints/Orbit.json"));
+        file.WriteText(Files::ReadText(Files::Content() / "blueprints/First orbit.json"));
         return TryRead<BuildSave>(file);
     });
 }

@@ -2,8 +2,8 @@
 
 #include "engine/files/SafeWriter.h"
 #include "engine/frame/Clock.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
+#include "game/ui/MsgDrawer.h"
 
 COMPONENT(SaveAlarm)
 

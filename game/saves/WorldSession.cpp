@@ -2,7 +2,6 @@
 
 #include "engine/files/Files.h"
 #include "engine/log/Log.h"
-#include "game/app/SceneLoader.h"
 #include "game/core/files/FileNameRules.h"
 #include "game/core/files/JsonWrapper.h"
 #include "game/core/files/StorageRoots.h"
@@ -10,6 +9,7 @@
 #include "game/planets/Planetarium.h"
 #include "game/saves/LocalTicks.h"
 #include "game/saves/PersistentSaves.h"
+#include "game/scenes/SceneLoader.h"
 #include "game/terrain/heights/PlanetTerrain.h"
 
 COMPONENT(WorldSession)
@@ -26,8 +26,14 @@ WorldState LoadState(const WorldFolder& world) {
 }
 }
 
-WorldSession::WorldSession() { main = this; }
+WorldSession::WorldSession() {
+    main = this;
+    SceneLoader::onOldSceneGone.Add(this, [this](SceneType next) {
+        if (next == SceneType::Home) ExitWorld();
+    });
+}
 WorldSession::~WorldSession() {
+    cheats = {};
     if (Planetarium::main == planetarium.get()) Planetarium::main = nullptr;
 }
 

@@ -20,9 +20,8 @@ public:
     bool IsInsideWorld() const { return bool(reference); }
     std::optional<WorldFolder> reference;
     WorldSettings settings;
-    CheatsState cheats;
+    CheatsState& cheats = CheatsState::current;
     WorldState state;
-    static CheatsState Cheats() { return main ? main->cheats : CheatsState(); }
 
     // A name without a folder opens as a new world. Goes on to the space centre unless it is to stay in this scene.
     void EnterWorld(const std::string& name, bool stayInScene);

@@ -10,4 +10,7 @@ struct CheatsState {
     bool noGravity = false;
     bool noHeatDamage = false;
     FIELDS(CheatsState, infiniteFuel, noAtmosphericDrag, noCollisionDamage, noGravity, noHeatDamage)
+
+    static CheatsState current;  // of the open world; WorldSession changes it
 };
+inline CheatsState CheatsState::current;

@@ -5,7 +5,6 @@
 #include "engine/graphics/Graphics.h"
 #include "game/core/files/JsonWrapper.h"
 #include "game/core/files/StorageRoots.h"
-#include "game/developer/PerformanceOverlay.h"
 #include "game/settings/DevelopmentMode.h"
 #include "game/settings/Settings.h"
 #include "game/ui/dialogs/InfoMenu.h"
@@ -65,15 +64,19 @@ void DevToggles::Load() {
 }
 
 void DevToggles::Toggle::SetValue(bool on) {
-    value = savedValues[name] = on;
+    savedValues[name] = on;
     JsonWrapper::SaveAsync(File(), savedValues, false);
+    Show(on);
+}
+
+void DevToggles::Toggle::Show(bool on) {
+    value = on;
     if (changed) changed();
 }
 
 void DevToggles::DrawToggles(InfoMenu& menu) {
     constexpr int gap = 10;
-    frameStatistics.value = DevelopmentMode::isOn();
-    ShowFrameStatistics();
+    frameStatistics.Show(DevelopmentMode::isOn());
     menu.DrawSpace(gap);
     menu.DrawCheckbox(
         "Development mode", [] { return DevelopmentMode::isOn().Value(); },
@@ -88,10 +91,6 @@ void DevToggles::DrawToggles(InfoMenu& menu) {
                 [toggle = toggle](bool on) { toggle->SetValue(on); });
     }
     menu.DrawSpace(3 * gap);
-}
-
-void DevToggles::ShowFrameStatistics() {
-    if (PerformanceOverlay::main) PerformanceOverlay::main->TryShow();
 }
 
 void DevToggles::ApplyKeywords() { Graphics::SetKeyword("NO_ATMOSPHERE", disableAtmospheres); }

@@ -17,12 +17,12 @@ public:
         void (*changed)();  // may be none
 
         operator bool() const { return value; }
-        void SetValue(bool on);  // and writes the file in the background
+        void SetValue(bool on);   // and writes the file in the background
+        void Show(bool on);       // for now only
     };
 
     static void Load();  // once, before the first scene
     static void DrawToggles(InfoMenu& menu);
-    static void ShowFrameStatistics();
     static inline bool terrainReloadRequested = false;  // by the next "Save" of the settings
 
 private:
@@ -31,7 +31,7 @@ private:
     static void ApplyGraphics();
 
 public:
-    static inline Toggle frameStatistics{"Frame statistics", true, ShowFrameStatistics}, fpsOnly{"Fps only", false};
+    static inline Toggle frameStatistics{"Frame statistics", true}, fpsOnly{"Fps only", false};
 
     static inline Toggle skipAtmosphereLutPreRender{"Skip atmosphere LUT pre-render", false},
         disableAniso{"Disable ansio", false, ApplyGraphics},

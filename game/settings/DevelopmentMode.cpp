@@ -40,6 +40,5 @@ void DevelopmentMode::TriggerUp() {
     Log::Info("Dev trigger up: " + std::to_string(pressCount));
     if (pressCount != 3) return;
     isOn() = true;
-    DevToggles::frameStatistics.value = true;
-    DevToggles::ShowFrameStatistics();
+    DevToggles::frameStatistics.Show(true);
 }

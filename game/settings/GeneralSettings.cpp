@@ -3,11 +3,9 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Scene.h"
 #include "game/audio/SoundPlayer.h"
-#include "game/build/BuildManager.h"
-#include "game/build/PartBuilder.h"
+#include "game/core/Platform.h"
 #include "game/core/files/JsonWrapper.h"
 #include "game/core/files/StorageRoots.h"
-#include "game/settings/Platform.h"
 #include "game/settings/UIOpacityGroup.h"
 
 namespace {
@@ -31,7 +29,7 @@ void GeneralSettings::PutIntoEffect() const {
     ApplyVolumes();
     ApplyUIScale();
     ApplyUIOpacity();
-    if (BuildManager::main) BuildManager::main->builder->UpdateAllowMultipleAssemblies(allowMultipleAssemblies);
+    onPutIntoEffect(*this);
 }
 
 void GeneralSettings::ApplyVolumes() const {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/fields/Fields.h"
+#include "engine/scene/Event.h"
 
 struct GeneralSettings {
     // 0 to 1
@@ -17,6 +18,7 @@ struct GeneralSettings {
     static GeneralSettings Load();
     void Apply(const GeneralSettings& other);  // takes over, puts into effect, writes the file
     void PutIntoEffect() const;
+    static inline Event<const GeneralSettings&> onPutIntoEffect;  // also for each new scene
 
     void ApplyVolumes() const;
     // On all interfaces that are there

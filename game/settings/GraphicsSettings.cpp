@@ -6,10 +6,10 @@
 #include "engine/graphics/effects/BloomColorGrading.h"
 #include "engine/scene/Scene.h"
 #include "engine/window/Window.h"
+#include "game/core/Platform.h"
 #include "game/core/files/JsonWrapper.h"
 #include "game/core/files/StorageRoots.h"
 #include "game/settings/DevToggles.h"
-#include "game/settings/Platform.h"
 #include "game/settings/ShadowSettings.h"
 
 namespace {

@@ -29,5 +29,8 @@ void Settings::LoadSettings() {
 void Settings::PutIntoEffect() {
     generalSettings.PutIntoEffect();
     graphicsSettings.PutIntoEffect();
-    Scenes::onLoaded.Add([](Scene&) { generalSettings.PutIntoEffect(); });
+    Scenes::onLoaded.Add([](Scene&) {
+        generalSettings.PutIntoEffect();
+        graphicsSettings.ApplyToNewScene();
+    });
 }

@@ -3,26 +3,23 @@
 #include "game/core/numbers/Units.h"
 #include "game/localisation/Loc.h"
 #include "game/planets/Planet.h"
-#include "game/planning/FlightDeck.h"
+#include "game/planning/Craft.h"
 #include "game/time/TimewarpManager.h"
 #include "game/time/TimewarpTo.h"
+#include "game/ui/MsgDrawer.h"
 
 namespace {
 const std::string fastestRealtime = "3";
 
-void Show(const std::string& text) {
-    if (FlightDeck::main) FlightDeck::main->ShowMsg(text);
-}
-
 void ShowHeightMsg(double height, bool fasterThan) {
     const std::string below = Units::ToDistanceString(height, false, true);
-    Show(fasterThan ? Loc::Cannot_TW_Faster_Than().ToString() + " " + fastestRealtime + "x " +
+    MsgDrawer::ShowMsg(fasterThan ? Loc::Cannot_TW_Faster_Than().ToString() + " " + fastestRealtime + "x " +
                           Loc::While_Below().ToString() + " " + below
                     : Loc::Cannot_Timewarp_Below().ToString() + " " + below);
 }
 
 void ShowEngineMsg() {
-    Show(Loc::Cannot_TW_Faster_Than().ToString() + " " + fastestRealtime + "x " + Loc::With_Engines_On().ToString());
+    MsgDrawer::ShowMsg(Loc::Cannot_TW_Faster_Than().ToString() + " " + fastestRealtime + "x " + Loc::With_Engines_On().ToString());
 }
 
 double WarpHeight(const Location& location) {
@@ -32,7 +29,7 @@ double WarpHeight(const Location& location) {
 }
 
 bool TimewarpManager::CanTimewarp(bool showMsg, bool fasterThanMsg) {
-    const Craft* player = FlightDeck::ActivePlayer();
+    const Craft* player = Craft::flown.get();
     if (!player) return true;
 
     const Location location = player->GetLocation();
@@ -58,7 +55,7 @@ double TimewarpManager::AdvanceTime() {
     worldTime = to;
     if (realtimePhysics) return step;
 
-    Craft* player = FlightDeck::ActivePlayer();
+    Craft* player = Craft::flown.get();
     const auto stop = player ? player->GetTrajectory().GetTimewarpStop(from, to) : std::nullopt;
     const auto* request = TimewarpTo::main && TimewarpTo::main->warp ? &*TimewarpTo::main->warp : nullptr;
     if (request && request->targetTime <= (stop ? stop->time : to)) {

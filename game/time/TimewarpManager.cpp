@@ -4,8 +4,8 @@
 #include "engine/math/NumberText.h"
 #include "game/localisation/Loc.h"
 #include "game/planets/Planetarium.h"
-#include "game/planning/FlightDeck.h"
 #include "game/time/TimewarpTo.h"
+#include "game/ui/MsgDrawer.h"
 
 namespace {
 constexpr int FirstOnRails = 3;
@@ -81,8 +81,7 @@ void TimewarpManager::SetState(double speed, bool realtime, bool showMsg) {
     if (realtimePhysics && !realtime) leavesPhysics = true;
     realtimePhysics = realtime;
     if (Clock::timeScale != 0) Clock::timeScale = TimeScale();  // 0: paused, and stays so
-    if (showMsg && FlightDeck::main)
-        FlightDeck::main->ShowMsg(Loc::Timewarp_Speed().ToString() + ": " + GetSpeedText());
+    if (showMsg) MsgDrawer::ShowMsg(Loc::Timewarp_Speed().ToString() + ": " + GetSpeedText());
     if (speed != before) onSpeedChanged(before, speed);
 }
 

@@ -52,6 +52,8 @@ UIButton& ListSheet::AddCall(const Caption& text, const std::string& icon) {
     return row;
 }
 
+void ListSheet::ScrollToTop() { rows->object().Get<ScrollElement>()->Reset(); }
+
 UIButton& ListSheet::AddKey(const std::string& icon) {
     UIButton& key = Make::Key(*header, icon);
     key.rect().Pin(Corner::right, {0, 0}, {Look::touch, Look::touch});

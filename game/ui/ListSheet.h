@@ -18,6 +18,7 @@ public:
     UIButton& AddRow(float height = 148);
     UIButton& AddCall(const Caption& text, const std::string& icon);  // an outlined row that asks for something new
     RectTransform& list() const { return *rows; }
+    void ScrollToTop();
     UIButton& AddKey(const std::string& icon);  // beside the title
     UIButton& AddButton(const Caption& text, Make::Purpose purpose = Make::Plain, const std::string& icon = "");
 

@@ -25,9 +25,12 @@ constexpr Colour glass = Rgb(0x0B1118, 0.78f), sheet = Rgb(0x0B1118, 0.86f);  //
 constexpr Colour well = {0, 0, 0, 0.38f};                                     // tracks, fields
 constexpr Colour lift = White(0.09f), row = White(0.06f);                     // buttons, rows of lists
 constexpr Colour line = White(0.12f);                                         // dividers, edges of panels
-constexpr float hovered = 0.1f, pressed = 0.26f;                 // opacity of what then lies over a button
-constexpr float faded = 0.34f;                                  // of what can't be used now
-constexpr Colour dark = White(0.16f), darkForNow = White(0.05f);  // a lamp that is off; one that can't be lit now
+
+// States of buttons
+constexpr float hovered = 0.1f, pressed = 0.26f;  // opacity of what then lies over a button
+constexpr float faded = 0.34f;                    // of what can't be used now
+constexpr Colour dark = White(0.16f);             // a lamp that is off
+constexpr Colour darkForNow = White(0.05f);       // one that can't be lit now
 
 // Type
 constexpr const char *textFont = "Manrope SemiBold", *titleFont = "Manrope Bold", *figureFont = "B612";

@@ -82,6 +82,6 @@ public:
     static RectTransform& ScrollArea(RectTransform& parent);  // a list without layout: returns what slides in it
     static UIButton& ListRow(RectTransform& list, float height);
     static TextElement& Note(RectTransform& row, const Caption& text, const std::string& icon, const Colour& colour);
-    static void Heading(RectTransform& list, const Caption& text);  // over a group of settings
+    static void Heading(RectTransform& list, const Caption& text);            // over a group of settings
     static RectTransform& Setting(RectTransform& list, const Caption& name);  // returns the place for its control
 };

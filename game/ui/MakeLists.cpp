@@ -1,7 +1,7 @@
 #include "game/ui/Make.h"
 
 #include "engine/canvas/Mask.h"
-#include "game/settings/Platform.h"
+#include "game/core/Platform.h"
 #include "game/ui/MakeParts.h"
 #include "game/ui/widgets/ScrollElement.h"
 

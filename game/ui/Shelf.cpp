@@ -6,7 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/text/Fonts.h"
 #include "engine/text/TextBlock.h"
-#include "game/settings/Platform.h"
+#include "game/core/Platform.h"
 
 COMPONENT(Shelf)
 

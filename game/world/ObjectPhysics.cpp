@@ -2,7 +2,7 @@
 
 #include "engine/frame/Clock.h"
 #include "game/planets/Planet.h"
-#include "game/saves/WorldSession.h"
+#include "game/settings/CheatsState.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/WorldLoader.h"
 #include "game/world/WorldView.h"
@@ -153,7 +153,7 @@ void ObjectPhysics::RunFixedUpdate() {
 }
 
 void ObjectPhysics::ApplyGravity() {
-    if (WorldSession::Cheats().noGravity && !IsInStableOrbit()) return;
+    if (CheatsState::current.noGravity && !IsInStableOrbit()) return;
     const Double3 gravity = location->planet->GetGravity(location->pos);
     physicsObject->SetVelocity(physicsObject->Velocity() + gravity * Clock::stepLength);
 }

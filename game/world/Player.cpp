@@ -1,15 +1,15 @@
 #include "game/world/Player.h"
 
 #include "engine/frame/Frame.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/planets/Planetarium.h"
+#include "game/world/PlayerController.h"
 
 std::string Player::GetCustomOrDisplayName() const {
     const std::string custom = CustomName();
     return custom.empty() ? DisplayName() : custom;
 }
 
-bool Player::IsPlayer() const { return PlayerController::ActivePlayer() == this; }
+bool Player::IsPlayer() const { return flown == this; }
 
 bool Player::IsRecoverable(bool requireFlown) const {
     if (!Planetarium::main || location->planet != Planetarium::main->originPlanet) return false;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/core/Obs.h"
-#include "game/planning/FlightDeck.h"
+#include "game/planning/Craft.h"
 #include "game/world/PlayerInputs.h"
 #include "game/world/WorldLocation.h"
 

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/log/Log.h"
-#include "game/flight/readouts/MsgDrawer.h"
+#include "game/ui/MsgDrawer.h"
 
 bool SafeForce::HasNaN(const Double3& v) {
     const bool broken = std::isnan(v.x) || std::isnan(v.y) || std::isnan(v.z);

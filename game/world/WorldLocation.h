@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/scene/ComponentType.h"
-#include "game/aero/AirflowData.h"
 #include "game/orbits/Location.h"
+#include "game/planets/AirflowData.h"
 
 class WorldLocation : public Component {
 public:

@@ -2,6 +2,8 @@
 #keywords CLOSE SHORE IncludeWater Map DEBUG_VIEW
 #property texture _Diffuse white
 #property textures _DiffuseArray
+#property texture _Hills black
+#property textures _HillsArray
 #property float _Radius 300000
 #property int _DebugView 0
 #include "GroundLight.glsl"
@@ -110,8 +112,21 @@ vec3 MeshNormal() {
 }
 #endif
 
+// How much of the sun the hills around leave: they are known for a low one, which stands at either end of the equator.
+float SunOverHills(vec2 place) {
+#ifdef PACKED_QUAD_TEX
+    vec2 size = vec2(textureSize(_HillsArray, 0));
+    vec2 hills = textureLod(_HillsArray, vec3((place * (size - 1) + 0.5) / size, slice), 0).rg;
+#else
+    vec2 size = vec2(textureSize(_Hills, 0)), hills = textureLod(_Hills, (place * (size - 1) + 0.5) / size, 0).rg;
+#endif
+    float hill = mix(hills.x, hills.y, smoothstep(-0.25, 0.25, dot(axes[0], dirToSun.xyz))) * 2 - 1;
+    return smoothstep(hill - 0.012, hill + 0.012, dot(worldUp, dirToSun.xyz) + 0.006);
+}
+
 void main() {
-    Relief relief = ReliefAt((coordinates * 256 - 0.5) / 255, slice);
+    vec2 placeOnQuad = (coordinates * 256 - 0.5) / 255;
+    Relief relief = ReliefAt(placeOnQuad, slice);
 #ifdef PACKED_QUAD_TEX
     vec4 baked = texture(_DiffuseArray, vec3(coordinates, slice));
 #else
@@ -133,7 +148,7 @@ void main() {
     Daylight daylight = DaylightOver(normalize(worldUp));
     Veil veil = VeilBefore(worldPosition);
 #endif
-    vec3 sun = daylight.sun, sky = daylight.sky, light;
+    vec3 sun = daylight.sun * SunOverHills(placeOnQuad), sky = daylight.sky, light;
     vec3 plain = paint * (sun * max(dot(normal, dirToSun.xyz), 0) + sky * open);
 #ifdef Map
     light = plain;

@@ -1,5 +1,6 @@
 #include "engine/graphics/shaders/ShaderFile.h"
 
+
 Shader ShaderFile::Read(std::string_view name) {
     return FromLines(name, ShaderText::Read(std::string(name) + ".glsl"));
 }

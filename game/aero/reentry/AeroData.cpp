@@ -6,7 +6,7 @@
 
 #include "engine/files/Files.h"
 #include "engine/log/Log.h"
-#include "game/aero/AirflowData.h"
+#include "game/planets/AirflowData.h"
 #include "game/planets/Planet.h"
 
 DEFINE_FIELDS(AeroData, velPow, densityPow, m, tempOffset, angleThreshold_Shock, angleThreshold_Reentry, numPoints,

@@ -9,11 +9,11 @@
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/audio/SoundPlayer.h"
 #include "game/flight/GameManager.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/parts/heat/HeatManager.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
 #include "game/settings/DevToggles.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldSimulation.h"
 
 COMPONENT(ReentryManager)

@@ -8,7 +8,7 @@
 #include "game/effects/EffectManager.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
-#include "game/saves/WorldSession.h"
+#include "game/settings/CheatsState.h"
 #include "game/world/DestroyReason.h"
 #include "game/world/WorldView.h"
 
@@ -32,7 +32,7 @@ void SetRocketSplashed(Rocket& rocket, bool inWater) {
 }
 
 Double3 GravityAt(const WorldLocation& location) {
-    return WorldSession::Cheats().noGravity ? Double3::zero : location.planet->GetGravity(location.pos);
+    return CheatsState::current.noGravity ? Double3::zero : location.planet->GetGravity(location.pos);
 }
 
 // His limbs have no outline of their own: the depth of his middle tells how much of him lies in the water.
@@ -62,7 +62,7 @@ void SetAstronautSplashed(Astronaut_EVA& astronaut, bool inWater) {
         EffectManager::PlaySplashVFX(AboveRadius(*astronaut.location, 0.5), LookRotation(astronaut.location->pos),
                                      astronaut.waterCollider.totalVolume);
     const bool isTooFast = speed > Astronaut_EVA::impactCrash * softness;
-    if (isTooFast && !WorldSession::Cheats().noCollisionDamage) astronaut.StartDeathAnimation();
+    if (isTooFast && !CheatsState::current.noCollisionDamage) astronaut.StartDeathAnimation();
 }
 }
 
@@ -70,7 +70,7 @@ void WaterManager::ApplyBuoyancy(Rocket& rocket) {
     const WorldLocation& location = *rocket.location;
     if (!location.IsAboveSea() || location.Height() >= rocket.radius + 2) return SetRocketSplashed(rocket, false);
 
-    const CheatsState cheats = WorldSession::Cheats();
+    const CheatsState& cheats = CheatsState::current;
     const WaterSurface surface{AboveRadius(location, HeightSource::seaLevel), location.pos.normalized()};
     const Double3 gravity = GravityAt(location);
     const double speed = location.vel.magnitude();

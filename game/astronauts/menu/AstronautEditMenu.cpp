@@ -4,6 +4,7 @@
 
 #include "engine/canvas/TextField.h"
 #include "engine/graphics/textures/RenderTexture.h"
+#include "game/core/Platform.h"
 #include "game/icons/IconRenderer.h"
 #include "game/localisation/Loc.h"
 #include "game/paint/ColorSelectMenu.h"
@@ -86,6 +87,7 @@ void AstronautEditMenu::AddAnswers(RectTransform& sheet) {
     Make::Button(answers, Loc::Cancel).onClick.Add(this, [this] { menuScreen->Close(); });
     createButton = Make::Button(answers, Loc::Create, Make::Main);
     createButton->onClick.Add(this, &AstronautEditMenu::Create);
+    astronautNameTextInput->SubmitBy(*createButton);
     applyButton = Make::Button(answers, Loc::Apply, Make::Main);
     applyButton->onClick.Add(this, &AstronautEditMenu::Apply);
 }
@@ -95,6 +97,7 @@ void AstronautEditMenu::AddAnswers(RectTransform& sheet) {
 void AstronautEditMenu::Open_Create(const std::string& defaultName) {
     astronautNameTextInput->backText_Optional = defaultName;
     astronautNameTextInput->inputField->text.clear();
+    astronautNameTextInput->selectNextFrame = Platform::IsPC();
     suitIndex = 0;
     TakeDefaultColors();
     Open(nullptr);

@@ -65,6 +65,7 @@ void AstronautMenu::OpenMenu(Component* module, TakeSeat takeSeat) {
     crewModule = module;
     seat = std::move(takeSeat);
     menuScreen->Open();
+    sheet->ScrollToTop();
 }
 
 void AstronautMenu::Close() {

@@ -6,6 +6,7 @@
 #include "game/flight/readouts/HintPopup.h"
 #include "game/localisation/Loc.h"
 #include "game/ui/Make.h"
+#include "game/ui/screens/PopupManager.h"
 
 COMPONENT(BuildHints)
 
@@ -23,7 +24,7 @@ BuildHints& BuildHints::AddTo(RectTransform& bay, RectTransform& partList, RectT
 void BuildHints::OnFrame() {
     if (pickPartsHint->hasBeenShown) return;
     const BuildManager& bay = *BuildManager::main;
-    pickPartsHint->Show(!bay.stagingMode && bay.builder->selectedParts().empty());
+    pickPartsHint->Show(!bay.stagingMode && bay.builder->selectedParts().empty() && !PopupManager::IsAnyOpen());
 }
 
 void BuildHints::OnPartPicked() {

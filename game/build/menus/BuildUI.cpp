@@ -14,13 +14,13 @@
 #include "game/build/menus/PartSideMenu.h"
 #include "game/build/menus/SymmetryMenu.h"
 #include "game/build/undo/UndoManager.h"
+#include "game/core/Platform.h"
 #include "game/flight/controls/KeyGroup.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/menu/PartMenuPopup.h"
-#include "game/settings/Platform.h"
 #include "game/staging/StageEditor.h"
 #include "game/ui/Make.h"
+#include "game/ui/MsgDrawer.h"
 
 COMPONENT(BuildUI)
 
@@ -55,7 +55,7 @@ BuildUI& BuildUI::AddTo(RectTransform& canvas, BuildManager& bay) {
     ui.AddLaunch(hud);
     BuildHints::AddTo(hud, *ui.pickMenu->window(), ui.symmetryButton->rect());
     PartMenuPopup::AddTo(hud);
-    MsgDrawer::AddTo(canvas, messages);
+    MsgDrawer::AddTo(canvas, messages.landscape, messages.portrait);
     return ui;
 }
 

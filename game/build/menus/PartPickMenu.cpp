@@ -5,12 +5,13 @@
 #include "engine/input/Input.h"
 #include "game/build/PartBuilder.h"
 #include "game/build/PickLists.h"
+#include "game/core/Platform.h"
 #include "game/icons/IconRenderer.h"
 #include "game/localisation/TranslationVariable.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
 #include "game/parts/menu/PartMenuPopup.h"
-#include "game/settings/Platform.h"
+#include "game/ui/Make.h"
 #include "game/ui/MakeParts.h"
 #include "game/ui/widgets/ScrollElement.h"
 
@@ -105,12 +106,13 @@ void PartPickMenu::BuildCategories() {
 }
 
 void PartPickMenu::OpenCategories() {
-    const bool wasOpen = categories->object().activeSelf();
+    const bool wasOpen = IsOpen();
     PopupManager::CloseAllPopups();
     categories->object().SetActive(!wasOpen);
 }
 
 void PartPickMenu::Close() { categories->object().SetActive(false); }
+bool PartPickMenu::IsOpen() const { return categories->object().activeSelf(); }
 
 void PartPickMenu::FitHeader() {
     headerIcon->object().SetActive(!isShownUpright);

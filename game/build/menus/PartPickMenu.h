@@ -24,6 +24,7 @@ public:
     void LoadParts(const PickList& list);
     void OpenCategories();
     void Close() override;  // the categories
+    bool IsOpen() const override;
 
     // Where a part that is let go is destroyed: over the list, and in the upper right corner.
     bool InsideDestroyAreas(Vector2 position) const;

@@ -36,6 +36,7 @@ public:
     void SetSubMenu(SideMenuState state, int swatch, bool isRebuild);
     void ToggleSubMenu(SideMenuState wanted);
     void Close() override { SetSubMenu(SideMenuState::Closed, -1, false); }
+    bool IsOpen() const override { return subMenuState != SideMenuState::Closed; }
     bool OnEmptyClick();  // whether the click is free to clear the selection
     SideMenuState CurrentState() const { return subMenuState; }
 

@@ -55,13 +55,14 @@ void SymmetryMenu::Choose(SymmetryMode mode, int count) {
 }
 
 void SymmetryMenu::Toggle() {
-    const bool wasOpen = menu->object().activeSelf();
+    const bool wasOpen = IsOpen();
     PopupManager::CloseAllPopups();
     menu->object().SetActive(!wasOpen);
     if (!wasOpen) BuildHints::OnSymmetryMenuOpened();
 }
 
 void SymmetryMenu::Close() { menu->object().SetActive(false); }
+bool SymmetryMenu::IsOpen() const { return menu->object().activeSelf(); }
 
 void SymmetryMenu::ShowChoice() {
     const std::string chosen = IconOf(builder->symmetry->mode(), builder->symmetry->SymmetryCount());

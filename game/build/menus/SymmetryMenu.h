@@ -19,6 +19,7 @@ public:
 
     void Toggle();
     void Close() override;
+    bool IsOpen() const override;
 
 private:
     void AddOption(SymmetryMode mode, int count);

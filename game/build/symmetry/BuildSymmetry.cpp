@@ -5,10 +5,10 @@
 #include "game/build/BuildManager.h"
 #include "game/build/PartBuilder.h"
 #include "game/build/tree/PartPath.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
 #include "game/parts/engines/EngineModule.h"
+#include "game/ui/MsgDrawer.h"
 
 COMPONENT(BuildSymmetry)
 

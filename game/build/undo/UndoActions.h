@@ -4,8 +4,8 @@
 
 #include <variant>
 
-#include "game/blueprint/SavedNode.h"
 #include "game/build/tree/PartPath.h"
+#include "game/build/undo/SavedNode.h"
 
 // A branch came or went.
 struct AddBranch {

@@ -1,6 +1,7 @@
 #include "game/core/files/OrderedFolder.h"
 
 #include <algorithm>
+#include <filesystem>
 
 #include "game/core/files/FileNameRules.h"
 #include "game/core/files/JsonWrapper.h"
@@ -34,8 +35,12 @@ OrderedFolder::OrderedFolder(FolderPath inFolder, std::vector<std::string> prese
     const auto stored = JsonWrapper::TryLoad<std::vector<std::string>>(folder.GetFile(orderFile));
     for (const std::string& name : stored.value_or(std::vector<std::string>()))
         if (Contains(present, name) && !Contains(order, name)) order.push_back(name);
-    for (std::string& name : present)
-        if (!Contains(order, name)) order.insert(order.begin(), std::move(name));
+    std::erase_if(present, [&](const std::string& name) { return Contains(order, name); });
+    std::ranges::stable_sort(present, {}, [&](const std::string& name) {
+        std::error_code gone;
+        return std::filesystem::last_write_time(folder.GetNormalizedPath() + "/" + name, gone);
+    });
+    for (std::string& name : present) order.insert(order.begin(), std::move(name));
 }
 
 std::string OrderedFolder::ShownName(const std::string& stored) const {

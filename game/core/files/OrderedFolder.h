@@ -1,5 +1,5 @@
-// Keeps the order the player gave the entries of a folder: worlds, blueprints or quicksaves. New ones come on top.
-// Build one from a fresh listing at each refresh; only "display_order.json" in the folder outlives it.
+// Keeps the order the player gave the entries of a folder: worlds, blueprints or quicksaves. Others stand above, the
+// newest on top. Build one from a fresh listing at each refresh; only "display_order.json" in the folder outlives it.
 #pragma once
 
 #include "game/core/files/FolderPath.h"

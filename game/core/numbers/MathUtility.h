@@ -5,10 +5,8 @@
 #include "engine/math/Rect.h"
 
 class Camera;
-class RigidBody;
 class SceneObject;
 class Transform;
-struct SuspensionContact;
 
 class MathUtility {
 public:
@@ -28,10 +26,6 @@ public:
     // The force of a sprung leg. The damper answers to the change since the last call, not to a speed.
     static float SpringDamperForce(float springConstant, float damperConstant, float springLength, float compression,
                                    float& lastCompressionRatio);
-
-    // Forces that keep a sprung foot from sliding, where it touches the ground
-    static Double3 GetContactFriction(const RigidBody& body, const SuspensionContact& contact);
-    static Double3 GetContactSideForce(const SuspensionContact& contact, const Double3& gravity);
 
     // Boxes
     static Bounds InverseTransformBounds(const Bounds& box, const Transform& transform);  // in its local space

@@ -61,7 +61,7 @@ FlameGroundEffect& FlameGroundEffect::MakeFor(const Component& flame) {
 void FlameGroundEffect::RunUpdate(float throttle, const Double3& nozzle, const Double3& exhaust) {
     const auto ground = throttle > 0 ? EffectWorld::FindGround(nozzle, exhaust, range) : std::nullopt;
     if (!ground) return ApplyHit(0);
-    ApplyHit(throttle, ground->point, ground->normal);
+    ApplyHit(std::min(throttle * 10, 1.0f), ground->point, ground->normal);  // a lander on a moon needs little thrust
     const auto colour = EffectWorld::ColourOf(*ground);
     for (const FlameCollisionParticle& one : particles)
         if (one.particle) one.particle->groundColour = colour;

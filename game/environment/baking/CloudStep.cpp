@@ -49,7 +49,8 @@ float CloudAt(const Vector3& way, const CloudRecipe& recipe) {
     Vector3 drift(0);
     if (recipe.weather > 0) {  // winds along the equator draw it out and stir it
         const Vector3 wide = way * Vector3(2.6f, 4.6f, 2.6f);
-        drift = {Octaves(wide + 3.1f, 3, seed + 1), Octaves(wide + 9.7f, 3, seed + 2), Octaves(wide + 5.3f, 3, seed + 3)};
+        drift = {Octaves(wide + 3.1f, 3, seed + 1), Octaves(wide + 9.7f, 3, seed + 2),
+                 Octaves(wide + 5.3f, 3, seed + 3)};
         drift -= 0.5f;
         cover += recipe.weather * (Octaves(wide * 1.3f + drift * 3.2f, 4, seed + 4) - 0.5f);
     }

@@ -4,10 +4,7 @@
 
 #include "engine/graphics/textures/CopyPixels.h"
 #include "engine/log/Log.h"
-#include "game/environment/PlanetHolder.h"
-#include "game/environment/WorldEnvironment.h"
-#include "game/flight/GameManager.h"
-#include "game/world/WorldView.h"
+#include "game/planets/Planet.h"
 
 namespace {
 constexpr int quadOfFace[] = {5, 4, 1, 0, 2, 3};
@@ -15,16 +12,11 @@ constexpr int quadOfFace[] = {5, 4, 1, 0, 2, 3};
 
 GroundLUT::GroundLUT()
     : groundLUTCube(std::make_shared<RenderTexture>(
-          TextureLayout{.format = PixelFormat::Colour8, .width = size, .height = size, .shape = TextureShape::Cube})) {}
-
-std::shared_ptr<const Texture> GroundLUT::GetTexture() {
-    WorldEnvironment* environment = GameManager::main ? GameManager::main->worldEnvironment.get() : nullptr;
-    if (!environment || !environment->groundLUT || !WorldView::main) return nullptr;
-    const Planet& planet = *WorldView::main->viewLocation.planet;
-    const WorldEnvironment::Environment* around = environment->Find(planet);
-    if (around && around->holder->terrain)
-        environment->groundLUT->Refresh(planet, around->holder->terrain->RootPictures());
-    return environment->groundLUT->cube();
+          TextureLayout{.format = PixelFormat::Colour8, .width = size, .height = size, .shape = TextureShape::Cube})) {
+    main = this;
+}
+GroundLUT::~GroundLUT() {
+    if (main == this) main = nullptr;
 }
 
 void GroundLUT::Refresh(const Planet& planet, const Sides& sides) {

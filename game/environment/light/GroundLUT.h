@@ -11,13 +11,13 @@ class Planet;
 class GroundLUT {
 public:
     static constexpr int size = 256;
+    static inline GroundLUT* main = nullptr;  // of the flight; none elsewhere
     GroundLUT();
-
-    // Of the flight; none elsewhere. Until its ground is baked, the cube shows the planet before.
-    static std::shared_ptr<const Texture> GetTexture();
+    ~GroundLUT();
+    static std::shared_ptr<const Texture> GetTexture() { return main ? main->cube() : nullptr; }
 
     using Sides = std::array<TerrainPicture, 6>;  // of the root quads, in their order
-    void Refresh(const Planet& planet, const Sides& sides);
+    void Refresh(const Planet& planet, const Sides& sides);  // nothing changes until all are baked
     std::shared_ptr<const Texture> cube() const { return groundLUTCube; }
 
 private:

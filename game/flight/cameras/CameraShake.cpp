@@ -2,11 +2,11 @@
 #include <algorithm>
 
 #include "engine/frame/Clock.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/parts/engines/BoosterModule.h"
 #include "game/parts/engines/EngineModule.h"
 #include "game/parts/engines/RcsModule.h"
 #include "game/rockets/Rocket.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 namespace {

@@ -4,8 +4,8 @@
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/WorldCameras.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/rockets/Rocket.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldSimulation.h"
 
 COMPONENT(SmoothMotion)

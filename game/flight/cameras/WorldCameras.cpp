@@ -3,6 +3,7 @@
 #include "engine/graphics/effects/BloomColorGrading.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Scene.h"
+#include "game/audio/SoundPlayer.h"
 #include "game/flight/cameras/PostProcessPasses.h"
 #include "game/flight/cameras/UnderwaterEffect.h"
 
@@ -20,6 +21,7 @@ WorldCameras& WorldCameras::AddTo(Scene& scene) {
 
     cameras.worldCamera = GameCamera::AddTo(scene, "World Camera");
     Camera& near = *cameras.worldCamera->cam;
+    SoundPlayer::ears = near;
     near.layers = ~Layer::Mask(Layer::Scaled) & ~Layer::Mask(Layer::Map);
     near.clear = CameraClear::Depth;
     near.farPlane = 300000;

@@ -1,11 +1,11 @@
 #include "game/flight/controls/AstronautControlsUI.h"
 
 #include "game/astronauts/EVASpawner.h"
+#include "game/core/Platform.h"
 #include "game/flight/controls/DirectionPad.h"
 #include "game/flight/controls/KeyGroup.h"
-#include "game/flight/readouts/MsgDrawer.h"
-#include "game/settings/Platform.h"
 #include "game/settings/Settings.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/ui/input/Joystick.h"
 
 COMPONENT(AstronautControlsUI)

@@ -1,15 +1,15 @@
 #include "game/flight/controls/ControlModeSelector.h"
 
+#include "game/core/Platform.h"
 #include "game/flight/FlightUI.h"
 #include "game/flight/controls/KeyGroup.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/flight/controls/RocketControlsUI.h"
 #include "game/flight/controls/StabilizationMenu.h"
 #include "game/flight/controls/ThrottleDrawer.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/rockets/Rocket.h"
-#include "game/settings/Platform.h"
+#include "game/ui/MsgDrawer.h"
+#include "game/world/PlayerController.h"
 
 COMPONENT(ControlModeSelector)
 
@@ -137,6 +137,7 @@ void ControlModeSelector::TogglePopup() {
     modeSelectorHolder->SetActive(open);
     if (!open && targetInputs) SelectMode(targetInputs->control_Mode);
     if (!open) return;
+    if (StabilizationMenu::main) StabilizationMenu::main->SetMenuOpen(false);
     controls->ShowModeHolders(Control_Mode::None);
     ShowOpenButton(Control_Mode::Direct);
 }

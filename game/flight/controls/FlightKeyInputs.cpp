@@ -1,6 +1,5 @@
 #include "game/flight/controls/FlightKeyInputs.h"
 
-#include "game/flight/controls/PlayerController.h"
 #include "game/flight/controls/StageButton.h"
 #include "game/map/MapModeSwitcher.h"
 #include "game/saves/menus/SaveLoadMenu.h"
@@ -8,6 +7,7 @@
 #include "game/time/TimewarpManager.h"
 #include "game/ui/input/InputSources.h"
 #include "game/world/Player.h"
+#include "game/world/PlayerController.h"
 #include "game/world/PlayerInputs.h"
 
 COMPONENT(FlightKeyInputs)

@@ -1,8 +1,8 @@
 #include "game/flight/controls/RocketControlsUI.h"
 
+#include "game/core/Platform.h"
 #include "game/flight/controls/DirectionPad.h"
 #include "game/flight/controls/KeyGroup.h"
-#include "game/settings/Platform.h"
 #include "game/settings/Settings.h"
 #include "game/ui/input/Joystick.h"
 #include "game/world/Player.h"

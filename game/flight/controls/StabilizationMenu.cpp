@@ -1,11 +1,13 @@
 #include "game/flight/controls/StabilizationMenu.h"
 
+#include "game/core/Platform.h"
+#include "game/flight/FlightUI.h"
+#include "game/flight/controls/ControlModeSelector.h"
 #include "game/flight/controls/KeyGroup.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/planning/Maneuvers.h"
 #include "game/planning/Navigation.h"
-#include "game/settings/Platform.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/world/Player.h"
 
 COMPONENT(StabilizationMenu)
@@ -61,6 +63,7 @@ void StabilizationMenu::SetSAS_Mode(Mode mode, bool showMsg) {
 
 void StabilizationMenu::SetMenuOpen(bool open) {
     if (popupWindow) popupWindow->object().SetActive(open);
+    if (open && FlightUI::main) FlightUI::main->controlModeDrawer->ClosePopup();
     ShowStatus();
 }
 

@@ -1,8 +1,8 @@
 // How the stabilization menu looks. A column for each axis, a row for each sense.
+#include "game/core/Platform.h"
 #include "game/flight/controls/KeyGroup.h"
 #include "game/flight/controls/StabilizationMenu.h"
-#include "game/flight/readouts/MsgDrawer.h"
-#include "game/settings/Platform.h"
+#include "game/ui/MsgDrawer.h"
 
 namespace {
 const StabilizationModeButton modes[] = {

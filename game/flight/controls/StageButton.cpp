@@ -2,16 +2,16 @@
 
 #include "game/audio/MusicPlayer.h"
 #include "game/audio/SoundPlayer.h"
+#include "game/core/Platform.h"
 #include "game/flight/controls/StageList.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/flight/readouts/StagingHint.h"
 #include "game/localisation/Loc.h"
 #include "game/logbook/FlightLogs.h"
 #include "game/planets/Planetarium.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketStaging.h"
-#include "game/settings/Platform.h"
 #include "game/time/TimewarpManager.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/ui/widgets/UIButton.h"
 
 COMPONENT(StageButton)

@@ -1,10 +1,10 @@
 #include "game/flight/controls/StageList.h"
 
 #include "engine/input/Input.h"
+#include "game/core/Platform.h"
 #include "game/flight/HudPlaces.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketStaging.h"
-#include "game/settings/Platform.h"
 #include "game/staging/StageEditor.h"
 
 COMPONENT(StageList)

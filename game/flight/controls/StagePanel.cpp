@@ -2,13 +2,13 @@
 #include <algorithm>
 
 #include "engine/graphics/textures/RenderTexture.h"
+#include "game/core/Platform.h"
 #include "game/flight/HudPlaces.h"
 #include "game/flight/controls/StageButton.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/icons/IconRenderer.h"
 #include "game/parts/Part.h"
 #include "game/rockets/RocketStaging.h"
-#include "game/settings/Platform.h"
+#include "game/ui/MsgDrawer.h"
 
 namespace {
 constexpr float inset = 10, footHeight = 44, pictureSide = 120;

@@ -6,15 +6,15 @@
 #include "engine/canvas/ImageElement.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/TextElement.h"
+#include "game/core/Platform.h"
 #include "game/core/numbers/Units.h"
 #include "game/flight/controls/ControlModeSelector.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/rockets/Rocket.h"
-#include "game/settings/Platform.h"
 #include "game/settings/Settings.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/Make.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/ui/input/InputSources.h"
 
 COMPONENT(ThrottleDrawer)

@@ -1,9 +1,9 @@
 // How the throttle looks: a bar under the left thumb, or on desktops a dial.
+#include "game/core/Platform.h"
 #include "game/flight/FlightUI.h"
 #include "game/flight/controls/KeyGroup.h"
 #include "game/flight/controls/ThrottleDrawer.h"
-#include "game/flight/readouts/MsgDrawer.h"
-#include "game/settings/Platform.h"
+#include "game/ui/MsgDrawer.h"
 
 namespace {
 constexpr float barLength = 484;

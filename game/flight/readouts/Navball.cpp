@@ -6,13 +6,13 @@
 
 #include "engine/graphics/Material.h"
 #include "engine/math/Directions.h"
+#include "game/core/Platform.h"
 #include "game/flight/HudPlaces.h"
 #include "game/flight/targets/TargetQueries.h"
 #include "game/planets/Planet.h"
 #include "game/planning/LocalDeltaV.h"
 #include "game/planning/Maneuvers.h"
 #include "game/planning/Navigation.h"
-#include "game/settings/Platform.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/Player.h"
 

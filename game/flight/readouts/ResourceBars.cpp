@@ -6,6 +6,7 @@
 #include "game/astronauts/AstronautHeat.h"
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/astronauts/JetpackThrusters.h"
+#include "game/core/Platform.h"
 #include "game/core/numbers/Units.h"
 #include "game/flight/HudPlaces.h"
 #include "game/parts/engines/BoosterModule.h"
@@ -13,7 +14,6 @@
 #include "game/parts/engines/JetEngineModule.h"
 #include "game/parts/fuel/ResourceManager.h"
 #include "game/rockets/Rocket.h"
-#include "game/settings/Platform.h"
 
 COMPONENT(ResourceBars)
 

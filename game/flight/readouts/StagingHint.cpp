@@ -1,12 +1,12 @@
 #include "game/flight/readouts/StagingHint.h"
 
 #include "engine/frame/Clock.h"
-#include "game/flight/controls/PlayerController.h"
+#include "game/core/Platform.h"
 #include "game/localisation/Loc.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketStaging.h"
-#include "game/settings/Platform.h"
 #include "game/ui/Make.h"
+#include "game/world/PlayerController.h"
 
 COMPONENT(StagingHint)
 

@@ -6,19 +6,20 @@
 #include "game/core/RichText.h"
 #include "game/core/numbers/Units.h"
 #include "game/flight/HudPlaces.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/localisation/Loc.h"
 #include "game/map/MapModeSwitcher.h"
 #include "game/planning/Maneuvers.h"
 #include "game/time/TimewarpManager.h"
 #include "game/time/TimewarpTo.h"
 #include "game/world/Player.h"
+#include "game/world/PlayerController.h"
 
 COMPONENT(BurnDrawer)
 
 namespace {
 constexpr double leadTime = 10;  // seconds from the end of a warp to the burn
-constexpr float inset = 12, lineHeight = 30, barWidth = HudPlaces::burnBar.landscape.size.x - 2 * inset, barHeight = 58, keyHeight = 92;
+constexpr float inset = 12, lineHeight = 30, barWidth = HudPlaces::burnBar.landscape.size.x - 2 * inset, barHeight = 58,
+                keyHeight = 92;
 
 TextElement& AddDeltaV(RectTransform& parent, const Colour& colour) {
     TextElement& text = Make::Figures(parent, "");

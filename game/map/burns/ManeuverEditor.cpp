@@ -2,13 +2,13 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/math/Motion.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/flight/controls/StabilizationMenu.h"
 #include "game/map/SelectionMenu.h"
 #include "game/map/burns/AxisGizmo.h"
 #include "game/planning/Maneuvers.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/Player.h"
+#include "game/world/PlayerController.h"
 
 COMPONENT(ManeuverEditor)
 

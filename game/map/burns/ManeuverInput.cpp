@@ -5,12 +5,12 @@
 #include <cmath>
 
 #include "engine/canvas/RectTransform.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/map/burns/AxisGizmo.h"
 #include "game/planning/ManeuverNode.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/screens/ScreenInputs.h"
 #include "game/world/Player.h"
+#include "game/world/PlayerController.h"
 
 namespace {
 constexpr float grabDistance = 45;  // canvas units around the middle

@@ -107,13 +107,15 @@ void ManeuverEditor::UpdateGizmoPosAndScale(const Camera& camera) {
     ShowTexts(*node);
 }
 
-// To the left, or to the right where that is off the screen
+// To the left, or to the right where that is off the screen. Where neither side has room, above or below the handles.
 void ManeuverEditor::PlacePanel(Vector2 middle) const {
-    const Rect screen = object().Get<RectTransform>()->rect();
-    const float away = panelGap + panelSize.x / 2, highest = screen.height / 2 - Look::margin - panelSize.y / 2;
-    const bool hasRoom = middle.x - away - panelSize.x / 2 > -screen.width / 2;
-    editorHolder->SetLocalPosition(
-        {middle.x + (hasRoom ? -away : away), std::clamp(middle.y, -highest, std::max(highest, -highest))});
+    const Vector2 furthest = object().Get<RectTransform>()->size() / 2.0f - Look::margin - panelSize / 2.0f;
+    const Vector2 away = panelGap + panelSize / 2.0f;
+    Vector2 place = middle;
+    if (middle.x - away.x > -furthest.x) place.x -= away.x;
+    else if (middle.x + away.x < furthest.x) place.x += away.x;
+    else place.y += middle.y + away.y < furthest.y ? away.y : -away.y;
+    editorHolder->SetLocalPosition(glm::clamp(place, -furthest, glm::max(furthest, -furthest)));
 }
 
 void ManeuverEditor::ShowTexts(const ManeuverNode& node) const {

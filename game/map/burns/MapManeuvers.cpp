@@ -1,6 +1,5 @@
 #include "game/map/burns/MapManeuvers.h"
 
-#include "game/flight/controls/PlayerController.h"
 #include "game/map/MapModeSwitcher.h"
 #include "game/map/MapSpace.h"
 #include "game/map/burns/ClosestApproachDrawer.h"
@@ -12,6 +11,7 @@
 #include "game/planning/Maneuvers.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/Player.h"
+#include "game/world/PlayerController.h"
 
 namespace {
 constexpr double beforeBurn = 1;  // seconds: the way ahead begins there

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "game/astronauts/menu/CrewSeatElement.h"
 #include "game/core/scene/SceneState.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
-#include "game/parts/crew/CrewSeatElement.h"
 #include "game/parts/crew/HatchModule.h"
 #include "game/parts/crew/TraversableModule.h"
 #include "game/parts/menu/PartMenu.h"
+#include "game/ui/MsgDrawer.h"
 
 DEFINE_FIELDS(AirlockModule, hatch)
 COMPONENT(AirlockModule)

@@ -12,8 +12,6 @@
 #include "game/flight/PartPicker.h"
 #include "game/flight/WorldPartSelection.h"
 #include "game/flight/cameras/GameCamera.h"
-#include "game/flight/controls/PlayerController.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/logbook/FlightLogs.h"
 #include "game/parts/Part.h"
@@ -22,7 +20,9 @@
 #include "game/parts/menu/PartMenu.h"
 #include "game/rockets/Rocket.h"
 #include "game/time/TimewarpManager.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/world/ObjectPhysics.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 namespace {

@@ -5,12 +5,12 @@
 #include "game/flight/PartPicker.h"
 #include "game/flight/WorldPartSelection.h"
 #include "game/flight/cameras/InteriorView.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
 #include "game/parts/crew/CrewModule.h"
 #include "game/parts/menu/PartMenu.h"
 #include "game/rockets/Rocket.h"
+#include "game/ui/MsgDrawer.h"
 
 void CrewModule::OpenMoveCrewMenu() { CrewMoveMenu::Open(*this); }
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/fields/TextForms.h"
-#include "game/aero/AirflowData.h"
 #include "game/core/scene/TransformUtility.h"
 #include "game/parts/menu/MenuRows.h"
+#include "game/planets/AirflowData.h"
 
 DEFINE_FIELDS(AirIntakeModule, intakeArea, intakeNormal, staticFlowMultiplier)
 COMPONENT(AirIntakeModule)

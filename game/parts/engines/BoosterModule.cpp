@@ -5,14 +5,14 @@
 #include "engine/frame/Clock.h"
 #include "engine/physics/RigidBody.h"
 #include "game/core/scene/SceneState.h"
-#include "game/flight/controls/PlayerController.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
 #include "game/parts/SavedNumber.h"
 #include "game/parts/engines/Thrust.h"
 #include "game/rockets/Rocket.h"
-#include "game/saves/WorldSession.h"
+#include "game/settings/CheatsState.h"
+#include "game/ui/MsgDrawer.h"
+#include "game/world/PlayerController.h"
 #include "game/world/SafeForce.h"
 
 COMPONENT(BoosterModule)
@@ -57,7 +57,7 @@ void BoosterModule::RunFixedUpdate(float vacuumExpansion) {
     if (!boosterOn) return;
     const Transform& nozzle = part->transform();
     SafeForce::AddForceAtPosition(*rocket->rb, nozzle.up() * (thrust * kilonewtonsPerTonneForce), nozzle.position());
-    if (!WorldSession::Cheats().infiniteFuel)
+    if (!CheatsState::current.infiniteFuel)
         SetResourcePercent(fuelPercent - Clock::stepLength * BurnRate() / FuelMass());
     if (fuelPercent <= 0) BurnOut();
 }

@@ -2,12 +2,12 @@
 
 #include "engine/log/Log.h"
 #include "game/audio/SoundPlayer.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/SavedNumber.h"
 #include "game/parts/engines/Thrust.h"
 #include "game/rockets/Rocket.h"
 #include "game/time/WorldClock.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/world/SafeForce.h"
 
 COMPONENT(EngineModule)

@@ -5,9 +5,9 @@
 #include "engine/fields/CurveForm.h"
 #include "engine/frame/Clock.h"
 #include "game/core/numbers/MathUtility.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/parts/SavedNumber.h"
 #include "game/parts/menu/MenuRows.h"
+#include "game/ui/MsgDrawer.h"
 
 DEFINE_FIELDS(JetEngineModule, fakeFlame, consumer, spinUpTime, hasMinSpeed, minSpeed, thrustCurve, hasAfterBurner,
               afterBurner_IspMultiplier, afterBurnerThrustCurve, maxAirConsumption, efficiency_Isp)

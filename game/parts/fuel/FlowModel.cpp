@@ -5,7 +5,7 @@
 #include "game/parts/engines/EngineModule.h"
 #include "game/parts/engines/JetEngineModule.h"
 #include "game/parts/engines/RcsModule.h"
-#include "game/saves/WorldSession.h"
+#include "game/settings/CheatsState.h"
 #include "game/time/WorldClock.h"
 
 COMPONENT(FlowModule)
@@ -32,7 +32,7 @@ void FlowModel::RunFlow(const std::vector<EngineModule*>& engines, const std::ve
 
     Refresh();
     RunTransfer(WorldClock::StepLength());
-    RunConsumption(Clock::stepLength, WorldSession::Cheats().infiniteFuel);
+    RunConsumption(Clock::stepLength, CheatsState::current.infiniteFuel);
 }
 
 void FlowModel::RunConsumption(double seconds, bool infiniteFuel) {

@@ -1,9 +1,9 @@
 #include "game/flight/WorldPartSelection.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/parts/fuel/ResourceManager.h"
 #include "game/parts/fuel/ResourceModule.h"
 #include "game/parts/menu/MenuRows.h"
 #include "game/rockets/Rocket.h"
+#include "game/world/PlayerController.h"
 
 namespace {
 std::string NameOf(ResourceType fuel) {

@@ -2,13 +2,13 @@
 
 #include "engine/frame/Clock.h"
 #include "game/audio/SoundPlayer.h"
-#include "game/flight/controls/PlayerController.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/logbook/FlightLogs.h"
 #include "game/parts/Part.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
+#include "game/ui/MsgDrawer.h"
+#include "game/world/PlayerController.h"
 #include "game/world/SafeForce.h"
 #include "game/world/WorldSimulation.h"
 

@@ -87,7 +87,7 @@ void LandingLegModule::RunFixedUpdate(Rocket& rocket, const Double3& gravity) {
     RigidBody& own = *rocket.rb;
     RigidBody* other = contact->otherBody();
     const Double3 hold =
-        MathUtility::GetContactSideForce(*contact, gravity) + MathUtility::GetContactFriction(own, *contact);
+        contact->GetContactSideForce(gravity) + contact->GetContactFriction(own);
     SafeForce::AddForceAtPosition(own, hold, contact->point);
     if (other) SafeForce::AddForceAtPosition(*other, -hold, contact->point);
     if (!hadNone || !contact->otherCollider || contact->otherCollider->object().layer != Layer::TerrainCollider) return;

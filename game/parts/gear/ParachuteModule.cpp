@@ -6,13 +6,13 @@
 #include "game/audio/SoundPlayer.h"
 #include "game/core/numbers/Units.h"
 #include "game/effects/ParticleEffects.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
 #include "game/parts/SavedNumber.h"
 #include "game/parts/gear/ParachuteRig.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/world/WorldView.h"
 
 DEFINE_FIELDS(ParachuteModule, parachutes, cover, packed, hasSound, deployVFX)

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/graphics/LineStrip.h"
-#include "game/aero/AirflowData.h"
+#include "game/planets/AirflowData.h"
 
 DEFINE_FIELDS(ParachuteRig, drogue, attachment, animationScaler, canopy, strings, stringsBase, meshRenderer, width,
               stringCount, stringBaseLength, maxLength)

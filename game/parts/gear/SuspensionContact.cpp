@@ -2,7 +2,6 @@
 
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
-#include "game/core/numbers/MathUtility.h"
 #include "game/core/scene/GeneralExtensions.h"
 
 RigidBody* SuspensionContact::otherBody() const { return otherCollider ? otherCollider->body() : nullptr; }
@@ -14,15 +13,15 @@ Friction SuspensionContact::Between() const {
     return Friction::Between(surfaceOf(thisCollider), surfaceOf(otherCollider));
 }
 
-Double3 MathUtility::GetContactFriction(const RigidBody& body, const SuspensionContact& contact) {
+Double3 SuspensionContact::GetContactFriction(const RigidBody& body) const {
     const Double3 slip = Double3::ProjectOnPlane(
-        GeneralExtensions::GetRelativePointVelocity(body, contact.otherBody(), contact.point), contact.normal);
-    const Double3 friction = slip * -(body.mass() * contact.load);
-    const double most = contact.force.magnitude() * contact.GetDynamicFriction();
+        GeneralExtensions::GetRelativePointVelocity(body, otherBody(), point), normal);
+    const Double3 friction = slip * -(body.mass() * load);
+    const double most = force.magnitude() * GetDynamicFriction();
     return friction.IsLongerThan(most) ? friction.normalized() * most : friction;
 }
 
-Double3 MathUtility::GetContactSideForce(const SuspensionContact& contact, const Double3& gravity) {
+Double3 SuspensionContact::GetContactSideForce(const Double3& gravity) const {
     const Double3 down = gravity.IsLongerThan(1e-5) ? gravity.normalized() : Double3::zero;
-    return (contact.force - down * Double3::Dot(down, contact.force)) * -contact.GetStaticFriction();
+    return (force - down * Double3::Dot(down, force)) * -GetStaticFriction();
 }

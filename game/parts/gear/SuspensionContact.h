@@ -19,6 +19,10 @@ struct SuspensionContact {
     double GetStaticFriction() const { return Between().atRest; }
     double GetDynamicFriction() const { return Between().sliding; }
 
+    // Forces that keep the foot from sliding
+    Double3 GetContactFriction(const RigidBody& body) const;
+    Double3 GetContactSideForce(const Double3& gravity) const;
+
 private:
     Friction Between() const;
 };

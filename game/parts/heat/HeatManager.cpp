@@ -1,7 +1,7 @@
 #include "game/parts/heat/HeatManager.h"
 
 #include "game/parts/Part.h"
-#include "game/saves/WorldSession.h"
+#include "game/settings/CheatsState.h"
 #include "game/time/WorldClock.h"
 
 COMPONENT(HeatManager)
@@ -40,7 +40,7 @@ void HeatManager::ApplyHeat(HeatHolder& holder, float outsideTemperature, int st
     holder.temperature += float(WorldClock::StepLength()) * 0.06f * heating;
 
     const bool tooHot = holder.temperature > holder.HeatTolerance() * 1.05f;
-    if (tooHot && !WorldSession::Cheats().noHeatDamage && WorldClock::IsRealtime()) holder.OnOverheat(true);
+    if (tooHot && !CheatsState::current.noHeatDamage && WorldClock::IsRealtime()) holder.OnOverheat(true);
 }
 
 void HeatManager::DissipateHeat(int stepIndex) {

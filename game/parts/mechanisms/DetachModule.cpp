@@ -4,11 +4,11 @@
 
 #include "engine/physics/RigidBody.h"
 #include "game/core/scene/TransformUtility.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/parts/Part.h"
 #include "game/parts/SavedNumber.h"
 #include "game/rockets/ControlModule.h"
 #include "game/rockets/Rocket.h"
+#include "game/world/PlayerController.h"
 #include "game/world/SafeForce.h"
 #include "game/world/WorldView.h"
 

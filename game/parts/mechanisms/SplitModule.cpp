@@ -5,7 +5,6 @@
 #include "engine/physics/RigidBody.h"
 #include "game/audio/SoundPlayer.h"
 #include "game/core/scene/TransformUtility.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
 #include "game/parts/SavedNumber.h"
@@ -13,6 +12,7 @@
 #include "game/parts/menu/MenuRows.h"
 #include "game/rockets/Rocket.h"
 #include "game/world/DestroyReason.h"
+#include "game/world/PlayerController.h"
 #include "game/world/SafeForce.h"
 #include "game/world/WorldView.h"
 

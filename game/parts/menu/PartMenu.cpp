@@ -4,16 +4,18 @@
 #include <sstream>
 
 #include "engine/canvas/Canvas.h"
+#include "engine/frame/Clock.h"
 #include "engine/input/Input.h"
-#include "game/core/files/PartMenuSettings.h"
+#include "game/core/Platform.h"
 #include "game/core/numbers/Units.h"
 #include "game/core/scene/SceneState.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
+#include "game/parts/menu/PartMenuSettings.h"
 #include "game/rockets/ControlModule.h"
 #include "game/rockets/Rocket.h"
-#include "game/settings/Platform.h"
 #include "game/ui/Make.h"
+#include "game/ui/MakeParts.h"
 
 COMPONENT(PartMenu)
 
@@ -23,8 +25,10 @@ constexpr float width = 440;
 // Where a menu opens that was never moved: beside the stages and fuel bars, or the keys at the bay's part list.
 // From the upper left corner of the screen.
 Vector2 FirstPlace(PartMenu::MenuType type) {
-    if (type == PartMenu::Build) return Screen::IsPortrait() ? Vector2(232, 20) : Vector2(452, 20);
-    return Screen::IsPortrait() ? Vector2(20, 520) : Vector2(Platform::IsPC() ? 236 : 400, 128);
+    const bool isUpright = Screen::IsPortrait();
+    if (type == PartMenu::Build) return isUpright ? Vector2(232, 288) : Vector2(452, 20);
+    if (Platform::IsPC()) return {236, isUpright ? 236 : 128};
+    return isUpright ? Vector2(20, 520) : Vector2(400, 128);
 }
 
 // (0, 0) as long as the menu was never moved
@@ -75,6 +79,12 @@ PartMenu& PartMenu::AddTo(RectTransform& parent, MenuType type) {
         menu.partMenuButton->onHold.Add(&menu, &PartMenu::OnHoldDrag);
         menu.partMenuButton->onUp.Add(&menu, &PartMenu::OnDrop);
     }
+    UIButton& guard = Make::Touch(MakeParts::AddFree(panel, "Guard"));
+    guard.noClickSound = true;
+    guard.canBeSelected = false;
+    guard.layoutPriority = 1;
+    guard.object().SetActive(false);
+    menu.guard = guard.object();
     panel.object().SetActive(false);
     return menu;
 }
@@ -178,6 +188,7 @@ void PartMenu::OnLateFrame() {
     const bool isWhole = std::ranges::all_of(shown, [](const Ref<Part>& part) { return part && !part->destroyed; });
     if (!isWhole) Close();
     if (!isWhole || type == Description) return;
+    guard->SetActive(Clock::unscaledTime < guardedUntil);
     if (object().Get<RectTransform>()->parent()->size() != screen) TakePlace();
     StayOnScreen();
 }
@@ -188,6 +199,19 @@ void PartMenu::TakePlace() {
     screen = panel.parent()->size();
     panel.SetLocalPosition(stored != Vector2(0) ? stored
                                                 : Vector2(first.x + (width - screen.x) / 2, screen.y / 2 - first.y));
+}
+
+void PartMenu::KeepClearOf(Vector2 tap) {
+    constexpr double patience = 0.5;  // seconds
+    RectTransform& panel = *object().Get<RectTransform>();
+    if (!IsOpen() || !panel.Contains(tap)) return;
+    const auto changeSides = [&] { panel.SetLocalPosition(panel.localPosition() * Vector2(-1, 1)); };
+    if (StoredPlace(type)->Value() == Vector2(0)) {
+        changeSides();
+        if (!panel.Contains(tap)) return;
+        changeSides();
+    }
+    guardedUntil = Clock::unscaledTime + patience;
 }
 
 // A menu higher than the screen keeps its title in sight.

@@ -30,6 +30,8 @@ public:
     void Open(const std::function<void()>& draw);  // rows of another kind
     void Close();
     bool IsOpen() const;
+    // Opens on the side away from a tap. Where it must cover that place, a quick second tap there presses nothing.
+    void KeepClearOf(Vector2 tap);
 
     Ref<InfoMenu> menu;  // its onClose hears of every closing and reopening
     Ref<UIButton> partMenuButton;
@@ -102,4 +104,6 @@ private:
 
     std::vector<Ref<Part>> shown;
     Vector2 screen{0};  // for which it took its place
+    Ref<SceneObject> guard;
+    double guardedUntil = 0;
 };

@@ -4,9 +4,9 @@
 
 #include "engine/animation/ScaleAnimation.h"
 #include "game/build/menus/PartPickMenu.h"
+#include "game/core/Platform.h"
 #include "game/parts/PartsLoader.h"
 #include "game/parts/menu/PartMenu.h"
-#include "game/settings/Platform.h"
 #include "game/ui/Make.h"
 
 COMPONENT(PartMenuPopup)
@@ -38,7 +38,7 @@ PartMenuPopup& PartMenuPopup::AddTo(RectTransform& bay) {
 
 void PartMenuPopup::PartIconTappedOn(const std::string& part, RectTransform& icon) {
     if (!main) return;
-    if (main->object().activeSelf() && main->anchorIcon == &icon) main->Close();
+    if (main->IsOpen() && main->anchorIcon == &icon) main->Close();
     else main->OpenAt(part, icon);
 }
 
@@ -55,6 +55,8 @@ void PartMenuPopup::OpenAt(const std::string& part, RectTransform& icon) {
     growth->Play(0, 1, menuOpenDuration, menuOpenCurve);
     FollowIcon();
 }
+
+bool PartMenuPopup::IsOpen() const { return object().activeSelf(); }
 
 void PartMenuPopup::Close() {
     growth->Stop();

@@ -19,6 +19,7 @@ public:
     static void PartIconTappedOn(const std::string& part, RectTransform& picture);  // again: closes it
     static void OnPickListLoaded();
     void Close() override;
+    bool IsOpen() const override;
 
     void OnLateFrame() override;
 

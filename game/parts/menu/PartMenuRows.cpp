@@ -4,10 +4,11 @@
 #include "game/build/PartBuilder.h"
 #include "game/build/undo/UndoManager.h"
 #include "game/core/scene/SceneState.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/menu/PartMenu.h"
 #include "game/time/TimewarpManager.h"
+#include "game/ui/MsgDrawer.h"
+#include "game/ui/widgets/UIButton.h"
 
 // Texts
 
@@ -45,7 +46,7 @@ void PartMenu::DrawSlider(const Modules& modules, Slider slider) {
 
 void PartMenu::DrawButton(const Modules& modules, Button button) {
     const bool always = button.worksWithoutControl;
-    menu->DrawButton(
+    UIButton& shown = menu->DrawButton(
         std::move(button.text),
         [this, modules, always, onClick = std::move(button.onClick)] {
             if (CanChange(always, true)) Change(modules, onClick);
@@ -53,6 +54,7 @@ void PartMenu::DrawButton(const Modules& modules, Button button) {
         [this, always, enabled = std::move(button.enabled)] {
             return (!enabled || enabled()) && (always || HasControl());
         });
+    shown.onClickDisabled.Add(this, [this, always] { CanChange(always, true); });  // says what is in the way
 }
 
 void PartMenu::DrawCheckbox(const Modules& modules, Checkbox checkbox) {

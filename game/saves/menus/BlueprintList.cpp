@@ -6,10 +6,10 @@
 #include "game/build/PartBuilder.h"
 #include "game/core/files/JsonWrapper.h"
 #include "game/core/files/StorageRoots.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/menus/BlueprintIconCapture.h"
 #include "game/saves/menus/FailedTo.h"
+#include "game/ui/MsgDrawer.h"
 
 namespace {
 constexpr const char* fallbackName = "Unnamed Blueprint";

@@ -8,7 +8,12 @@
 void ISaveListSource::SaveUnder(const std::string& wanted, const std::string& fallback, const Caption& question,
                                 std::function<void(const std::string&)> write) {
     const std::string name = FileNameRules::GetValidName(wanted, fallback);
-    const auto writeIt = [name, write] { return TryOrTell([&] { write(name); }); };
+    const auto writeIt = [this, name, write] {
+        return TryOrTell([&] {
+            write(name);
+            GetOrderedFolder().InsertEntry(name, 0);
+        });
+    };
     for (const std::string& entry : GetOrderedFolder().GetEntries()) {
         if (FileNameRules::MakeUnique(name, {entry}) == name) continue;
         const auto replace = [this, entry, name, writeIt] {

@@ -5,11 +5,11 @@
 #include <ctime>
 
 #include "game/core/files/JsonWrapper.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/localisation/Loc.h"
 #include "game/logbook/FlightLogs.h"
 #include "game/saves/WorldSession.h"
 #include "game/world/Player.h"
+#include "game/world/PlayerController.h"
 
 namespace {
 std::string LocalTime() {

@@ -3,7 +3,6 @@
 #include "engine/log/Log.h"
 #include "game/core/files/FileNameRules.h"
 #include "game/core/files/JsonWrapper.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/LocalTicks.h"
@@ -11,6 +10,7 @@
 #include "game/saves/menus/FailedTo.h"
 #include "game/saves/menus/QuickSaveHeader.h"
 #include "game/saves/menus/ScreenshotCapture.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/world/WorldLoader.h"
 
 namespace {

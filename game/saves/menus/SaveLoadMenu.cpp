@@ -4,10 +4,10 @@
 #include "engine/graphics/textures/Texture.h"
 #include "engine/log/Log.h"
 #include "engine/tasks/Task.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/menus/ISaveListSource.h"
 #include "game/ui/ListSheet.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/ui/dialogs/ConfirmMenu.h"
 #include "game/ui/dialogs/TextInputMenu.h"
 #include "game/ui/dialogs/TryOrTell.h"
@@ -85,6 +85,7 @@ void SaveLoadMenu::OpenSaveMenu(const std::string& defaultName, bool useDefaultW
 void SaveLoadMenu::OpenLoadMenu() {
     menu->Open();
     RefreshList();
+    sheet->ScrollToTop();
 }
 
 void SaveLoadMenu::RefreshList() {

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/window/Window.h"
+#include "game/core/Platform.h"
 #include "game/localisation/Loc.h"
-#include "game/settings/Platform.h"
 #include "game/settings/Settings.h"
 #include "game/ui/Make.h"
 

@@ -4,11 +4,9 @@
 
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
-#include "game/app/SceneLoader.h"
-#include "game/build/BuildManager.h"
-#include "game/flight/GameManager.h"
 #include "game/localisation/LanguageManager.h"
 #include "game/localisation/Loc.h"
+#include "game/scenes/SceneLoader.h"
 #include "game/settings/DevToggles.h"
 #include "game/settings/DevelopmentMode.h"
 #include "game/settings/Settings.h"
@@ -217,8 +215,7 @@ void SettingsMenu::SaveAndExit() {
         if (!problem.empty()) TextPopupMenu::ShowText(Loc::Nothing_Can_Be_Saved().Inject(problem, "reason").ToString());
         return;
     }
-    if (scene == SceneType::Game) GameManager::SavePersistent(true, false);
-    if (scene == SceneType::Build) BuildManager::SavePersistent();
+    beforeSceneReopens();
     SceneLoader::main->LoadScene(scene, {.loadingText = Loc::Applying_Settings()});
 }
 

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/scene/ComponentType.h"
+#include "engine/scene/Event.h"
 
 class GeneralSettingsTab;
 class GraphicsSettingsTab;
@@ -23,6 +24,7 @@ public:
     void Open();  // with fresh copies
     void SaveAndExit();
     void Cancel();
+    static inline Event<> beforeSceneReopens;  // new settings need that: whoever has something to keep saves it
 
     enum class Tab { General, Keyboard, Gamepad };
     void SwitchTab(Tab tab);

@@ -4,8 +4,8 @@
 #include <stdexcept>
 
 #include "engine/scene/SceneObject.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/ui/Make.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/ui/dialogs/HelpTexts.h"
 #include "game/ui/dialogs/TextPopupMenu.h"
 
@@ -143,17 +143,17 @@ void InfoMenu::DrawSlider(const Slider& wanted) {
     if (wanted.isShown) KeepAlive([&row, isShown = wanted.isShown] { row.object().SetActive(isShown()); });
 }
 
-void InfoMenu::DrawButton(Text text, std::function<void()> onClick, std::function<bool()> canClick) {
+UIButton& InfoMenu::DrawButton(Text text, std::function<void()> onClick, std::function<bool()> canClick) {
     UIButton& button = Make::Button(AddRow(Look::touch + Look::gap), text());
     button.rect().Fill(0, Look::gap / 2, 0, Look::gap / 2);
     button.onClick.Add(std::move(onClick));
-    MsgDrawer::AddNoControlMsg({&button});
     KeepAlive([&button, &shown = *button.object().GetBelow<TextElement>(true), text = std::move(text),
                canClick = std::move(canClick)] {
         shown.text = text();
         const bool on = !canClick || canClick();
         if (on != button.ButtonEnabled()) button.SetEnabled(on);
     });
+    return button;
 }
 
 void InfoMenu::DrawCheckbox(const std::string& label, std::function<bool()> get, std::function<void(bool)> set,

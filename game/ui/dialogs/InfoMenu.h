@@ -16,6 +16,7 @@
 #include "game/ui/dialogs/HelpType.h"
 
 class RectTransform;
+class UIButton;
 
 enum class InfoType { Info, Warning };
 
@@ -52,7 +53,7 @@ public:
         std::function<bool()> isShown{};
     };
     void DrawSlider(const Slider& slider);
-    void DrawButton(Text text, std::function<void()> onClick, std::function<bool()> canClick = {});
+    UIButton& DrawButton(Text text, std::function<void()> onClick, std::function<bool()> canClick = {});
     void DrawCheckbox(const std::string& label, std::function<bool()> get, std::function<void(bool)> set,
                       std::function<bool()> canToggle = {});
 

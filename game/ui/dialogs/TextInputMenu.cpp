@@ -1,7 +1,6 @@
 #include "game/ui/dialogs/TextInputMenu.h"
 
 #include "engine/canvas/TextField.h"
-#include "engine/input/Input.h"
 #include "game/localisation/Loc.h"
 #include "game/ui/dialogs/Dialog.h"
 #include "game/ui/widgets/TextInputElement.h"
@@ -26,10 +25,7 @@ void TextInputMenu::Open(const Request& request) {
         action(input.GetText());
     };
     UIButton& accept = dialog.AddAnswer(answers, request.confirmText, Make::Main, request.confirmCloseMode, confirm);
-    input.inputField->onEndEdit.Add(&accept, [&accept](const std::string&) {
-        if (Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter) || Input::WentDown(Key::Gamepad0))
-            accept.OnSubmit();
-    });
+    input.SubmitBy(accept);
     for (UIButton* button : {&cancel, &accept}) {
         input.onHandheldKeyboardOpen.Add(button, [button] { button->SetEnabled(false); });
         input.onHandheldKeyboardClose.Add(button, [button] { button->SetEnabled(true); });

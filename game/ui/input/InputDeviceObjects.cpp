@@ -2,7 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/scene/SceneObject.h"
-#include "game/settings/Platform.h"
+#include "game/core/Platform.h"
 
 DEFINE_FIELDS(InputDeviceObjects, keyboardObject, gamepadObject)
 COMPONENT(InputDeviceObjects)

@@ -1,6 +1,6 @@
 #include "game/ui/input/InputSources.h"
 
-#include "game/flight/readouts/MsgDrawer.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/ui/input/InputAxis.h"
 #include "game/ui/input/Joystick.h"
 #include "game/ui/input/KeyBinding.h"

@@ -1,5 +1,6 @@
 #include "game/ui/screens/Focus.h"
 
+#include "engine/canvas/Mask.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/frame/Clock.h"
 #include "engine/input/Input.h"
@@ -12,7 +13,7 @@ COMPONENT(SteersBehindScreen)
 
 namespace {
 Ref<Selectable> selected;
-Ref<ScreenManager> guided;  // by keys: each screen that opens has its first choice ready
+bool isGuided = false;  // by keys: each screen that opens has its first choice ready
 
 const Component& ComponentOf(const Selectable& element) { return dynamic_cast<const Component&>(element); }
 Vector2 CentreOf(const Selectable& element) {
@@ -43,6 +44,13 @@ void Reveal(const Selectable& element) {
     if (auto* list = object.GetAbove<ScrollElement>()) list->Reveal(*object.Get<RectTransform>());
 }
 
+// Only the list that the choice is in scrolls along with it.
+bool IsOutOfReach(const Selectable& element, const Selectable& from) {
+    const SceneObject& object = ComponentOf(element).object();
+    return Mask::Hides(object, CentreOf(element)) &&
+           object.GetAbove<ScrollElement>() != ComponentOf(from).object().GetAbove<ScrollElement>();
+}
+
 // What lies straight ahead goes before what is nearer but off to the side.
 Selectable* Nearest(const Selectable& from, Vector2 direction) {
     Selectable* nearest = nullptr;
@@ -53,7 +61,7 @@ Selectable* Nearest(const Selectable& from, Vector2 direction) {
         const float ahead = glm::dot(way, direction), aside = glm::length(way - ahead * direction);
         const float last = aside > 4 * ahead ? 10000 : 0;  // it lies beside rather than ahead
         const float distance = ahead + 3 * aside + last;
-        if (ahead > 1 && distance < least) least = distance, nearest = element;
+        if (ahead > 1 && distance < least && !IsOutOfReach(*element, from)) least = distance, nearest = element;
     }
     return nearest;
 }
@@ -95,10 +103,10 @@ void Focus::ReadInput() {
     const bool isEntered = Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter);
     const bool isPadded = Input::WentDown(Key::Gamepad0), submits = isPadded || (isEntered && !IsSteering());
     const bool needsFirst = !Selected() && !IsSteering();
-    if (needsFirst && guided && guided == ScreenManager::main) SelectFirst();
+    if (needsFirst && isGuided) SelectFirst();
     if (moves) Move(direction);
     if (isPadded && needsFirst) SelectFirst();  // seen before it is pressed
     else if (Selectable* element = submits ? Selected() : nullptr) element->OnSubmit();
-    if (Input::WentDown(Key::MouseLeft) || !Input::touches().empty()) guided = nullptr;
-    else if (moves || isPadded) guided = ScreenManager::main;
+    if (Input::WentDown(Key::MouseLeft) || !Input::touches().empty()) isGuided = false;
+    else if (moves || isPadded) isGuided = true;
 }

@@ -1,6 +1,7 @@
 // Menus that stand open over a screen until the player does something else, as in the building bay.
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
 #include "engine/scene/ComponentType.h"
@@ -8,6 +9,7 @@
 class IPopup {
 public:
     virtual void Close() = 0;
+    virtual bool IsOpen() const = 0;
 
 protected:
     ~IPopup() = default;
@@ -26,6 +28,10 @@ public:
         if (!instance) return;
         for (const Ref<IPopup>& popup : std::vector(instance->popups))
             if (popup) popup->Close();
+    }
+    static bool IsAnyOpen() {
+        return instance &&
+               std::ranges::any_of(instance->popups, [](const auto& popup) { return popup && popup->IsOpen(); });
     }
 
 private:

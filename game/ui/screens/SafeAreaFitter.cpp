@@ -4,7 +4,7 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/input/Input.h"
-#include "game/settings/Platform.h"
+#include "game/core/Platform.h"
 
 DEFINE_FIELDS(SafeAreaFitter, horizontal, vertical)
 COMPONENT(SafeAreaFitter)

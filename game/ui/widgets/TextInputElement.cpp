@@ -4,6 +4,7 @@
 
 #include "engine/canvas/TextElement.h"
 #include "engine/canvas/TextField.h"
+#include "engine/input/Input.h"
 #include "game/ui/Look.h"
 #include "game/ui/widgets/UIButton.h"
 
@@ -18,6 +19,13 @@ std::string TextInputElement::GetText() const {
 }
 
 void TextInputElement::Select() { inputField->BeginEditing(); }
+
+void TextInputElement::SubmitBy(UIButton& button) {
+    inputField->onEndEdit.Add(&button, [&button](const std::string&) {
+        if (Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter) || Input::WentDown(Key::Gamepad0))
+            button.OnSubmit();
+    });
+}
 
 void TextInputElement::OnStart() {
     TextElement& line = *inputField->line;

@@ -23,6 +23,7 @@ public:
 
     std::string GetText() const;
     void Select();
+    void SubmitBy(UIButton& button);  // Return presses it
 
     // For keyboards that cover the screen; no desktop has any.
     Event<> onHandheldKeyboardOpen, onHandheldKeyboardClose;

@@ -4,7 +4,7 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/TextElement.h"
 #include "game/audio/SoundPlayer.h"
-#include "game/settings/Platform.h"
+#include "game/core/Platform.h"
 #include "game/ui/Look.h"
 
 DEFINE_FIELDS(UIButton, clickEvent, holdEvent, noClickSound, canBeSelected, layoutPriority, border, advancedBorder, top,

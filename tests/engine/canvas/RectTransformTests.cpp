@@ -52,7 +52,8 @@ TEST_F(RectTransformTest, CanvasKeepsItsLeastSizeOnScreensOfAnyShapeUntilUnitsWo
     const struct {
         int width, height;
         float scale;
-    } cases[] = {{1920, 1080, 0.75f}, {1080, 1920, 0.75f}, {3440, 1440, 1}, {1500, 1440, 1500 / 2560.0f}, {800, 600, 0.5f}};
+    } cases[] = {
+        {1920, 1080, 0.75f}, {1080, 1920, 0.75f}, {3440, 1440, 1}, {1500, 1440, 1500 / 2560.0f}, {800, 600, 0.5f}};
     for (const auto& [width, height, scale] : cases) {
         SCOPED_TRACE(width);
         script.Resize(width, height);

@@ -42,7 +42,7 @@ BENCHMARK(aero_drag_of_100_parts)->Unit(benchmark::kMicrosecond);
 static void aero_step_of_10_floating_rockets(benchmark::State& state) {
     const auto place = [](TestWorld& world, double height) {
         for (int i = 0; i < 10; ++i) {
-            Rocket& rocket = world.Launch("Orbit");
+            Rocket& rocket = world.Launch("First orbit");
             const Double3 up = (world.padPosition() + Double3{i * 40.0, 0, 0}).normalized();
             rocket.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
             rocket.physics->SetLocationAndState({0, &world.earth(), true, up * (world.earth().radius + height), {}},

@@ -78,7 +78,7 @@ TEST(Water, ACapsuleRightsItself) {
 // The ready-made rocket is too heavy at its foot to swim upright.
 TEST(Water, AWholeRocketSwimsAndStaysWhole) {
     SeaWorld world;
-    Rocket& rocket = Drop(world, world.Launch("Orbit"), 5, 10);
+    Rocket& rocket = Drop(world, world.Launch("First orbit"), 5, 10);
     world.Fly(120);
     EXPECT_EQ(rocket.jointGroup.parts.size(), 23u);
     EXPECT_TRUE(rocket.hasSplashedIntoWater);

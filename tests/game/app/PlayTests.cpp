@@ -3,13 +3,13 @@
 #include "engine/physics/Physics.h"
 #include "engine/window/Window.h"
 #include "game/app/Loader.h"
-#include "game/app/SceneLoader.h"
 #include "game/core/files/StorageRoots.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketStaging.h"
 #include "game/saves/WorldSession.h"
+#include "game/scenes/SceneLoader.h"
 #include "game/time/TimewarpManager.h"
+#include "game/world/PlayerController.h"
 #include "tests/engine/TestScene.h"
 
 namespace {

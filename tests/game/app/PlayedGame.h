@@ -4,8 +4,8 @@
 #include <cstdio>
 #include <filesystem>
 
-#include <unistd.h>
 #include <nlohmann/json.hpp>
+#include <unistd.h>
 
 #include "engine/fields/Json.h"
 

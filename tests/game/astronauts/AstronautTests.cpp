@@ -4,8 +4,8 @@
 
 #include "game/astronauts/AstronautRegisterEntry.h"
 #include "game/core/scene/SceneState.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/world/places/Flag.h"
 #include "game/world/places/StaticObject.h"
 #include "tests/game/astronauts/Outside.h"
@@ -167,7 +167,7 @@ TEST_F(AstronautTest, WhoIsLimpInOrbitStaysInIt) {
 
 TEST_F(AstronautTest, TheJetpackMatchesTheSpeedOfAShipNearby) {
     Outside world;
-    Rocket& rocket = world.Launch("Orbit");
+    Rocket& rocket = world.Launch("First orbit");
     Astronaut_EVA& astronaut = world.PutInOrbit();
     Location place = astronaut.physics->GetLocationNow();
     place.pos += {0, 40, 0};
@@ -184,7 +184,7 @@ TEST_F(AstronautTest, TheJetpackMatchesTheSpeedOfAShipNearby) {
 
 TEST_F(AstronautTest, WhoLeavesAShipInOrbitIsBesideIt) {
     Outside world;
-    Rocket& rocket = world.Launch("Orbit");
+    Rocket& rocket = world.Launch("First orbit");
     rocket.physics->SetLocationAndState(world.RoundOrbit(), {}, {}, PhysicsLoadState::Unloaded);
     world.Fly(0.5);
     const auto leave = [](Rocket& rocket) -> Task<> {

@@ -15,7 +15,7 @@ public:
     explicit Falls(int seed, double gravity = 9.8) : dice(std::uint32_t(seed)) {
         world.earth().gravity = gravity;
         world.earth().mass = gravity * world.earth().radius * world.earth().radius;
-        const Double3 rocket = world.Launch("Orbit").Position();  // whoever hits it hard may break it
+        const Double3 rocket = world.Launch("First orbit").Position();  // whoever hits it hard may break it
         for (int i = 0; i < atOnce; ++i) {
             const Double3 place(40.0 * (i % 4 - 1), 40.0 * (i / 4 - 1), 0);
             Astronaut_EVA& astronaut = world.PutOnGround(Between(1, 6), place.x, "P" + std::to_string(i));

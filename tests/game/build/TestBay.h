@@ -10,7 +10,6 @@
 #include "engine/input/ScriptedInput.h"
 #include "engine/physics/Physics.h"
 #include "engine/window/Window.h"
-#include "game/app/SceneLoader.h"
 #include "game/build/BuildManager.h"
 #include "game/build/BuildStaging.h"
 #include "game/build/PartBuilder.h"
@@ -23,6 +22,7 @@
 #include "game/parts/PartsLoader.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/WorldSession.h"
+#include "game/scenes/SceneLoader.h"
 #include "game/ui/screens/ScreenInputs.h"
 #include "tests/engine/TestScene.h"
 

@@ -9,8 +9,8 @@
 #include "game/core/files/FileNameRules.h"
 #include "game/core/files/JsonWrapper.h"
 #include "game/core/files/OrderedFolder.h"
-#include "game/core/files/PartMenuSettings.h"
 #include "game/core/files/StorageRoots.h"
+#include "game/parts/menu/PartMenuSettings.h"
 
 namespace {
 // An empty folder for each test
@@ -225,7 +225,7 @@ TEST(Preferences, OutliveTheProgramAndPutABrokenFileAside) {
     runAgain();
     EXPECT_EQ(Preferences::GetInt("SessionCount", -1), 7);
     EXPECT_EQ(Preferences::GetText("language", ""), "Deutsch");
-    EXPECT_EQ(Preferences::GetInt("language", 5), 5);
+    EXPECT_EQ(Preferences::GetNumber("language", 0.5), 0.5);
 
     const QuietLog quiet;
     const FilePath file((before / "preferences.json").string());

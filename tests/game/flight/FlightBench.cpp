@@ -18,7 +18,7 @@
 namespace {
 // The orbit rocket with a docking port on its nose, 60 km up, a burn ahead of it.
 Rocket& FlyWithPort() {
-    std::string blueprint = Files::ReadText(Files::Content() / "blueprints/Orbit.json");
+    std::string blueprint = Files::ReadText(Files::Content() / "blueprints/First orbit.json");
     const auto replace = [&](const std::string& old, const char* with) {
         blueprint.replace(blueprint.find(old), old.size(), with);
     };

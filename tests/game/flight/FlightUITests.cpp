@@ -72,7 +72,7 @@ protected:
 
     TestWorld world;
     ScriptedInput script;
-    Rocket& rocket = world.Launch("Orbit");
+    Rocket& rocket = world.Launch("First orbit");
 };
 
 TEST_F(FlightUITest, ReturnCountsFiveSecondsDownAndLaunches) {

@@ -7,7 +7,7 @@
 
 TEST(FlightView, TheGroundIsBelowUntilTheOrbitIsHigh) {
     TestWorld world;
-    Rocket& rocket = world.Launch("Orbit");
+    Rocket& rocket = world.Launch("First orbit");
     const double radius = world.earth().radius, low = world.earth().timewarpHeight_Descend;
     const struct {
         const char* name;
@@ -29,7 +29,7 @@ TEST(FlightView, TheGroundIsBelowUntilTheOrbitIsHigh) {
 
 TEST(FlightView, AChangeOfPlayerGlides) {
     TestWorld world;
-    Rocket& rocket = world.Launch("Orbit");
+    Rocket& rocket = world.Launch("First orbit");
     world.Fly(1);
     const Double3 before = WorldView::main->viewLocation.pos;
     PlayerController::SetOffset({0, 30, 0}, 0.25f);
@@ -55,7 +55,7 @@ TEST(FlightView, ShocksAreFeltNearby) {
 
 TEST(Ground, CarriesWhatComesDownFarFromThePad) {
     TestWorld world;
-    Rocket& rocket = world.Launch("Orbit");
+    Rocket& rocket = world.Launch("First orbit");
     world.Fly(2);
     const double standing = rocket.location->Height();
     const Double3 up = Double3(0.6, 0, -0.8), place = up * (world.earth().radius + standing + 0.3);

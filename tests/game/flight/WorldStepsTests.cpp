@@ -3,7 +3,7 @@
 
 TEST(WorldSteps, NothingMovesWhileTheGroundIsLoading) {
     TestWorld world;
-    world.Launch("Orbit");
+    world.Launch("First orbit");
     SceneObject& environment = world.scene.Add("environment");
     environment.SetActive(false);
     GameManager::main->worldEnvironment = environment.Add<WorldEnvironment>();

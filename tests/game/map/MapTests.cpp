@@ -59,7 +59,7 @@ protected:
     ScriptedInput script;
     TestWorld world;
     Navigation navigation;
-    Rocket& rocket = world.Launch("Orbit");
+    Rocket& rocket = world.Launch("First orbit");
 };
 }
 
@@ -136,7 +136,7 @@ TEST_F(MapTest, WhereTwoWaysCrossStandsHowFarTheyAreInclined) {
                                          {}, PhysicsLoadState::Unloaded);
     };
     put(rocket, 0);
-    put(world.Launch("Orbit"), 30);
+    put(world.Launch("First orbit"), 30);
     navigation.SetTarget(&rocket);
     LookAt(world.earth(), 200);
     EXPECT_THAT(Canvas::VisibleTexts(), testing::IsSupersetOf({"30.0°", "-30.0°"}));

@@ -93,8 +93,8 @@ TEST(FlightTracker, ListsVesselsPlanetByPlanetAndDebrisLast) {
     BuildSave piece;
     piece.parts.emplace_back().n = "Short_Tank";
     piece.nodes.emplace_back();
-    Rocket &debris = world.Launch(piece), &first = world.Launch("Orbit"), &second = world.Launch("Orbit"),
-           &atStar = world.Launch("Orbit");
+    Rocket &debris = world.Launch(piece), &first = world.Launch("First orbit"), &second = world.Launch("First orbit"),
+           &atStar = world.Launch("First orbit");
     atStar.location->SetValue({0, world.planetarium.rootPlanet, false, {1e9, 0, 0}, {}});
     EXPECT_THAT(FlightTrackerMenu::GetSortedPlayers(), ElementsAre(&atStar, &first, &second, &debris));
 }

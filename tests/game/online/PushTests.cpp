@@ -1,7 +1,7 @@
-#include "game/app/SceneLoader.h"
 #include "game/online/NewsNotifications.h"
 #include "game/online/NotificationsReceiver.h"
 #include "game/online/PushService.h"
+#include "game/scenes/SceneLoader.h"
 #include "game/ui/dialogs/LoadingMenu.h"
 #include "tests/game/online/OnlineTest.h"
 

@@ -1,10 +1,11 @@
 // A craft in a small solar system, with a clock, and somebody who listens to the messages.
 #pragma once
 
-#include "game/planning/FlightDeck.h"
+#include "game/planning/Craft.h"
 #include "game/planning/Maneuvers.h"
 #include "game/time/TimewarpManager.h"
 #include "game/time/TimewarpTo.h"
+#include "game/ui/MsgDrawer.h"
 #include "tests/game/planets/TestSystem.h"
 
 struct TestCraft : Object, Craft {
@@ -28,14 +29,16 @@ struct TestCraft : Object, Craft {
     void OnTargetLost() override { ++targetsLost; }
 };
 
-struct TestFlight : TestSystem, FlightDeck {
+struct TestFlight : TestSystem, Object {
     TimewarpManager clock;
     TimewarpTo warpTo;
     TestCraft craft;
     std::string message;
 
-    TestFlight() { FlightDeck::main = this, Planetarium::main = &planetarium; }
-    ~TestFlight() override { FlightDeck::main = nullptr, Planetarium::main = nullptr; }
-    Craft* player() override { return &craft; }
-    void ShowMsg(const std::string& text) override { message = text; }
+    TestFlight() {
+        Craft::flown = craft;
+        Planetarium::main = &planetarium;
+        MsgDrawer::onShow.Add(this, [this](const std::string& text, bool) { message = text; });
+    }
+    ~TestFlight() override { Planetarium::main = nullptr; }
 };

@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "game/core/files/JsonWrapper.h"
-#include "game/core/files/PartMenuSettings.h"
 #include "game/core/files/StorageRoots.h"
-#include "game/flight/controls/PlayerController.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/parts/menu/PartMenu.h"
+#include "game/parts/menu/PartMenuSettings.h"
 #include "game/time/TimewarpManager.h"
+#include "game/ui/MsgDrawer.h"
+#include "game/world/PlayerController.h"
 #include "tests/game/parts/TestRocket.h"
 #include "tests/game/ui/UiTest.h"
 
@@ -61,7 +61,7 @@ TEST_F(PartMenuTest, EnginesShowAndTakeWhatFitsThePlace) {
 
 TEST_F(PartMenuTest, TanksTellWhereTheirFuelCanGo) {
     TestRocket rocket(scene);
-    PlayerController::player = rocket.rocket;
+    Craft::flown = rocket.rocket;
     ResourceModule& a = *rocket.AddTank(9).GetModule<ResourceModule>();
     ResourceModule& b = *rocket.AddTank(9).GetModule<ResourceModule>();
     rocket.Finish();

@@ -13,7 +13,7 @@ TEST(Separator, PushesBothHalvesApartWithOppositeImpulses) {
     for (const float share : {1.0f, 0.5f, 0.0f}) {
         SCOPED_TRACE(share);
         TestWorld world;
-        Rocket& rocket = world.Launch("Orbit");
+        Rocket& rocket = world.Launch("First orbit");
         DetachModule& separator = *PartNamed(rocket, "Separator").GetModule<DetachModule>();
         separator.detachForcePercent = share;
         int told = 0;

@@ -2,11 +2,11 @@
 
 #include "engine/physics/Collider.h"
 #include "game/blueprint/PartSave.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartCheck.h"
 #include "game/parts/PartsLoader.h"
 #include "game/parts/fuel/ResourceModule.h"
+#include "game/ui/MsgDrawer.h"
 #include "tests/engine/TestScene.h"
 
 class PartTemplateTest : public SceneTest {

@@ -8,7 +8,7 @@ namespace {
 // The upper stage of the orbit rocket, 60 km up on a round orbit, with only some of its means to turn.
 struct Flight {
     TestWorld world;
-    Rocket& rocket = world.Launch("Orbit");
+    Rocket& rocket = world.Launch("First orbit");
 
     Flight(bool wheels, bool gimbals, bool thrusters) {
         world.Fly(0.1);

@@ -33,7 +33,7 @@ void Edit(const FilePath& file, const std::function<void(Json&)>& change) {
 
 TEST_F(GameSaveTest, WhoQuitsInOrbitIsInTheSameOrbitAgain) {
     std::optional<SavedWorld> world(std::in_place);
-    Rocket& rocket = world->Launch("Orbit");
+    Rocket& rocket = world->Launch("First orbit");
     rocket.SetCustomName("Swift");
     rocket.staging->hasLaunched = true;
     PutIntoOrbit(rocket, 60000);
@@ -71,7 +71,7 @@ TEST_F(GameSaveTest, WhoQuitsInOrbitIsInTheSameOrbitAgain) {
 
 TEST_F(GameSaveTest, ARocketOnItsPadStandsThereAgain) {
     std::optional<SavedWorld> world(std::in_place);
-    Rocket& rocket = world->Launch("Orbit");
+    Rocket& rocket = world->Launch("First orbit");
     world->Fly(5);
     const Double3 place = rocket.location->pos, turn = rocket.Rotation();
 
@@ -88,7 +88,7 @@ TEST_F(GameSaveTest, ARocketOnItsPadStandsThereAgain) {
 
 TEST_F(GameSaveTest, WhatNobodyOwnsYetPassesThrough) {
     std::optional<SavedWorld> world(std::in_place);
-    world->Launch("Orbit");
+    world->Launch("First orbit");
     ASSERT_TRUE(world->saves.SaveRunningWorld(false, false));
     const Json flag = ParseJson(R"({"flagName": "First", "location": {"planet": "Earth", "position": "0,0,-318550",
         "velocity": "0,0,0", "surfaceRelative": true}, "rotation": "1,2,3",
@@ -134,7 +134,7 @@ TEST_F(GameSaveTest, DamageCostsTheDamagedPieceOnly) {
     for (const auto& [name, damage, stages, groups] : cases) {
         SCOPED_TRACE(name);
         std::optional<SavedWorld> world(std::in_place, name);
-        world->Launch("Orbit");
+        world->Launch("First orbit");
         ASSERT_TRUE(world->saves.SaveRunningWorld(false, false));
         Edit(world->file(), [&](Json& save) { damage(save["rocketSaves"][0]); });
         world.reset(), world.emplace(name);
@@ -147,7 +147,7 @@ TEST_F(GameSaveTest, DamageCostsTheDamagedPieceOnly) {
 
 TEST_F(GameSaveTest, NumbersOutOfRangeBecomeTheNearest) {
     std::optional<SavedWorld> world(std::in_place);
-    world->Launch("Orbit");
+    world->Launch("First orbit");
     ASSERT_TRUE(world->saves.SaveRunningWorld(false, false));
     Edit(world->file(), [](Json& save) {
         Json& rocket = save["rocketSaves"][0];
@@ -164,8 +164,8 @@ TEST_F(GameSaveTest, NumbersOutOfRangeBecomeTheNearest) {
 
 TEST_F(GameSaveTest, HalfAWorldNeverReplacesAWholeOne) {
     std::optional<SavedWorld> world(std::in_place);
-    world->Launch("Orbit");
-    world->Launch("Orbit");
+    world->Launch("First orbit");
+    world->Launch("First orbit");
     ASSERT_TRUE(world->saves.SaveRunningWorld(false, false));
     Edit(world->file(), [](Json& save) { save["rocketSaves"][1]["location"]["planet"] = "Vulcan"; });
     const std::string before = world->file().ReadText();

@@ -23,7 +23,7 @@ TEST_F(PersistentSavesTest, AWorldThatNobodyPlayedHasARocketToFly) {
 
 TEST_F(PersistentSavesTest, ABrokenSaveIsNoSaveButStaysOnDisk) {
     SavedWorld world("Broken");
-    world.Launch("Orbit");
+    world.Launch("First orbit");
     ASSERT_TRUE(world.saves.SaveRunningWorld(false, false));
     const std::string whole = world.file().ReadText();
     const struct {
@@ -96,7 +96,7 @@ TEST_F(PersistentSavesTest, WhatIsWrittenAgainSoonIsSetAsideWhenItIsBroken) {
 
 TEST_F(PersistentSavesTest, ARocketThatIsListedAgainAndAgainComesBackOnce) {
     std::optional<SavedWorld> world(std::in_place, "Crowd");
-    world->Launch("Orbit");
+    world->Launch("First orbit");
     GameSave save = GameSave::Create();
     for (int i = 0; i < 29; ++i) save.rocketSaves.push_back(save.rocketSaves[0]);
     save.rocketSaves.emplace_back(save.rocketSaves[0]).location.position.y += 50;
@@ -111,7 +111,7 @@ TEST_F(PersistentSavesTest, ARocketThatIsListedAgainAndAgainComesBackOnce) {
 
 TEST_F(PersistentSavesTest, AFlightIsSavedInItsOwnWorldOnly) {
     SavedWorld world("First");
-    world.Launch("Orbit");
+    world.Launch("First orbit");
     ASSERT_TRUE(world.saves.SaveRunningWorld(true, false));
     EXPECT_TRUE(world.session.state.hasPlayers);
     world.session.EnterWorld("Second", true);

@@ -6,8 +6,8 @@ using PlayerAddressTest = SavesTest;
 
 TEST_F(PlayerAddressTest, LeadsBackToWhatItNames) {
     SavedWorld world;
-    Rocket& first = world.Launch("Orbit");
-    Rocket& second = world.Launch("Orbit");
+    Rocket& first = world.Launch("First orbit");
+    Rocket& second = world.Launch("First orbit");
     for (ISelectable* named : {static_cast<ISelectable*>(&second), static_cast<ISelectable*>(&world.earth())})
         EXPECT_EQ(PlayerAddress::ToSelectable(PlayerAddress::FromSelectable(named), nullptr), named);
 
@@ -20,7 +20,7 @@ TEST_F(PlayerAddressTest, LeadsBackToWhatItNames) {
 
 TEST_F(PlayerAddressTest, WithoutThePlayerTheViewFallsBack) {
     SavedWorld world;
-    world.Launch("Orbit");
+    world.Launch("First orbit");
     GameSave save = GameSave::Create();
     const Location elsewhere{save.worldTime, &world.earth(), true, {0, 400000, 0}, {}};
     EXPECT_LT((PlayerAddress::GetPlayerLocation(save, elsewhere).pos - world.padPosition()).magnitude(), 20);

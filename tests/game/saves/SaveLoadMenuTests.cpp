@@ -13,7 +13,7 @@ class SaveLoadMenuTest : public SavesTest {
 protected:
     SaveLoadMenuTest() {
         Frame::Run(1 / 60.0);
-        world.Launch("Orbit");
+        world.Launch("First orbit");
         RectTransform& canvas = screen.Open(world.scene);
         menu = SaveLoadMenu::AddTo(canvas, std::make_unique<QuicksaveList>());
     }

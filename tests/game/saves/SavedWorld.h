@@ -1,7 +1,7 @@
 // A flight in an open world on disk. A second one with the same name finds what the first one saved.
 //
 //   std::optional<SavedWorld> world(std::in_place);
-//   world->Launch("Orbit");
+//   world->Launch("First orbit");
 //   world->saves.SaveRunningWorld(false, false);
 //   world.reset(), world.emplace();   // quit and start again
 #pragma once

@@ -18,7 +18,7 @@ namespace {
 // About a hundred parts each, side by side and out of sight
 void LaunchStations(SavedWorld& world, int count) {
     BuildSave station;
-    const auto json = ParseJson(Files::ReadText(Files::Content() / "blueprints/Orbit.json"));
+    const auto json = ParseJson(Files::ReadText(Files::Content() / "blueprints/First orbit.json"));
     BuildSave::Fields().Read(json, &station);
     const std::size_t once = station.parts.size();
     for (int copy = 1; copy < 4; ++copy)
@@ -51,7 +51,7 @@ void Autosave(benchmark::State& state) {
 
 void ReadWorld(benchmark::State& state) {
     SavedWorld world;
-    for (int i = 0; i < 5; ++i) world.Launch("Orbit");
+    for (int i = 0; i < 5; ++i) world.Launch("First orbit");
     world.saves.SaveRunningWorld(false, false);
     for (auto _ : state) benchmark::DoNotOptimize(JsonWrapper::TryLoad<GameSave>(world.file()));
 }
@@ -59,7 +59,7 @@ void ReadWorld(benchmark::State& state) {
 // Against merely decoding their pictures, one after the other
 void OpenQuicksaves(benchmark::State& state) {
     SavedWorld world;
-    world.Launch("Orbit");
+    world.Launch("First orbit");
     Image picture(512, 512);
     for (std::size_t i = 0; i < picture.pixels.size(); ++i)
         picture.pixels[i] = {i % 512 / 2, i / 1024, (i * 7 + i / 512 * 13) % 64, 255};

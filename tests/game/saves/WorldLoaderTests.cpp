@@ -55,8 +55,8 @@ TEST_F(WorldLoaderTest, WhatStillSlidesWhenNobodyLooksHasLanded) {
 TEST_F(WorldLoaderTest, WhatStoodStandsOnTheNewGroundAndWhatFlewFliesOn) {
     std::optional<SavedWorld> world(std::in_place);
     LayGround(*world, 0);
-    Rocket& standing = world->Launch("Orbit");
-    Rocket& flying = world->Launch("Orbit");
+    Rocket& standing = world->Launch("First orbit");
+    Rocket& flying = world->Launch("First orbit");
     Location orbit = flying.location->Value().ToTargetRelative(false);
     orbit.pos = {0, 0, -(world->earth().radius + 30000)};
     orbit.vel = {std::sqrt(world->earth().mass / orbit.pos.magnitude()), 0, 0};
@@ -87,7 +87,7 @@ class WorldLoaderMenuTest : public WorldLoaderTest {
 protected:
     WorldLoaderMenuTest() {
         Frame::Run(1 / 60.0);
-        world.Launch("Orbit").SetCustomName("Swift");
+        world.Launch("First orbit").SetCustomName("Swift");
         world.Fly(0.1);
         screen.Open(world.scene);
     }

@@ -2,7 +2,7 @@
 
 TEST(GroundFlight, GroundIsReadyBeforeALowFlightGetsThere) {
     GroundWorld world("Earth");
-    Rocket& rocket = world.Put(world.Launch("Orbit"), PlaceAt(28, 40), 300, {});
+    Rocket& rocket = world.Put(world.Launch("First orbit"), PlaceAt(28, 40), 300, {});
     const Double3 east = Double3::Cross(rocket.location->pos, Double3::up).normalized();
     world.Put(rocket, PlaceAt(28, 40), 300, east * 300);
     world.FlyInRealTime(0.5);
@@ -15,7 +15,7 @@ TEST(GroundFlight, GroundIsReadyBeforeALowFlightGetsThere) {
 TEST(GroundFlight, ALanderStandsInACraterAndStillDoesAfterAWarp) {
     GroundWorld world("Moon");
     const Double3 crater = PlaceAt(-43.1, 78.6);
-    Rocket& rocket = world.Put(world.Launch("Orbit"), crater, 12, crater * -2);
+    Rocket& rocket = world.Put(world.Launch("First orbit"), crater, 12, crater * -2);
     world.FlyInRealTime(25);
     EXPECT_LT(rocket.location->vel.magnitude(), 0.3);
     const double height = rocket.location->GetHeightFromTerrain();
@@ -34,7 +34,7 @@ TEST(GroundFlight, EveryPartOfAWreckEndsOnTheGround) {
         SCOPED_TRACE(speed);
         GroundWorld world("Moon");
         const Double3 crater = PlaceAt(-43.8, 79.3);
-        world.Put(world.Launch("Orbit"), crater, 40, crater * -speed);
+        world.Put(world.Launch("First orbit"), crater, 40, crater * -speed);
         world.FlyInRealTime(15);
         for (const Rocket* rocket : WorldSimulation::main->rockets())
             for (const Part* part : rocket->jointGroup.parts) {
@@ -49,7 +49,7 @@ TEST(GroundFlight, EveryPartOfAWreckEndsOnTheGround) {
 
 TEST(GroundFlight, WhatFallsUnseenEndsWhereItMeetsTheGround) {
     GroundWorld world("Moon");
-    Rocket& rocket = world.Put(world.Launch("Orbit"), PlaceAt(10, 20), 3000, {});
+    Rocket& rocket = world.Put(world.Launch("First orbit"), PlaceAt(10, 20), 3000, {});
     const Ref<Rocket> falling = rocket;
     rocket.physics->SwitchState(PhysicsLoadState::Unloaded);
     PlayerController::SetPlayer(nullptr);

@@ -82,7 +82,7 @@ BENCHMARK(terrain_piece_in_place_against_a_box)->Unit(benchmark::kMicrosecond);
 
 static void terrain_low_flight_against_a_high_one(benchmark::State& state) {
     GroundWorld world("Earth");
-    Rocket& rocket = world.Launch("Orbit");
+    Rocket& rocket = world.Launch("First orbit");
     const Double3 east = Double3::Cross(PlaceAt(22, -30), Double3::up).normalized();
     const auto fly = [&](double height) {
         world.Put(rocket, PlaceAt(22, -30), height, east * 300);

@@ -7,7 +7,7 @@
 
 TEST(Launch, TheOrbitRocketStandsOnItsPad) {
     TestWorld world;
-    Rocket& rocket = world.Launch("Orbit");
+    Rocket& rocket = world.Launch("First orbit");
     EXPECT_EQ(rocket.jointGroup.parts.size(), 23u);
     EXPECT_EQ(rocket.staging->data.stages.size(), 4u);
     EXPECT_TRUE(rocket.hasControl);
@@ -27,7 +27,7 @@ TEST(Launch, TheOrbitRocketStandsOnItsPad) {
 
 TEST(Launch, ItLiftsOffAndDropsItsBoosters) {
     TestWorld world;
-    Rocket& rocket = world.Launch("Orbit");
+    Rocket& rocket = world.Launch("First orbit");
     world.Fly(1);
     rocket.throttle.throttlePercent = 1;
     rocket.staging->TriggerStage();
@@ -51,10 +51,34 @@ TEST(Launch, APartWithoutAPlaceLeavesThePadEmpty) {
     EXPECT_TRUE(Scenes::FindAll<Part>().empty());
 }
 
+TEST(Launch, FourEnginesBelowAPlateLiftOff) {
+    BuildSave save;
+    const auto add = [&](const char* name, Vector3 place, std::optional<BuildNodeSave> node) {
+        PartSave& part = save.parts.emplace_back();
+        part.n = name, part.p = place;
+        save.nodes.push_back(node);
+    };
+    add("Probe_Core", {0, 2.3125f, 0}, {});
+    add("Short_Tank", {0, 1.0625f, 0}, BuildNodeSave{0, "N:1", "N:0"});
+    add("Plate", {0, 0.9375f, 0}, BuildNodeSave{1, "N:1", "N:0"});
+    for (int i = 0; i < 4; ++i) {
+        const double turn = (45 + 90 * i) * degrees;
+        add("Lander_Engine", {0.78 * std::cos(turn), 0, 0.78 * std::sin(turn)},
+            BuildNodeSave{2, "N:" + std::to_string(2 + i), "N:0"});
+    }
+    TestWorld world;
+    Rocket& rocket = world.Launch(save);
+    world.Fly(0.1);
+    rocket.throttle.throttleOn = true;
+    rocket.throttle.throttlePercent = 1;
+    for (EngineModule* engine : rocket.GetModules<EngineModule>()) engine->SetEngineOn(true);
+    EXPECT_TRUE(world.FlyUntil([&] { return rocket.location->Height() > 50; }, 20));
+}
+
 // Flown by the book: up, leaning over from 400 m on, coasting to the top, then round.
 TEST(Flight, TwoStagesReachOrbit) {
     TestWorld world(true);
-    Rocket& rocket = world.Launch("Orbit");
+    Rocket& rocket = world.Launch("First orbit");
     const double radius = world.earth().radius;
     world.Fly(1);
     rocket.throttle.throttlePercent = 1;
@@ -117,7 +141,7 @@ namespace {
 struct Coasting {
     TestWorld world;
     TimewarpTo warpTo;
-    Rocket& rocket = world.Launch("Orbit");
+    Rocket& rocket = world.Launch("First orbit");
     Orbit orbit;
 
     Coasting() {
@@ -175,7 +199,7 @@ TEST(Rails, OnlyWhatIsNearTheGroundCanHaveLanded) {
 
 TEST(Rails, NothingIsSeenWhereTheWorldStopsTurningWithTheGround) {
     TestWorld world;
-    Rocket& rocket = world.Launch("Orbit");
+    Rocket& rocket = world.Launch("First orbit");
     world.Fly(0.1);
     rocket.throttle.throttlePercent = 1;
     rocket.staging->TriggerStage();
@@ -221,7 +245,7 @@ TEST(Split, NothingIsGainedWhenASpinningRocketBreaks) {
 
 TEST(Rails, TheOriginFollowsWithoutATrace) {
     TestWorld world;
-    Rocket& rocket = world.Launch("Orbit");
+    Rocket& rocket = world.Launch("First orbit");
     PutInOrbit(rocket, OrbitAt(world.earth(), 60000));
     world.Fly(0.5);
     int moves = 0, contacts = 0;
@@ -239,7 +263,7 @@ TEST(Rails, TheOriginFollowsWithoutATrace) {
 
 TEST(Impact, AHardLandingBreaksTheRocketAndWhatIsLeftComesToRest) {
     TestWorld world;
-    Rocket& rocket = world.Launch("Orbit");
+    Rocket& rocket = world.Launch("First orbit");
     world.Fly(0.1);
     rocket.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
     const Double3 up = -Double3::forward;

@@ -1,7 +1,7 @@
 // A flight world without a window: a small solar system, a pad, and rockets on it.
 //
 //   TestWorld world;
-//   Rocket& rocket = world.Launch("Orbit");
+//   Rocket& rocket = world.Launch("First orbit");
 //   world.FlyUntil([&] { return rocket.location->Height() > 1000; }, 60);
 #pragma once
 
@@ -10,7 +10,6 @@
 #include "engine/physics/Physics.h"
 #include "game/core/scene/SceneState.h"
 #include "game/flight/GameManager.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/parts/PartsLoader.h"
 #include "game/planets/Planetarium.h"
 #include "game/rockets/Rocket.h"
@@ -18,6 +17,7 @@
 #include "game/rockets/RocketControl.h"
 #include "game/rockets/RocketStaging.h"
 #include "game/time/TimewarpManager.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
 #include "tests/engine/TestScene.h"

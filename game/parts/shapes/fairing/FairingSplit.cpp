@@ -1,7 +1,6 @@
 // How a fairing opens in flight.
 #include "game/aero/DragManager.h"
 #include "game/audio/SoundPlayer.h"
-#include "game/flight/controls/PlayerController.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
 #include "game/parts/mechanisms/LoosePiece.h"
@@ -9,6 +8,7 @@
 #include "game/parts/shapes/fairing/FairingModule.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
+#include "game/world/PlayerController.h"
 #include "game/world/SafeForce.h"
 
 namespace {

@@ -96,6 +96,7 @@ void QuadBatcher::Prepare(Chunk& chunk, int bucket) const {
     chunk.bucket = bucket;
     chunk.diffuse = makeArray(TerrainTextureBaker::layout);
     chunk.normal = makeArray(TerrainQuadMeshData::normalLayout);
+    chunk.hills = makeArray(TerrainQuadMeshData::hillsLayout);
 }
 
 void QuadBatcher::ReleaseSlot(const SlotRef& slot) {
@@ -111,6 +112,7 @@ void QuadBatcher::ClearSlot(const SlotRef& slot) {
 void QuadBatcher::SetTextures(const SlotRef& slot, PropertyBlock& values) {
     values.Set("_DiffuseArray", slot.chunk->diffuse);
     values.Set("_NormalArray", slot.chunk->normal);
+    values.Set("_HillsArray", slot.chunk->hills);
     values.Set("_SliceIndex", double(slot.slice));
 }
 

@@ -29,7 +29,7 @@ public:
     // For quads of the ground: textures in arrays, a slice each
     struct Chunk : Slots {
         int bucket = 0;
-        std::shared_ptr<RenderTexture> diffuse, normal;
+        std::shared_ptr<RenderTexture> diffuse, normal, hills;
         std::unique_ptr<CombinedChunkMesh> terrainNear, terrainFar, oceanMesh;  // none before they are needed
     };
     struct SlotRef {

@@ -77,8 +77,9 @@ void TerrainQuadRenderer::MoveToSlot() {
     const auto& [chunk, slice] = textureSlot;
     CopySlice(*diffuseTexture, 0, *chunk->diffuse, slice);
     CopySlice(*meshData().normalTexture, 0, *chunk->normal, slice);
+    CopySlice(*meshData().hillsTexture, 0, *chunk->hills, slice);
     diffuseTexture = chunk->diffuse;
-    build->data->normalTexture = nullptr;
+    build->data->normalTexture = build->data->hillsTexture = nullptr;
 }
 
 TerrainPicture TerrainQuadRenderer::picture() const { return {diffuseTexture, textureSlot.slice}; }

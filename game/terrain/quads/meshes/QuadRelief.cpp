@@ -1,6 +1,5 @@
 // What is too small for a quad's triangles still throws light and shade: its slopes and hollows as a picture.
 #include "engine/graphics/textures/Mipmaps.h"
-#include "engine/math/SmoothStep.h"
 #include "game/planets/HeightSource.h"
 #include "game/terrain/grid/GridSimplifier.h"
 #include "game/terrain/quads/meshes/TerrainQuadMeshData.h"
@@ -23,9 +22,8 @@ std::uint16_t HeightCode(double height) {
 }
 }
 
-void TerrainQuadMeshData::BuildRelief(const QuadCoords& quad, const HeightSampler& ground, double slopeStrength) {
+void TerrainQuadMeshData::BuildRelief(const QuadCoords& quad, const HeightSampler& ground, double strength) {
     const double texel = GridSimplifier::EdgeOf(quad, ground.radius) / textureSize;
-    const double strength = std::lerp(1, slopeStrength, SmoothStep(60, 600, texel));  // mountains show from space
     const auto fill = [&](Row& row, int y) {
         for (int x = 0; x < rowLength; ++x) {
             const Double3 up = TerrainProjection::ToQuadSurfaceDirection(quad, double(x - around) / (textureSize - 1),

@@ -3,6 +3,7 @@
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/shaders/PropertyBlock.h"
 #include "engine/graphics/textures/Texture.h"
+#include "engine/math/SmoothStep.h"
 #include "game/planets/HeightSource.h"
 #include "game/terrain/grid/GridSimplifier.h"
 #include "game/terrain/quads/meshes/HorizonPoint.h"
@@ -13,15 +14,18 @@ constexpr double shoreHeight = 5;  // metres: where all is higher, there is no w
 }
 
 QuadFrame QuadFrame::Of(const QuadCoords& quad) {
-    const Double3 up = quad.trPosition.normalized(), across = Double3::Cross(quad.xDir, up).normalized();
-    return {Double3::Cross(up, across), up, across};
+    const Double3 up = quad.trPosition.normalized(), along = QuadHills::AlongEquator(up);
+    return {along, up, Double3::Cross(along, up)};
 }
 
 TerrainQuadMeshData::TerrainQuadMeshData(const QuadCoords& quad, const HeightSampler& ground, SeaLook sea,
                                          double slopeStrength)
     : frame(QuadFrame::Of(quad)), sea(sea) {
     BuildTerrain(quad, ground);
-    BuildRelief(quad, ground, slopeStrength);
+    const double texel = GridSimplifier::EdgeOf(quad, ground.radius) / textureSize;
+    const double strength = std::lerp(1, slopeStrength, SmoothStep(60, 600, texel));  // mountains show from space
+    BuildRelief(quad, ground, strength);
+    BuildHills(quad, ground, strength);
     const double hidden = ground.radius + (sea == SeaLook::None ? std::min(ground.minTerrainHeight, 0.0) : 0);
     horizonPoint = HorizonPoint(quad.trPosition, origin, terrainMesh->data().positions, hidden);
 }
@@ -109,9 +113,23 @@ void TerrainQuadMeshData::AddSeaSkirt(MeshData& mesh, std::size_t side, int lod)
     }
 }
 
+void TerrainQuadMeshData::BuildHills(const QuadCoords& quad, const HeightSampler& ground, double strength) {
+    const std::vector<Vector2> hills = QuadHills::Around(quad, ground.radius, [&](const Double3& up) {
+        const double height = ground.GetTerrainHeight(up);
+        return (sea == SeaLook::None ? height : std::max(height, HeightSource::seaLevel)) * strength;
+    });
+    std::vector<std::byte> bytes(hills.size() * 2 * sizeof(std::uint16_t));
+    auto* pixel = reinterpret_cast<std::uint16_t*>(bytes.data());
+    for (const Vector2& sines : hills)
+        for (const float sine : {sines.x, sines.y}) *pixel++ = SamplerData::ValueOf(sine / 2 + 0.5);
+    hillsTexture = std::make_shared<Texture>(hillsLayout, std::move(bytes));
+    hillsTexture->edge = Texture::Edge::Clamp;
+}
+
 void TerrainQuadMeshData::SetRelief(PropertyBlock& block) const {
-    static const PropertyName normal("_Normal"), along("_Along"), up("_Up"), across("_Across");
+    static const PropertyName normal("_Normal"), hills("_Hills"), along("_Along"), up("_Up"), across("_Across");
     block.Set(normal, normalTexture);
+    block.Set(hills, hillsTexture);
     block.Set(along, frame.along);
     block.Set(up, frame.up);
     block.Set(across, frame.across);

@@ -6,12 +6,13 @@
 #include "engine/graphics/textures/Texture.h"
 #include "game/terrain/grid/QuadGrid.h"
 #include "game/terrain/quads/meshes/EdgeDecimator.h"
+#include "game/terrain/quads/meshes/QuadHills.h"
 
 class Mesh;
 class PropertyBlock;
 struct MeshData;
 
-// Unit vectors along the planet's axes. `up` is the way to the quad's middle.
+// Unit vectors, along the planet's axes. `up` is the way to the quad's middle, `along` follows the equator.
 struct QuadFrame {
     Double3 along, up, across;
     static QuadFrame Of(const QuadCoords& quad);
@@ -34,19 +35,23 @@ struct TerrainQuadMeshData {
     int biomes = 0;                          // that there are: bits
     QuadFrame frame;                         // the quad's own axes
     std::shared_ptr<Texture> normalTexture;  // how far normals lean along and across; blue: hollows; alpha: HeightCode
+    std::shared_ptr<Texture> hillsTexture;   // what QuadHills finds, from 0 to 1
     void SetRelief(PropertyBlock& block) const;  // for Relief.glsl
     Double3 horizonPoint;                        // see HorizonPoint.h
 
     static constexpr int textureSize = 128;
     static constexpr TextureLayout normalLayout{
         .format = PixelFormat::Rgba16, .width = textureSize, .height = textureSize, .mipmaps = true};
+    static constexpr TextureLayout hillsLayout{
+        .format = PixelFormat::Rg16, .width = QuadHills::size, .height = QuadHills::size};
     static constexpr double codedHeight = 300;  // metres: what lies higher or deeper looks the same
 
 private:
     void BuildTerrain(const QuadCoords& quad, const HeightSampler& ground);
     void BuildWater(const QuadCoords& quad, const HeightSampler& ground, const QuadHeightSampler::Cells& cells);
     void AddSeaSkirt(MeshData& mesh, std::size_t side, int lod) const;
-    void BuildRelief(const QuadCoords& quad, const HeightSampler& ground, double slopeStrength);
+    void BuildRelief(const QuadCoords& quad, const HeightSampler& ground, double strength);
+    void BuildHills(const QuadCoords& quad, const HeightSampler& ground, double strength);
 
     const SeaLook sea;
     std::vector<Vector3> seaPositions;  // the same corners, raised to the sea

@@ -1,4 +1,4 @@
-#include "game/settings/Platform.h"
+#include "game/core/Platform.h"
 
 #include <stdexcept>
 #include <string>

@@ -1,4 +1,4 @@
-#include "game/app/SceneLoader.h"
+#include "game/scenes/SceneLoader.h"
 
 #include <stdexcept>
 
@@ -9,12 +9,7 @@
 #include "game/audio/SoundPlayer.h"
 #include "game/driving/GameState.h"
 #include "game/localisation/Loc.h"
-#include "game/saves/GameSave.h"
-#include "game/saves/PersistentSaves.h"
-#include "game/saves/WorldSession.h"
-#include "game/settings/Settings.h"
 #include "game/ui/dialogs/LoadingMenu.h"
-#include "game/world/WorldLoader.h"
 
 COMPONENT(SceneLoader)
 
@@ -101,13 +96,6 @@ void SceneLoader::LoadScene(SceneType type, Journey journey) {
 void SceneLoader::LoadHomeScene(std::string reason) { LoadScene(Home, {.reasonForHome = std::move(reason)}); }
 void SceneLoader::LoadBuildScene(bool askNew) { LoadScene(Build, {.askBuildNew = askNew}); }
 
-void SceneLoader::LoadGameScene(Journey journey) {
-    const auto save = PersistentSaves::main->TryLoadWorldPersistent(false);
-    const auto go = [this, journey = std::move(journey)](HeightmapChangeChoice) { LoadScene(Game, journey); };
-    if (!save) return go(HeightmapChangeChoice::Unchanged);
-    WorldLoader::CheckHeightmapChange(*save, go, {.isChangingScene = true, .offersBackup = true});
-}
-
 Routine SceneLoader::OpenFirstScene(SceneType type, Journey journey) {
     next = {type, std::move(journey), true};
     return Start(Travel());
@@ -141,10 +129,9 @@ Task<> SceneLoader::PerformSceneLoad(SceneType type, bool isFirst) {
     }
     SoundPlayer::StopAllSFX();
     TurnScreen(type);
-    if (type == Home && WorldSession::main) WorldSession::main->ExitWorld();
+    onOldSceneGone(type);
     co_await OpenScene(type);
     OnSceneLoaded(type);
-    Settings::graphicsSettings.ApplyToNewScene();
     currentScene = type;
 }
 

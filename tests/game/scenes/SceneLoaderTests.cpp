@@ -1,4 +1,4 @@
-#include "game/app/SceneLoader.h"
+#include "game/scenes/SceneLoader.h"
 
 #include "engine/canvas/Canvas.h"
 #include "game/saves/PersistentSaves.h"

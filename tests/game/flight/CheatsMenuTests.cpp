@@ -1,4 +1,4 @@
-#include "game/settings/menu/CheatsMenu.h"
+#include "game/flight/cheats/CheatsMenu.h"
 
 #include "engine/canvas/Canvas.h"
 #include "engine/input/ScriptedInput.h"
@@ -37,14 +37,14 @@ protected:
 
 TEST_F(CheatsMenuTest, AWorldIsUnlockedOnceAndRemembersIt) {
     TapSwitch("No Gravity");
-    EXPECT_FALSE(WorldSession::Cheats().noGravity);
+    EXPECT_FALSE(CheatsState::current.noGravity);
     Tap("Enable cheats");
     Tap("Enable");
     TapSwitch("No Gravity");
-    EXPECT_TRUE(WorldSession::Cheats().noGravity);
+    EXPECT_TRUE(CheatsState::current.noGravity);
     world.session.EnterWorld("Cheats", true);
     EXPECT_TRUE(world.session.state.cheatsEnabled);
-    EXPECT_TRUE(WorldSession::Cheats().noGravity);
-    EXPECT_FALSE(WorldSession::Cheats().infiniteFuel);
+    EXPECT_TRUE(CheatsState::current.noGravity);
+    EXPECT_FALSE(CheatsState::current.infiniteFuel);
 }
 }

@@ -4,16 +4,16 @@
 #include <vector>
 
 #include "engine/math/Double3.h"
-#include "engine/scene/Ref.h"
+#include "engine/scene/Event.h"
 
 class Player;
 class Rocket;
 
 class PlayerController {
 public:
-    static inline Ref<Player> player;  // none is possible
-    static Player* ActivePlayer() { return player.get(); }
+    static Player* ActivePlayer();  // none is possible
     static Rocket* ActiveRocket();  // none while somebody or something else is flown
+    static inline Event<Player*, Player*> onPlayerChanged;  // before and now; also when the same is set again
 
     // Changes of the player
     static void SetPlayer(Player* next);

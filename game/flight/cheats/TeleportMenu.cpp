@@ -1,13 +1,12 @@
-#include "game/settings/menu/TeleportMenu.h"
+#include "game/flight/cheats/TeleportMenu.h"
 
 #include "engine/canvas/TextField.h"
 #include "engine/math/NumberText.h"
 #include "engine/physics/Collider.h"
+#include "game/astronauts/Astronaut_EVA.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/WorldCameraController.h"
-#include "game/flight/controls/PlayerController.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/map/PlanetSelectMenu.h"
 #include "game/planets/Planet.h"
@@ -17,8 +16,10 @@
 #include "game/time/TimewarpManager.h"
 #include "game/ui/Make.h"
 #include "game/ui/MakeParts.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/ui/widgets/TextInputElement.h"
 #include "game/world/ObjectPhysics.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(TeleportMenu)
@@ -27,11 +28,11 @@ namespace {
 constexpr double warpMargin = 0.05;  // kilometres
 
 // How far the vessel reaches below its middle once `up` points up, whichever way it lies now
-double ReachBelow(const Rocket& rocket, const Double3& up) {
+double ReachBelow(const RigidBody& body, const Double3& up) {
     constexpr double farAway = 10000;
-    const Double3 middle = rocket.rb->centreOfMass();
+    const Double3 middle = body.centreOfMass();
     double lowest = 0;
-    rocket.object().ForEachBelow<Collider>([&](const Collider& collider) {
+    body.object().ForEachBelow<Collider>([&](const Collider& collider) {
         if (collider.IsMarked()) return;
         lowest = std::min(lowest, Double3::Dot(collider.ClosestPoint(middle - up * farAway) - middle, up));
     });
@@ -153,15 +154,16 @@ void TeleportMenu::Arrive(const TeleportTarget& target) {
     if (!GameManager::main) return;
     const double time = TimewarpManager::main->worldTime;
     GameManager::main->gameCamerasManager->FixCameraRotation();
-    Rocket* rocket = PlayerController::ActiveRocket();
-    if (!rocket) {
-        if (!PlayerController::ActivePlayer()) WorldView::main->SetViewLocation(target.GetLocation(time, 0));
-        return;
-    }
-    const Double3 top = rocket->rotation->ControlFrom()->transform.up(), up = target.SurfaceDirection();
+    Player* player = PlayerController::ActivePlayer();
+    if (!player) return WorldView::main->SetViewLocation(target.GetLocation(time, 0));
+    const auto* rocket = dynamic_cast<const Rocket*>(player);
+    const auto* astronaut = dynamic_cast<const Astronaut_EVA*>(player);
+    if (!rocket && !astronaut) return;
+    const RigidBody& body = rocket ? *rocket->rb : *astronaut->rb;
+    const Double3 top = rocket ? rocket->rotation->ControlFrom()->transform.up() : body.transform().up();
     Double3 rotation;
-    if (!target.isOrbit) rotation = ToEuler(FromTo(top, up) * rocket->rb->transform().rotation());
-    rocket->physics->stationaryData = StationaryData::New();
-    rocket->physics->SetLocationAndState(target.GetLocation(time, ReachBelow(*rocket, top)), rotation, {},
+    if (!target.isOrbit) rotation = ToEuler(FromTo(top, target.SurfaceDirection()) * body.transform().rotation());
+    player->physics->stationaryData = StationaryData::New();
+    player->physics->SetLocationAndState(target.GetLocation(time, ReachBelow(body, top)), rotation, {},
                                          PhysicsLoadState::Unloaded);
 }

@@ -1,18 +1,14 @@
-#include "game/flight/controls/PlayerController.h"
-
+// To whom the player changes: the best piece of a rocket that came apart, or the next one nearby.
 #include <algorithm>
 #include <numeric>
 
-#include "engine/math/Motion.h"
 #include "game/astronauts/Astronaut_EVA.h"
-#include "game/flight/GameManager.h"
-#include "game/flight/readouts/MsgDrawer.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/fuel/ResourceModule.h"
 #include "game/rockets/Rocket.h"
-#include "game/time/TimewarpManager.h"
+#include "game/ui/MsgDrawer.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldSimulation.h"
-#include "game/world/WorldView.h"
 
 namespace {
 constexpr double nearby = 2000;  // metres
@@ -35,18 +31,6 @@ bool IsReachable(const Player& other, const Player& from) {
 
 Rocket* PlayerController::ActiveRocket() { return dynamic_cast<Rocket*>(ActivePlayer()); }
 
-void PlayerController::SetPlayer(Player* next) {
-    Player* before = player.get();
-    player = next;
-    if (GameManager::main) GameManager::main->OnPlayerChanged(before, next);
-}
-
-void PlayerController::SetPlayer_SmoothChange(Player& next, float smoothTime) {
-    const Location& view = WorldView::main->viewLocation;
-    SetOffset(view.pos - next.location->ToTargetRelative_Pos(view.surfaceRelative), smoothTime);
-    SetPlayer(&next);
-}
-
 void PlayerController::SetPlayerToBestControllable(const std::vector<Rocket*>& rockets) {
     // Of equals, the first one stays.
     Rocket* best = *std::max_element(rockets.begin(), rockets.end(), [](const Rocket* a, const Rocket* b) {
@@ -64,22 +48,10 @@ void PlayerController::SwitchToNextPlayer(bool previous) {
 
     std::vector<Player*> ring;
     for (Player* one : all)
-        if (one == ActivePlayer() || IsReachable(*one, *player)) ring.push_back(one);
+        if (one == ActivePlayer() || IsReachable(*one, *ActivePlayer())) ring.push_back(one);
     std::sort(ring.begin(), ring.end(), [](const Player* a, const Player* b) { return a->id() < b->id(); });
     const std::size_t here = std::size_t(std::find(ring.begin(), ring.end(), ActivePlayer()) - ring.begin());
     Player& next = *ring[(here + (previous ? ring.size() - 1 : 1)) % ring.size()];
     SetPlayer(&next);
     MsgDrawer::ShowMsg(Loc::Now_Controlling().ToString() + " " + next.GetCustomOrDisplayName());
-}
-
-void PlayerController::SetOffset(const Vector3& offset, float dampingTime) {
-    switchOffset += offset;
-    switchSmoothTime = dampingTime;
-}
-
-void PlayerController::RunUpdate_DampSwitchOffset() {
-    if (glm::dot(switchOffset, switchOffset) <= 0.01f) return;
-    for (int axis = 0; axis < 3; ++axis)
-        switchOffset[axis] = SmoothDamp(switchOffset[axis], 0, switchOffsetVelocity[axis], switchSmoothTime,
-                                        float(TimewarpManager::UnscaledGameDeltaTime()), 10000);
 }

@@ -1,4 +1,4 @@
-#include "game/core/files/PartMenuSettings.h"
+#include "game/parts/menu/PartMenuSettings.h"
 
 #include "engine/files/SafeWriter.h"
 #include "game/core/files/JsonWrapper.h"

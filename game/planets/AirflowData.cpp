@@ -1,4 +1,4 @@
-#include "game/aero/AirflowData.h"
+#include "game/planets/AirflowData.h"
 
 #include "game/planets/Planet.h"
 

@@ -1,21 +1,21 @@
-#include "game/settings/menu/CheatsMenu.h"
+#include "game/flight/cheats/CheatsMenu.h"
 
 #include "engine/canvas/CanvasGroup.h"
-#include "game/app/SceneLoader.h"
 #include "game/astronauts/AstronautManager.h"
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/astronauts/JetpackThrusters.h"
 #include "game/core/scene/SceneState.h"
-#include "game/flight/controls/PlayerController.h"
-#include "game/flight/readouts/MsgDrawer.h"
+#include "game/flight/cheats/TeleportMenu.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/engines/BoosterModule.h"
 #include "game/parts/fuel/ResourceModule.h"
 #include "game/rockets/Rocket.h"
 #include "game/saves/WorldSession.h"
-#include "game/settings/menu/TeleportMenu.h"
+#include "game/scenes/SceneLoader.h"
 #include "game/ui/Make.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/ui/dialogs/ConfirmMenu.h"
+#include "game/world/PlayerController.h"
 
 COMPONENT(CheatsMenu)
 

@@ -1,14 +1,15 @@
-#include "game/parts/crew/CrewSeatElement.h"
+#include "game/astronauts/menu/CrewSeatElement.h"
 
 #include "engine/graphics/textures/RenderTexture.h"
 #include "game/astronauts/AstronautManager.h"
 #include "game/astronauts/menu/AstronautMenu.h"
+#include "game/build/undo/UndoManager.h"
+#include "game/core/Platform.h"
 #include "game/core/scene/SceneState.h"
 #include "game/parts/Part.h"
 #include "game/parts/crew/CrewMoveMenu.h"
 #include "game/parts/crew/HatchModule.h"
 #include "game/parts/menu/MenuRows.h"
-#include "game/settings/Platform.h"
 #include "game/ui/Make.h"
 
 COMPONENT(CrewSeatElement)

@@ -11,8 +11,8 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/scene/Event.h"
 #include "engine/tasks/Task.h"
+#include "game/core/Platform.h"
 #include "game/core/scene/Journey.h"
-#include "game/settings/Platform.h"
 
 class Scene;
 
@@ -38,6 +38,7 @@ public:
     bool isLoading = false;
     bool isUnloading = false;        // the old scene is going, or the program ends
     Event<SceneType> OnSceneLoaded;  // CurrentScene is still the one before
+    static inline Event<SceneType> onOldSceneGone;  // tells which one opens next
 
     // Names: "Game_Mobile"
     static void Register(SceneType type, const std::function<void(Scene&)>& build);  // for every platform

@@ -12,14 +12,15 @@
 #include "engine/scene/Event.h"
 
 class RectTransform;
-struct HudPlace;
 class TextElement;
 class UIButton;
+struct Place;
 
 class MsgDrawer : public Component {
 public:
     static inline Ref<MsgDrawer> main;  // of the scene; messages of scenes without one are only heard
-    static MsgDrawer& AddTo(RectTransform& canvas, const HudPlace& place);
+    static MsgDrawer& AddTo(RectTransform& canvas, const Place& landscape, const Place& portrait);
+    static constexpr float belowTop = 140, belowTopUpright = 520;  // of the screen: in flight, and over menus everywhere
 
     static void ShowMsg(const std::string& text, bool big = false);  // in place of the one before
     static void Hide();

@@ -1,4 +1,4 @@
-#include "game/blueprint/SavedNode.h"
+#include "game/build/undo/SavedNode.h"
 
 #include "game/build/PartBuilder.h"
 #include "game/parts/Part.h"

@@ -1,12 +1,13 @@
-#include "game/flight/readouts/MsgDrawer.h"
+#include "game/ui/MsgDrawer.h"
+
+#include <algorithm>
+#include <cmath>
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/frame/Clock.h"
 #include "engine/input/Input.h"
-#include "game/flight/HudPlaces.h"
-#include "game/flight/controls/PlayerController.h"
-#include "game/localisation/Loc.h"
 #include "game/ui/ListSheet.h"
+#include "game/ui/Make.h"
 #include "game/ui/screens/ScreenManager.h"
 #include "game/ui/screens/SteersBehindScreen.h"
 
@@ -14,6 +15,13 @@ COMPONENT(MsgDrawer)
 
 namespace {
 constexpr float sides = 30, widest = 740;  // of a line: beyond are the panels at both sides of the screen
+
+// Of a line, where the screen is narrow or the message stands off its middle
+float RoomFor(const RectTransform& pill) {
+    const RectTransform& own = *pill.parent();
+    const float toEdge = own.parent()->width() / 2 - std::abs(own.localPosition().x);
+    return std::min(widest, 2 * (toEdge - Look::margin - sides));
+}
 
 Clip FadeInAndOut(double fadeIn, double length, double fadeOut) {
     Clip clip;
@@ -33,17 +41,16 @@ void KeepOffMenus(RectTransform& pill) {
         pill.SetAnchoredPosition({across - own.localPosition().x, fromTop - below});
     };
     const ListSheet* list = screen->object().GetBelow<ListSheet>();
-    if (!list)
-        return put(0, (Screen::IsPortrait() ? HudPlaces::message.portrait : HudPlaces::message.landscape).distance.y);
+    if (!list) return put(0, Screen::IsPortrait() ? MsgDrawer::belowTopUpright : MsgDrawer::belowTop);
     const Vector2 sheet = list->object().Get<RectTransform>()->size();
     put((sheet.x - pill.width()) / 2 - 2 * Look::margin, (own.parent()->height() - sheet.y) / 2 + besideTitle);
 }
 }
 
-MsgDrawer& MsgDrawer::AddTo(RectTransform& canvas, const HudPlace& place) {
+MsgDrawer& MsgDrawer::AddTo(RectTransform& canvas, const Place& landscape, const Place& portrait) {
     RectTransform& area = Make::Area(canvas);
     area.object().name = "Messages";
-    HudPlaces::Put(area, place);
+    ScreenModePlace::AddTo(area, landscape, portrait);
     RectTransform& pill = Make::Image(area, Sprite::Disc(), Look::glass).rect();
     pill.object().Get<ImageElement>()->showsBlur = true;
     pill.Pin(Corner::top, {0, 0}, {0, 0});
@@ -73,9 +80,9 @@ void MsgDrawer::ShowMsg(const std::string& text, bool big) {
     main->isBig = big;
     main->startTime = Clock::unscaledTime;
     main->pill->transform().SetLocalScale(Double3::one);
-    const float width = main->text->PreferredWidth();
-    const bool isFolded = width > widest && !big;
-    main->pill->SetWidth((isFolded ? width * 0.56f : width + 1) + 2 * sides);  // two lines, about as long
+    const float width = main->text->PreferredWidth(), room = RoomFor(*main->pill);
+    const bool isFolded = width > room && !big;
+    main->pill->SetWidth((isFolded ? std::min(width * 0.56f, room) : width + 1) + 2 * sides);  // lines about as long
     const bool hasLines = isFolded || text.find('\n') != text.npos;  // their corners would reach into round ends
     main->pill->object().Get<ImageElement>()->sprite = hasLines ? Sprite::Box(Look::sheetRadius) : Sprite::Disc();
     main->pill->object().SetActive(true);
@@ -92,11 +99,6 @@ void MsgDrawer::OnLateFrame() {
     const Clip& animation = isBig ? msgAnimationBig : msgAnimation;
     const double time = Clock::unscaledTime - startTime;
     time < animation.length() ? animation.Sample(pill->object(), time) : Hide();
-}
-
-void MsgDrawer::ShowNoControlMsg() {
-    const bool isRocket = PlayerController::ActiveRocket();
-    ShowMsg((isRocket ? Loc::Rocket_Has_No_Control() : Loc::No_Control()).ToString() + "!");
 }
 
 void MsgDrawer::AddNoControlMsg(std::initializer_list<UIButton*> buttons) {

@@ -1,9 +1,7 @@
-// What time warp, burns and navigation ask of the flight, and where they speak to the player.
-// Rockets, astronauts and the flight scene fill these in.
+// Who is flown, and what time warp, burns and navigation ask of him.
 #pragma once
 
 #include <optional>
-#include <string>
 
 #include "game/orbits/Location.h"
 #include "game/planets/MapObjects.h"
@@ -13,6 +11,8 @@ class Maneuvers;
 // Anything the player can be: a rocket, an astronaut, a flag.
 class Craft : public ISelectable, public ITrajectoryProvider {
 public:
+    static inline Ref<Craft> flown;  // none is possible; PlayerController changes it
+
     virtual Location GetLocation() const = 0;          // now
     virtual double restSpeed() const { return 0.03; }  // m/s; what is slower stands still
     virtual const Maneuvers* GetManeuvers() const { return nullptr; }
@@ -24,14 +24,4 @@ public:
     virtual std::optional<double> GetAcceleration() const { return {}; }
 
     virtual void OnTargetLost() {}  // there is nothing left to steer relative to
-};
-
-class FlightDeck {
-public:
-    static inline FlightDeck* main = nullptr;  // none outside the flight scene
-    virtual ~FlightDeck() = default;
-
-    virtual Craft* player() = 0;  // the active one, or none
-    virtual void ShowMsg(const std::string& text) = 0;
-    static Craft* ActivePlayer() { return main ? main->player() : nullptr; }
 };

@@ -1,8 +1,0 @@
-#include "game/core/scene/SceneState.h"
-
-#include "game/astronauts/Astronaut_EVA.h"
-#include "game/flight/controls/PlayerController.h"
-
-bool SceneState::IsPlayerOnEva() {
-    return IsWorldScene() && dynamic_cast<const Astronaut_EVA*>(PlayerController::ActivePlayer());
-}
