@@ -1,11 +1,14 @@
 #include "engine/files/Preferences.h"
 
+#include <cassert>
+
 #include <nlohmann/json.hpp>
 
 #include "engine/fields/Json.h"
 #include "engine/files/Files.h"
 #include "engine/files/SafeWriter.h"
 #include "engine/log/Log.h"
+#include "engine/tasks/Task.h"
 
 namespace {
 std::filesystem::path File() { return Files::Storage() / "preferences.json"; }
@@ -26,6 +29,7 @@ Json Load(const std::filesystem::path& file) {
 }
 
 Json& All() {
+    assert(Tasks::IsMainThread());
     static Json all;
     static std::filesystem::path loaded;
     if (loaded != File()) all = Load(loaded = File());
@@ -46,13 +50,9 @@ void Set(const std::string& name, Json value) {
 std::int64_t Preferences::GetInt(const std::string& name, std::int64_t fallback) {
     return Get(name, fallback, &Json::is_number_integer);
 }
-double Preferences::GetNumber(const std::string& name, double fallback) {
-    return Get(name, fallback, &Json::is_number);
-}
 std::string Preferences::GetText(const std::string& name, const std::string& fallback) {
     return Get(name, fallback, &Json::is_string);
 }
 
 void Preferences::SetInt(const std::string& name, std::int64_t value) { Set(name, value); }
-void Preferences::SetNumber(const std::string& name, double value) { Set(name, value); }
 void Preferences::SetText(const std::string& name, const std::string& value) { Set(name, value); }

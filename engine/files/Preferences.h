@@ -7,11 +7,9 @@
 class Preferences {
 public:
     static std::int64_t GetInt(const std::string& name, std::int64_t fallback);
-    static double GetNumber(const std::string& name, double fallback);
     static std::string GetText(const std::string& name, const std::string& fallback);
 
     // Written to disk at once, in the background
     static void SetInt(const std::string& name, std::int64_t value);
-    static void SetNumber(const std::string& name, double value);
     static void SetText(const std::string& name, const std::string& value);
 };

@@ -29,7 +29,7 @@ public:
     static RenderTexture& Picture();
     static void DrawFrame();
     static inline bool isCovered = false;  // the interface hides the whole picture: cameras rest
-    static void WaitForCard();  // until everything asked for so far is drawn
+    static void WaitForCard();             // until everything asked for so far is drawn
 
 private:
     static void DrawCameras();

@@ -18,7 +18,6 @@ float Input::wheel() { return devices->now.wheel; }
 bool Input::IsHeld(int key) { return key > 0 && key < Key::Count && devices->held[key]; }
 bool Input::WentDown(int key) { return key > 0 && key < Key::Count && devices->down[key]; }
 bool Input::WentUp(int key) { return key > 0 && key < Key::Count && devices->up[key]; }
-bool Input::AnyWentDown() { return devices->down.any(); }
 
 float Input::Axis(std::string_view name) {
     const auto& names = InputDevices::axisNames;

@@ -29,7 +29,6 @@ public:
     static bool IsHeld(int key);
     static bool WentDown(int key);
     static bool WentUp(int key);
-    static bool AnyWentDown();
 
     // -1 to 1: "Horizontal", "Vertical" (left stick), "Horizontal2", "Vertical2" (right stick),
     // "Horizontal D-Pad", "Vertical D-Pad", "Roll" (triggers, left is negative)
@@ -40,8 +39,6 @@ public:
     static const std::string& typed();
     static bool IsTextEdited();              // true to the end of the frame in which the editing ends
     static void SetTextEdited(bool edited);  // by the field
-
-    static void StartHaptics() {}  // no desktop has any
 
     // Once a frame, first of all.
     static void Read();

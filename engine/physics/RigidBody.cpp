@@ -100,10 +100,6 @@ void RigidBody::AddForceAt(const Double3& force, const Double3& point, ForceMode
     }
 }
 
-void RigidBody::AddTorque(const Double3& torque, ForceMode mode) {
-    AddLocalTorque(Inverse(transform().rotation()) * torque, mode);
-}
-
 void RigidBody::AddLocalTorque(const Double3& torque, ForceMode mode) {
     state->TakePlace();
     const bool perMass = mode == ForceMode::Acceleration || mode == ForceMode::VelocityChange;

@@ -43,7 +43,6 @@ public:
     // Forces
     void AddForce(const Double3& force, ForceMode mode = ForceMode::Force);
     void AddForceAt(const Double3& force, const Double3& point, ForceMode mode = ForceMode::Force);
-    void AddTorque(const Double3& torque, ForceMode mode = ForceMode::Force);
     void AddLocalTorque(const Double3& torque, ForceMode mode = ForceMode::Force);  // in the object's axes
 
     // Kinematic: moved by code alone. Becoming so ends its velocity and drops waiting forces.

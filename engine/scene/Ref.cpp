@@ -1,5 +1,7 @@
 #include "engine/scene/Ref.h"
 
+#include "engine/tasks/Task.h"
+
 // Slot 0 belongs to none. Never freed: references may be asked until the very end.
 std::vector<std::uint32_t>& Object::generations = *new std::vector<std::uint32_t>{0};
 
@@ -12,6 +14,7 @@ std::uint64_t lastNumber = 0;
 }
 
 Object::Object() : number(++lastNumber) {
+    assert(Tasks::IsMainThread());
     auto& free = FreeSlots();
     if (free.empty()) {
         slot = std::uint32_t(generations.size());
@@ -23,6 +26,7 @@ Object::Object() : number(++lastNumber) {
 }
 
 void Object::EndLife() {
+    assert(Tasks::IsMainThread());
     if (!slot) return;
     if (++generations[slot] != 0) FreeSlots().push_back(slot);  // a slot that has run out of numbers rests for good
     slot = 0;

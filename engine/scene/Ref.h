@@ -2,6 +2,7 @@
 // Keep Refs across frames, never raw pointers to scene objects or components.
 #pragma once
 
+#include <cassert>
 #include <cstddef>
 #include <cstdint>
 #include <type_traits>
@@ -65,8 +66,11 @@ public:
         : Ref(static_cast<T*>(other.get())) {}
 
     T* get() const { return life.IsAlive() ? target : nullptr; }
-    T* operator->() const { return get(); }
-    T& operator*() const { return *get(); }
+    T* operator->() const { return &**this; }
+    T& operator*() const {
+        assert(life.IsAlive() && "ask first whether it is still there");
+        return *get();
+    }
     explicit operator bool() const { return life.IsAlive(); }
     const Lifeline& lifeline() const { return life; }
 

@@ -2,6 +2,7 @@
 // new root objects without a scene of their own belong to the active one.
 #pragma once
 
+#include <cassert>
 #include <functional>
 #include <memory>
 #include <string>
@@ -19,7 +20,10 @@ public:
     const std::string name;
     SceneObject& Add(std::string name);
     int rootCount() const { return int(below.size()); }
-    SceneObject& root(int index) const { return *below[index]; }
+    SceneObject& root(int index) const {
+        assert(index >= 0 && index < rootCount());
+        return *below[index];
+    }
     std::vector<SceneObject*> roots() const;
     SceneObject* FindRoot(std::string_view name) const;
     SceneObject* Find(std::string_view name) const;  // anywhere, depth first

@@ -1,6 +1,7 @@
 // A named thing in a scene: a place in space, children, and the components that make it do something.
 #pragma once
 
+#include <cassert>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -32,7 +33,10 @@ public:
     Scene& scene() const { return *home; }
     SceneObject* parent() const { return above; }
     int childCount() const { return int(below.size()); }
-    SceneObject& child(int index) const { return *below[index]; }
+    SceneObject& child(int index) const {
+        assert(index >= 0 && index < childCount());
+        return *below[index];
+    }
     std::vector<SceneObject*> children() const;           // a copy: safe to walk while children come and go
     SceneObject* FindChild(std::string_view name) const;  // among the direct children
     SceneObject* FindPath(std::string_view path) const;   // "door/handle"; "" is the object itself

@@ -2,7 +2,6 @@
 // joints and colliders. Plain data in the units of the recipe; needs neither scene nor graphics.
 #pragma once
 
-#include <filesystem>
 #include <string>
 #include <vector>
 
@@ -55,6 +54,4 @@ public:
     static std::vector<std::string> Names();
     // A material of a file of kits: "parts", "white". Throws when there is none.
     static const ShapeMaterial& MaterialNamed(const std::string& kits, const std::string& name);
-    // The recipe and the kits it uses: what baking something from a shape has to watch.
-    static std::vector<std::filesystem::path> FilesOf(const std::string& name);
 };

@@ -44,6 +44,10 @@ void AddToMesh(ShapePiece& piece, const ShapeMaterial& material, const Body& bod
         std::vector<glm::vec4>& coordinates = piece.mesh.coordinates[0];
         coordinates.resize(base);
         for (const Body::Vertex& vertex : body.vertices) coordinates.push_back(vertex.coordinates);
+        if (!bending) {
+            piece.mesh.coordinates[1].resize(base);
+            piece.mesh.coordinates[1].resize(piece.mesh.positions.size(), body.sheets);
+        }
     }
     auto& triangles = Triangles(piece, material);
     for (const std::uint32_t index : body.triangles) triangles.push_back(base + index);

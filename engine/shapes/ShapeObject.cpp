@@ -45,7 +45,8 @@ MeshData Merge(const ShapePiece& piece) {
     data.colours.resize(data.positions.size());
     data.coordinates[2].resize(data.positions.size());
     data.coordinates[3].resize(data.positions.size());
-    if (!data.coordinates[0].empty()) data.coordinates[0].resize(data.positions.size());
+    for (const int used : {0, 1})
+        if (!data.coordinates[used].empty()) data.coordinates[used].resize(data.positions.size());
     for (std::size_t i = 0; i < piece.materials.size(); ++i) {
         const auto& triangles = piece.mesh.subMeshes[i];
         const Finish finish(*piece.materials[i]);

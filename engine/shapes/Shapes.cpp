@@ -1,3 +1,4 @@
+#include <filesystem>
 #include <stdexcept>
 
 #include "engine/files/Files.h"
@@ -9,7 +10,6 @@ namespace {
 // A .kits or .shape file. Kept: shapes point to the materials within.
 struct RecipeFile {
     Kits kits;
-    std::vector<fs::path> read;  // itself and what it uses
     std::vector<RecipeLine> lines;
     std::optional<Shape> shape;
 };
@@ -27,13 +27,11 @@ const std::map<std::string, fs::path>& Recipes() {
 RecipeFile& Read(const fs::path& file) {
     static std::map<fs::path, RecipeFile> files;
     if (const auto known = files.find(file); known != files.end()) return known->second;
-    RecipeFile made{{}, {file}};
+    RecipeFile made;
     for (const RecipeLine& line : ReadRecipe(Files::ReadText(file), fs::relative(file, Files::Content()))) {
-        if (line.word == "use") {
-            const RecipeFile& others = Read(Files::Content() / "shapes" / (line.name("a file of kits") + ".kits"));
-            made.kits.Use(others.kits);
-            made.read.insert(made.read.end(), others.read.begin(), others.read.end());
-        } else if (!made.kits.Take(line)) made.lines.push_back(line);
+        if (line.word == "use")
+            made.kits.Use(Read(Files::Content() / "shapes" / (line.name("a file of kits") + ".kits")).kits);
+        else if (!made.kits.Take(line)) made.lines.push_back(line);
     }
     return files[file] = std::move(made);
 }
@@ -67,5 +65,3 @@ std::vector<std::string> Shapes::Names() {
     for (const auto& [name, file] : Recipes()) names.push_back(name);
     return names;
 }
-
-std::vector<fs::path> Shapes::FilesOf(const std::string& name) { return Named(name).read; }

@@ -63,7 +63,7 @@ public:
     static constexpr double acceleration = 10;                      // towards his walking speed, a second
     static constexpr double impactCrash = 5, impactCrashSpace = 5;  // he falls
     static constexpr double impactDeath = 20, landingSpeedThreshold = 4;
-    static constexpr float density = 0.87f;  // of water's
+    static constexpr float density = 0.71f;  // of water's: head and shoulders stay out
     bool disablePickup = false;              // he stays down
 
     // What the player asks of him
@@ -207,7 +207,7 @@ private:
     } touched;            // since then
     int lastTouch = -10;  // physics frame
 
-    Double3 lastVelocity;  // when the last step began
+    Double3 lastVelocity;                             // when the last step began
     double jumpStartTime = -10, jumpAskedTime = -10;  // game time
     bool walkJumpRequested = false;
 

@@ -2,6 +2,8 @@
 
 #include <stdexcept>
 
+#include "game/core/files/JsonWrapper.h"
+
 std::string TextForm<BuildNodeSave>::Write(const BuildNodeSave& node) {
     return WithCommas({std::to_string(node.parentIndex), node.parentMagnet, node.myMagnet});
 }
@@ -9,6 +11,16 @@ std::string TextForm<BuildNodeSave>::Write(const BuildNodeSave& node) {
 BuildNodeSave TextForm<BuildNodeSave>::Read(std::string_view text) {
     CommaTexts texts(text);
     return {texts.Next<int>(), texts.Next<std::string>(), texts.Next<std::string>()};
+}
+
+bool BuildSave::IsSameRocket(const BuildSave& other) const {
+    const auto rocketOf = [](const BuildSave& save) {
+        BuildSave rocket{.parts = save.parts, .nodes = save.nodes, .stages = save.stages};
+        for (PartSave& part : rocket.parts)
+            if (part.d) std::erase_if(*part.d, [](const auto& value) { return value.first.find("_Astronaut") != std::string::npos; });
+        return JsonWrapper::Serialize(rocket, false);
+    };
+    return rocketOf(*this) == rocketOf(other);
 }
 
 void BuildSave::Check() const {

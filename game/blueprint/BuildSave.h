@@ -45,6 +45,9 @@ struct BuildSave {
     // Indices that lead nowhere, parents in a circle: throws with the first fault.
     void Check() const;
 
+    // Whoever sits in it, and whatever the view on it
+    bool IsSameRocket(const BuildSave& other) const;
+
     // What lies in the building bay now, under that name
     static BuildSave Create(const std::optional<std::string>& saveName);
     // Takes the place of what lies there. Throws, and leaves the bay as it is, when the record is broken or names a

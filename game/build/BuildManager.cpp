@@ -84,7 +84,10 @@ void BuildManager::LoadPersistent() {
     if (!build) return;
     try {
         BuildSave::Load(*build);
-        if (SceneLoader::CurrentJourney().askBuildNew) AskForNewBuild();
+        const Journey& journey = SceneLoader::CurrentJourney();
+        if (journey.askBuildNew) AskForNewBuild();
+        if (!journey.keptBuild.empty())
+            TextPopupMenu::ShowText(Loc::Build_Kept_As_Blueprint().Inject(journey.keptBuild, "name").ToString());
     } catch (const std::exception& problem) {
         TellOfBrokenBuild(problem.what(), PersistentSaves::main->SetAsideBuildPersistent());
     }

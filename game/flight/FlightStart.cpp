@@ -4,7 +4,6 @@
 #include "engine/log/Log.h"
 #include "game/astronauts/EVASpawner.h"
 #include "game/audio/MusicPlayer.h"
-#include "game/blueprint/BuildSave.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/FreeCameraDebug.h"
@@ -19,6 +18,7 @@
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
 #include "game/saves/GameSave.h"
+#include "game/saves/LaunchedBuild.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/PlayerAddress.h"
 #include "game/saves/RevertBackups.h"
@@ -73,10 +73,7 @@ void GameManager::OpenWorld() {
     FreeCameraDebug::main->LoadViewMode();
     MapScene::Begin();
     GameSave::Load(*save, false);
-    if (journey.launch) {
-        launchLocationId = journey.launchLocationId;
-        LaunchFromPad(*save);
-    }
+    if (journey.launch) LaunchFromPad(*save, journey.launchLocationId);
     const bool isNobodyFlown = !journey.launch && !PlayerAddress::IsPlayerAddress(save->playerAddress);
     worldEnvironment->InstantLoadTerrain({}, [isNobodyFlown] {
         if (isNobodyFlown && WorldSimulation::main->GetAllPlayerCount() > 0) FlightTrackerMenu::main->Open(false);
@@ -119,14 +116,16 @@ void GameManager::SurroundView(const Location& view) {
     TerrainColliderManager::UpdatePlanet(*view.planet);
 }
 
-void GameManager::LaunchFromPad(const GameSave& world) {
-    PersistentSaves::main->SaveRevertToLaunch(world);
+void GameManager::LaunchFromPad(const GameSave& world, LaunchLocationId place) {
+    const auto build = PersistentSaves::main->TryLoadBuildPersistent();
+    const LaunchedBuild launched{build ? *build : BuildSave(), place};
+    if (!Launch(launched)) return;
+    PersistentSaves::main->SaveRevertToLaunch(world, launched);
     RevertBackups::ClearStack();  // they lead into earlier flights
-    Launch();
 }
 
-void GameManager::ClearLaunchPad() {
-    const Double3 place = WorldView::ToPlanet_Pos(spaceCenter->GetLaunchLocation(launchLocationId).position);
+void GameManager::ClearLaunchPad(const LaunchLocation& launch) {
+    const Double3 place = WorldView::ToPlanet_Pos(launch.position);
     const Location& view = WorldView::main->viewLocation;
     const auto isWithin = [&](const Player& player, double reach) {
         const Double3 way = player.location->ToTargetRelative_Pos(view.surfaceRelative) - place;
@@ -141,15 +140,14 @@ void GameManager::ClearLaunchPad() {
         if (isWithin(*astronaut, freeAroundPeople)) EVASpawner::DestroyAstronaut(*astronaut, false);  // he goes home
 }
 
-void GameManager::Launch() {
-    const auto build = PersistentSaves::main->TryLoadBuildPersistent();
-    if (!build) return;
-    ClearLaunchPad();
-    Rocket* rocket =
-        RocketAssembly::CreateRocketFromBlueprint(*build, spaceCenter->GetLaunchLocation(launchLocationId));
-    if (!rocket) return;
+bool GameManager::Launch(const LaunchedBuild& launched) {
+    const LaunchLocation place = spaceCenter->GetLaunchLocation(launched.launchLocationId);
+    ClearLaunchPad(place);
+    Rocket* rocket = RocketAssembly::CreateRocketFromBlueprint(launched.build, place);
+    if (!rocket) return false;
     PlayerController::SetPlayer(rocket);
     worldCamera().distance = std::clamp(rocket->radius * launchView, nearestLaunchView, farthestLaunchView);
     gameCamerasManager->FixCameraRotation();
     MapFocusManager::main->SetFocusTarget(rocket);
+    return true;
 }

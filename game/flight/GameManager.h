@@ -17,6 +17,7 @@ class WorldCameras;
 class WorldEnvironment;
 class WorldPartSelection;
 struct GameSave;
+struct LaunchedBuild;
 
 class GameManager : public Component {
 public:
@@ -38,8 +39,7 @@ public:
     Ref<WorldPartSelection> gameSelect;
     GameCamera& worldCamera() const;
 
-    static inline LaunchLocationId launchLocationId = LaunchLocationId::LaunchPad_1;  // of the last launch
-    void Launch();  // the rocket of the building bay, from there; it becomes the player
+    bool Launch(const LaunchedBuild& launched);  // it becomes the player; false: there is nothing to launch
 
     // The ground under the view is on its way: nothing moves.
     bool IsLoading() const;
@@ -64,8 +64,8 @@ private:
     void RestoreCameras(const GameSave& save);
     void PlaceSpaceCenter();
     void SurroundView(const Location& view);
-    void LaunchFromPad(const GameSave& world);
-    void ClearLaunchPad();
+    void LaunchFromPad(const GameSave& world, LaunchLocationId place);
+    void ClearLaunchPad(const LaunchLocation& place);
 
     // The frame
     bool MoveWorld();  // false while the planet under the view is on its way

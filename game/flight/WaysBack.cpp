@@ -4,9 +4,11 @@
 #include "game/flight/cameras/FreeCameraDebug.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/GameSave.h"
+#include "game/saves/LaunchedBuild.h"
 #include "game/saves/LoadedWorld.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/RevertBackups.h"
+#include "game/saves/menus/BlueprintList.h"
 #include "game/saves/menus/FailedTo.h"
 #include "game/scenes/SceneLoader.h"
 #include "game/ui/dialogs/MenuGenerator.h"
@@ -23,6 +25,19 @@ SharedSave LaunchSave() {
 
 void Ask(TranslationText (*warning)(), TranslationText (*deed)(), const std::function<void()>& act) {
     MenuGenerator::Open(warning, {{{.text = deed, .action = act}}, {{.text = Loc::Cancel}}});
+}
+
+// Another build that lies in the bay becomes a blueprint. Returns its name.
+std::string BringBackLaunchedBuild() {
+    PersistentSaves& saves = *PersistentSaves::main;
+    const auto launched = saves.TryLoadLaunchedBuild();
+    if (!launched) return "";
+    const auto present = saves.TryLoadBuildPersistent();
+    std::string kept;
+    if (present && !present->parts.empty() && !present->IsSameRocket(launched->build))
+        kept = BlueprintList::KeepBuild(*present);
+    saves.SaveBuildPersistent(launched->build, true);
+    return kept;
 }
 
 // Nothing newer is lost before the older flight is there.
@@ -43,10 +58,13 @@ void GamePauseMenu::RevertToLaunch() {
     const SharedSave save = LaunchSave();
     if (!save) return;
     const auto launchAgain = [save](HeightmapChangeChoice) {
+        const auto launched = PersistentSaves::main->TryLoadLaunchedBuild();
+        if (!launched) return TextPopupMenu::ShowText(FailedTo(Loc::Revert_To_Launch()));
         if (!WorldLoader::TryLoadIntoFlight(*save)) return;
-        RevertBackups::ClearStack();
         FreeCameraDebug::ResetViewMode();
-        TryOrTell([] { GameManager::main->Launch(); });
+        TryOrTell([&] {
+            if (GameManager::main->Launch(*launched)) RevertBackups::ClearStack();
+        });
     };
     Ask(Loc::Warning_Revert_To_Launch, Loc::Revert_To_Launch,
         [=] { WorldLoader::CheckHeightmapChange(*save, launchAgain, {.offersBackup = true}); });
@@ -56,9 +74,14 @@ void GamePauseMenu::RevertToBuild() {
     const SharedSave save = LaunchSave();
     if (!save) return;
     Ask(Loc::Warning_Revert_To_Build, Loc::Revert_To_Build, [save] {
-        PersistentSaves::main->SaveWorldPersistent(*save, true, false, true);
+        Journey journey;
+        const bool isDone = TryOrTell([&] {
+            journey.keptBuild = BringBackLaunchedBuild();
+            PersistentSaves::main->SaveWorldPersistent(*save, true, false, true);
+        });
+        if (!isDone) return;
         LoadedWorld::Forget();  // what still flies is saved no more
-        SceneLoader::main->LoadBuildScene(false);
+        SceneLoader::main->LoadScene(SceneType::Build, std::move(journey));
     });
 }
 

@@ -8,6 +8,7 @@
 #include "game/core/files/FileNameRules.h"
 #include "game/core/files/FolderPath.h"
 #include "game/core/files/JsonWrapper.h"
+#include "game/saves/LaunchedBuild.h"
 #include "game/saves/LoadedWorld.h"
 #include "game/saves/RevertBackups.h"
 #include "game/saves/WorldSession.h"
@@ -156,8 +157,9 @@ std::string PersistentSaves::TakeNameOfBrokenBuild() { return std::exchange(*bro
 
 // The way back to the launch
 
-void PersistentSaves::SaveRevertToLaunch(GameSave save) {
+void PersistentSaves::SaveRevertToLaunch(GameSave save, LaunchedBuild launched) {
     revertToLaunch = std::make_shared<const GameSave>(std::move(save));
+    JsonWrapper::SaveAsync(OpenWorld().GetRevertLaunchBuildPath(), std::move(launched), false);
     JsonWrapper::SaveAsync(OpenWorld().GetRevertLaunchPath(), revertToLaunch, false);
 }
 
@@ -165,6 +167,13 @@ std::unique_ptr<GameSave> PersistentSaves::TryLoadRevertToLaunch() {
     const FilePath file = OpenWorld().GetRevertLaunchPath();
     if (!revertToLaunch && file.FileExists()) revertToLaunch = TryRead<GameSave>(file);
     return CopyOf(revertToLaunch);
+}
+
+std::unique_ptr<LaunchedBuild> PersistentSaves::TryLoadLaunchedBuild() {
+    if (auto launched = JsonWrapper::TryLoad<LaunchedBuild>(OpenWorld().GetRevertLaunchBuildPath()))
+        return std::make_unique<LaunchedBuild>(std::move(*launched));
+    const auto build = TryLoadBuildPersistent();
+    return build ? std::make_unique<LaunchedBuild>(LaunchedBuild{*build}) : nullptr;
 }
 
 bool PersistentSaves::CanRevertToLaunch() const {

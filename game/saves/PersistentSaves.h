@@ -13,6 +13,7 @@
 
 struct BuildSave;
 struct GameSave;
+struct LaunchedBuild;
 
 class PersistentSaves : public Component {
 public:
@@ -39,9 +40,10 @@ public:
     std::string TakeNameOfBrokenBuild();
     std::string TakeNameOfBrokenFlight() { return std::exchange(brokenFlight, {}); }
 
-    // The world as it was before the last launch
-    void SaveRevertToLaunch(GameSave save);
+    // The world as it was before the last launch, and what was launched
+    void SaveRevertToLaunch(GameSave save, LaunchedBuild launched);
     std::unique_ptr<GameSave> TryLoadRevertToLaunch();
+    std::unique_ptr<LaunchedBuild> TryLoadLaunchedBuild();  // where none was kept, what lies in the bay
     bool CanRevertToLaunch() const;
 
     void OnWorldExit();

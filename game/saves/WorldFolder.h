@@ -1,7 +1,7 @@
 // A world on disk, known by its name. Asking for a path makes and opens nothing.
 //
 //   WorldSettings.json  WorldState.json  CheatsState.json          the world itself
-//   Game_Persistent.json  Blueprint_Persistent.json  Revert_Launch.json
+//   Game_Persistent.json  Blueprint_Persistent.json  Revert_Launch.json  Revert_Launch_Build.json
 //   Revert_Stack/  Quicksaves/  QuicksaveHeaders/  Notifications/
 #pragma once
 
@@ -33,6 +33,7 @@ public:
     FilePath GetGamePersistentPath() const { return File("Game_Persistent.json"); }
     FilePath GetBlueprintPersistentPath() const { return File("Blueprint_Persistent.json"); }
     FilePath GetRevertLaunchPath() const { return File("Revert_Launch.json"); }
+    FilePath GetRevertLaunchBuildPath() const { return File("Revert_Launch_Build.json"); }
     FolderPath GetRevertStackFolder() const { return Folder("Revert_Stack"); }
     FolderPath GetQuicksavesFolder() const { return Folder("Quicksaves"); }
     FolderPath GetQuicksaveHeadersFolder() const { return Folder("QuicksaveHeaders"); }

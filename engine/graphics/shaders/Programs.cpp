@@ -56,8 +56,7 @@ void Number(unsigned program, const std::vector<ShaderProperty>& properties) {
 }
 
 GpuName Compile(const Shader& shader, const ShaderPass& pass, const std::string& defines, bool depthOnly) {
-    const std::string head =
-        defines + ShaderText::CodeOf("Engine.glsl") + DeclareProperties(shader.properties());
+    const std::string head = defines + ShaderText::CodeOf("Engine.glsl") + DeclareProperties(shader.properties());
     GpuName program(GpuName::Kind::Program, glCreateProgram());
     if (!pass.compute.empty()) AddStage(program, GL_COMPUTE_SHADER, "COMPUTE", head + pass.shared + pass.compute);
     else {

@@ -1,6 +1,5 @@
 #include "engine/graphics/shaders/ShaderFile.h"
 
-
 Shader ShaderFile::Read(std::string_view name) {
     return FromLines(name, ShaderText::Read(std::string(name) + ".glsl"));
 }

@@ -10,7 +10,7 @@
 class GroundShape {
 public:
     explicit GroundShape(const Solid& solid);
-    explicit GroundShape(std::shared_ptr<const MeshData> mesh);  // any thread
+    explicit GroundShape(std::shared_ptr<const MeshData> mesh);      // any thread
     btBvhTriangleMeshShape* shape() const { return surface.get(); }  // none without triangles
     btVector3 NormalOf(int triangle) const;
 

@@ -13,7 +13,8 @@ struct Journey {
     bool alternativeMusic = false;   // for someone who comes back from a world
 
     // The building bay
-    bool askBuildNew = false;  // offers to begin a new build
+    bool askBuildNew = false;    // offers to begin a new build
+    std::string keptBuild = {};  // the blueprint that the build before has become
 
     // The flight
     bool launch = false;                  // of the rocket in the building bay

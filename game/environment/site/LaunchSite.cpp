@@ -22,8 +22,6 @@ const std::vector<LaunchSite::Building> LaunchSite::buildings = {
 COMPONENT(SelectableBuilding)
 
 namespace {
-constexpr Double3 hallPlace(-230, 0, 0);
-
 SceneObject& AddModel(SceneObject& site, const char* shape, const Double3& position) {
     SceneObject& model = site.AddChild(shape);
     model.transform.SetLocalPosition(position);

@@ -1,5 +1,5 @@
-// A planet as a smooth ball of one colour: what is seen of it until its ground is there. Worked out for each pixel, so it
-// has no corners. Its parent's place, turn and size are the planet's, in whatever scale.
+// A planet as a smooth ball of one colour: what is seen of it until its ground is there. Worked out for each pixel, so
+// it has no corners. Its parent's place, turn and size are the planet's, in whatever scale.
 #pragma once
 
 #include <memory>

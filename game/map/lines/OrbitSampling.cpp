@@ -12,7 +12,7 @@ namespace {
 constexpr int seeds = 9;            // pieces of an arc to begin with
 constexpr double roundness = 2e-5;  // a piece that bends more is cut in two
 constexpr int mostCuts = 24;
-constexpr double samePlace = 1;  // pixels: then the nearer one is meant, not the one behind the planet
+constexpr double samePlace = 1;   // pixels: then the nearer one is meant, not the one behind the planet
 constexpr double endless = 1e12;  // metres that stand for an infinite radius
 constexpr double fullWithin = 25, goneBeyond = 35;
 

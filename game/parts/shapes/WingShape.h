@@ -11,6 +11,7 @@
 #include "game/parts/shapes/ShapeAnchor.h"
 
 class SceneObject;
+struct MeshData;
 
 struct WingShape {
     float width = 5;
@@ -26,6 +27,8 @@ struct WingShape {
     void Pull(Handle handle, float step);
     Vector3 PlaceOf(Handle handle) const;
     static Vector3 DirectionOf(Handle handle);
+
+    void LaySheets(MeshData& mesh) const;  // the skin of the wing, from root to tip
 
     // What every save of a wing begins with
     static std::vector<std::string> MeasureKeys();

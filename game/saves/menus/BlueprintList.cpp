@@ -4,6 +4,7 @@
 #include "game/blueprint/BuildSave.h"
 #include "game/build/BuildManager.h"
 #include "game/build/PartBuilder.h"
+#include "game/core/files/FileNameRules.h"
 #include "game/core/files/JsonWrapper.h"
 #include "game/core/files/StorageRoots.h"
 #include "game/localisation/Loc.h"
@@ -42,6 +43,13 @@ void BlueprintList::WriteBlueprint(const std::string& name) {
     JsonWrapper::Save(GetBlueprintFile(name), BuildSave::Create(name), false);
     BuildManager::main->saveName = name;
     MsgDrawer::ShowMsg(Loc::Saving().ToString() + "...");
+}
+
+std::string BlueprintList::KeepBuild(const BuildSave& build) {
+    const std::string name = BlueprintList().GetOrderedFolder().GetUniqueEntryName(
+        FileNameRules::GetValidName(build.saveName.value_or(""), fallbackName));
+    JsonWrapper::Save(GetBlueprintFile(name), build, false);
+    return name;
 }
 
 void BlueprintList::Load(const std::string& name) {

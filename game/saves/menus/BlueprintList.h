@@ -3,6 +3,8 @@
 
 #include "game/saves/menus/ISaveListSource.h"
 
+struct BuildSave;
+
 class BlueprintList : public ISaveListSource {
 public:
     Caption Title() const override;
@@ -21,4 +23,5 @@ public:
     static FilePath GetIconFile(const std::string& name);
     // What lies in the building bay, under a valid name. Throws when it can't be written.
     static void WriteBlueprint(const std::string& name);
+    static std::string KeepBuild(const BuildSave& build);  // one that lies there no more; returns its new name
 };

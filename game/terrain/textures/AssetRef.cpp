@@ -17,4 +17,3 @@ bool AssetRef::IsValidReference() const {
 LoadedAsset* AssetRef::Load() const { return AssetLoader::Acquire(assetGuid); }
 void AssetRef::Release() const { AssetLoader::Release(assetGuid); }
 std::shared_ptr<const Texture> AssetRef::GetTexture() const { return AssetLoader::GetLoaded(assetGuid).texture; }
-std::shared_ptr<const std::string> AssetRef::GetBytes() const { return AssetLoader::GetLoaded(assetGuid).bytes; }

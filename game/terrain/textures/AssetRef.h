@@ -21,8 +21,7 @@ public:
     // One more user of it. None when there is no such file. Each Load needs a Release.
     LoadedAsset* Load() const;
     void Release() const;
-    std::shared_ptr<const Texture> GetTexture() const;    // once loaded
-    std::shared_ptr<const std::string> GetBytes() const;  // likewise
+    std::shared_ptr<const Texture> GetTexture() const;  // once loaded
 
 private:
     mutable std::optional<bool> isValidReference_Cached;

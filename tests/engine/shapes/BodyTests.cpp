@@ -103,3 +103,21 @@ TEST(Body, ShadesCornersAbove44DegreesAsEdgesAndGentlerOnesSmooth) {
             for (const Double3& normal : t.normals) EXPECT_NEAR(AngleBetween(normal, t.areaNormal()), lean, .01);
     }
 }
+
+TEST(Body, CoordinatesOfItsSheetsRunOnceRoundWithoutAJump) {
+    for (const char* form : {"", "/8,.2", "/8", "/6,.1"}) {
+        SCOPED_TRACE(form);
+        const MeshData mesh =
+            RecipeShape("material skin #FFFFFF paint 1\nturn skin 0,0 1,0 1,3 0,3 " + std::string(form)).shape.mesh;
+        double least = 1e9, most = -1e9;
+        for (std::size_t i = 0; i < mesh.subMeshes[0].size(); i += 3) {
+            const std::uint32_t* corners = &mesh.subMeshes[0][i];
+            const auto [from, to] =
+                std::minmax({mesh.coordinates[0][corners[0]].z, mesh.coordinates[0][corners[1]].z,
+                             mesh.coordinates[0][corners[2]].z});
+            EXPECT_LT(to - from, 0.17);
+            least = std::min(least, double(from)), most = std::max(most, double(to));
+        }
+        EXPECT_NEAR(most - least, 1, 1e-5);
+    }
+}

@@ -225,7 +225,7 @@ TEST(Preferences, OutliveTheProgramAndPutABrokenFileAside) {
     runAgain();
     EXPECT_EQ(Preferences::GetInt("SessionCount", -1), 7);
     EXPECT_EQ(Preferences::GetText("language", ""), "Deutsch");
-    EXPECT_EQ(Preferences::GetNumber("language", 0.5), 0.5);
+    EXPECT_EQ(Preferences::GetInt("language", 5), 5);
 
     const QuietLog quiet;
     const FilePath file((before / "preferences.json").string());

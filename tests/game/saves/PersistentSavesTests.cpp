@@ -2,6 +2,7 @@
 
 #include "game/blueprint/BuildSave.h"
 #include "game/core/files/JsonWrapper.h"
+#include "game/saves/LaunchedBuild.h"
 #include "game/saves/RevertBackups.h"
 #include "tests/game/saves/SavedWorld.h"
 
@@ -128,9 +129,12 @@ TEST_F(PersistentSavesTest, TheWayBackToTheLaunchOutlivesTheSession) {
     EXPECT_FALSE(world.saves.CanRevertToLaunch());
     GameSave save = GameSave::Create();
     save.worldTime = 77;
-    world.saves.SaveRevertToLaunch(save);
+    world.saves.SaveRevertToLaunch(save, {{.saveName = "Swift"}, LaunchLocationId::Runway_1});
     world.saves.TryLoadRevertToLaunch()->worldTime = 99;  // a copy
     world.session.EnterWorld("Launch", true);
     ASSERT_TRUE(world.saves.CanRevertToLaunch());
     EXPECT_EQ(world.saves.TryLoadRevertToLaunch()->worldTime, 77);
+    const auto launched = world.saves.TryLoadLaunchedBuild();
+    EXPECT_EQ(launched->build.saveName, "Swift");
+    EXPECT_EQ(launched->launchLocationId, LaunchLocationId::Runway_1);
 }
