@@ -240,7 +240,9 @@ Location ObjectPhysics::GetLocation() const {
 
 Location ObjectPhysics::GetLocationNow() const {
     Location now = location->Value();
-    if (PhysicsMode() && !physicsObject->IsTouching()) now.pos += now.vel * Clock::sinceStep;
+    if (!PhysicsMode() || physicsObject->IsTouching()) return now;
+    now.pos += now.vel * Clock::sinceStep;
+    now.vel += now.planet->GetGravity(now.pos) * Clock::sinceStep;
     return now;
 }
 Double3 ObjectPhysics::GetRotationForSave() const { return PhysicsMode() ? physicsObject->Rotation() : rails_Rotation; }

@@ -60,6 +60,7 @@ TEST_F(AstronautTest, HowHardHeLandsDecidesWhatHappens) {
         world.Fly(0.5);
         EXPECT_EQ(astronaut.State().ragdollState, state);
         EXPECT_EQ(astronaut.IsAlive(), alive);
+        EXPECT_FALSE(!alive && astronaut.IsRecoverable(false));
         EXPECT_EQ(astronaut.hasControl, state == RagdollState::None);
     }
 }

@@ -52,6 +52,19 @@ TEST_F(WorldLoaderTest, WhatStillSlidesWhenNobodyLooksHasLanded) {
     }
 }
 
+TEST_F(WorldLoaderTest, FlagsStandOnTheGroundWithoutARecordOfIt) {
+    for (const double height : {0., 5.}) {  // from smooth planets, and from real ones
+        SavedWorld world;
+        LayGround(world, 0);
+        const Location place{0, &world.earth(), true, Double3(0.6, 0, -0.8) * (world.earth().radius + height), {}};
+        FlagSave save;
+        save.location = LocationSave(place);
+        save.CreateFlag(0);
+        StaticObject::PositionAll(place);
+        EXPECT_NEAR(WorldSimulation::main->flags()[0]->location->Height(), 5, 1e-3) << height;
+    }
+}
+
 TEST_F(WorldLoaderTest, WhatStoodStandsOnTheNewGroundAndWhatFlewFliesOn) {
     std::optional<SavedWorld> world(std::in_place);
     LayGround(*world, 0);
