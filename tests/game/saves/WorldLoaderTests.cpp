@@ -40,7 +40,7 @@ TEST_F(WorldLoaderTest, WhatStillSlidesWhenNobodyLooksHasLanded) {
         SCOPED_TRACE(speed);
         SavedWorld world;
         LayGround(world, 0);
-        Rocket& rocket = world.Launch("Orbit");
+        Rocket& rocket = world.Launch("First orbit");
         world.Fly(1);
         rocket.SetVelocity(Double3::right * speed);
         world.Fly(0.02);
