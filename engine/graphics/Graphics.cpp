@@ -11,6 +11,7 @@
 #include "engine/graphics/Quality.h"
 #include "engine/graphics/effects/EdgeSmoothing.h"
 #include "engine/graphics/effects/Overlay.h"
+#include "engine/graphics/shaders/Programs.h"
 #include "engine/graphics/textures/ReadBack.h"
 #include "engine/graphics/textures/TemporaryTexture.h"
 #include "engine/log/Log.h"
@@ -54,6 +55,7 @@ void Graphics::Start() {
     Log::Info("Drawing with " + card);
     for (const char* name : {"llvmpipe", "softpipe", "SwiftShader"})
         if (card.find(name) != std::string::npos) Quality::hasCard = false;
+    Programs::forCard = Quality::hasCard;
 }
 
 void Graphics::Stop() {

@@ -109,11 +109,10 @@ void BuildManager::OnFrame() {
     moveDrawer->ApplyInputs();
     rotateDrawer->ApplyInputs();
     arrowsDrawer->ApplyInputs();
-    const bool holdsHandle = moveDrawer->holdingGizmo || rotateDrawer->holdingGizmo || arrowsDrawer->holdingGizmo;
-    builder->ApplyInputs(holdsHandle);
+    builder->ApplyInputs(IsHoldingHandle());
     const bool hitPart = HandleTaps(tool);
     buildCamera->ApplyInputsAndPositionCamera(buildMode == BuildOrientation::Vertical,
-                                              !holdsHandle && !wasHolding && !builder->IsHoldingPart(true));
+                                              !IsHoldingHandle() && !wasHolding && !builder->IsHoldingPart(true));
     moveDrawer->UpdateScale();
     rotateDrawer->UpdateScale();
     arrowsDrawer->UpdateScale();
@@ -122,7 +121,8 @@ void BuildManager::OnFrame() {
     warnings->UpdateUI();
     if (!hitPart && std::ranges::any_of(screenInputs->inputEnd, &ClickData::isClick)) OnEmptyTap();
     RunAutosave();
-    if (isOnTop && MenuScreen::IsBackButtonPressed()) buildPauseMenu->Open();
+    if (isOnTop && MenuScreen::IsBackButtonPressed())
+        PopupManager::IsAnyOpen() ? PopupManager::CloseAllPopups() : buildPauseMenu->Open();
 }
 
 bool BuildManager::HandleTaps(ToolMode tool) {
@@ -137,10 +137,14 @@ bool BuildManager::HandleTaps(ToolMode tool) {
     return false;
 }
 
+bool BuildManager::IsHoldingHandle() const {
+    return moveDrawer->holdingGizmo || rotateDrawer->holdingGizmo || arrowsDrawer->holdingGizmo;
+}
+
 void BuildManager::OnEmptyTap() {
     DeselectMoveRotate();
     builder->OnEmptyClick();
-    if (stagingMode) builder->staging->editor->ClearSelection();
+    builder->staging->editor->ClearSelection();
 }
 
 // What is held lies in neither grid: it waits until that is put down.

@@ -38,6 +38,7 @@ public:
     Ref<ScreenInputs> screenInputs;
     Ref<MoveRotateGizmo> moveDrawer, rotateDrawer;
     Ref<MoveArrows> arrowsDrawer;
+    bool IsHoldingHandle() const;  // of any of these tools
     Ref<FairingEditMenu> fairingMenu;
     Ref<BuildWarnings> warnings;
     Ref<MenuScreen> mainScreen;

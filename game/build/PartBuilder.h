@@ -40,7 +40,9 @@ public:
     void OnDrag(Vector2 position);
     void DropHeld(Vector2 position);
     bool IsHoldingPart(bool includePress) const { return drag_Holder.rootNode || (includePress && pressedPart); }
-    void PutDown();  // whatever is held, where it is now
+    void PutDown();                           // whatever is held, where it is now
+    void RollHeld(bool toTheRight);           // by a quarter about its own length
+    void TipHeld(const Double3& cameraSide);  // by a quarter; its top goes to that side of the camera's axes
 
     struct PartHit {
         Part* part;
@@ -85,6 +87,7 @@ private:
     Double3 PointerPoint(Vector2 position) const;
     void FollowPointer(Vector2 position, bool pinFirstPart);
     void ShowMarkers(const MagnetConnection* connection);
+    void TurnHeld(const Double3& about);
 
     // Letting go
     void PlaceHeld(Vector2 position);

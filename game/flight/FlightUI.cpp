@@ -35,6 +35,7 @@
 #include "game/settings/Settings.h"
 #include "game/settings/UIOpacityGroup.h"
 #include "game/ui/MsgDrawer.h"
+#include "game/ui/screens/PopupManager.h"
 #include "game/ui/screens/ScreenManager.h"
 
 COMPONENT(FlightUI)
@@ -143,7 +144,8 @@ void FlightUI::RunUpdate() {
 
 void FlightUI::OpenPauseMenuOnBackButton() {
     const bool isAsked = MenuScreen::IsBackButtonPressed() && !FliesWithBackButton();
-    if (isAsked && ScreenManager::main->StackCount() == 1) gamePauseMenu->Open();
+    if (isAsked && ScreenManager::main->StackCount() == 1)
+        PopupManager::IsAnyOpen() ? PopupManager::CloseAllPopups() : gamePauseMenu->Open();
 }
 
 void FlightUI::ResetCountdown() { stageDrawer->ResetCountdown(); }

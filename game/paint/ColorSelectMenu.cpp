@@ -69,6 +69,8 @@ ColorSelectMenu& ColorSelectMenu::AddTo(RectTransform& canvas) {
     menu.editButton->onClick.Add(&menu, &ColorSelectMenu::EditSelected);
     menu.deleteButton = Make::Key(changes, "delete");
     menu.deleteButton->onClick.Add(&menu, &ColorSelectMenu::DeleteSelected);
+    for (const Ref<UIButton>& key : {menu.editButton, menu.deleteButton})
+        key->object().Get<LayoutItem>()->height = Look::touch;
     RectTransform& answers = Make::Answers(sheet);
     Make::Button(answers, Loc::Cancel).onClick.Add(&screen, [&screen] { screen.Close(); });
     menu.applyButton = Make::Button(answers, Loc::Apply, Make::Main);

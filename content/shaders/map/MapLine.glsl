@@ -24,8 +24,7 @@ void main() {
     const float period = 0.030, dash = 0.62;
     float middle = abs(fract(along / period) - 0.5) * period;
     shown *= Calm(clamp((dash * period * 0.5 - middle) / step + 0.5, 0, 1), dash, period, step);
-#endif
-#ifdef DOTTED
+#elif defined(DOTTED)
     const float period = 0.013, radius = 0.0024;
     vec2 place = vec2((fract(along / period) - 0.5) * period, across * radius);
     shown = Calm(clamp((radius - length(place)) / step + 0.5, 0, 1), 0.3, period, step);

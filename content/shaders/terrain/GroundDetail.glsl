@@ -16,15 +16,24 @@
 
 // The corners hand over what all pixels share: see SteadyAir.glsl.
 #ifdef VERTEX
+#ifdef CARD
+void HandOverTiles() {}
+#else
 flat out vec3 tileAxes[2];
 flat out vec2 biomeGrounds[6];
 void HandOverTiles() {
     tileAxes = vec3[](_Right.xyz, _Forward.xyz);
     for (int i = 0; i < 6; ++i) biomeGrounds[i] = _Biomes_GroundLayers[i].xy;
 }
+#endif
+#else
+#ifdef CARD
+#define tileAxes vec3[](_Right.xyz, _Forward.xyz)
+#define biomeGrounds _Biomes_GroundLayers
 #else
 flat in vec3 tileAxes[2];
 flat in vec2 biomeGrounds[6];
+#endif
 
 const float firstLevelEnds = 9, levelStep = 1.667, fadesFrom = 500, fadesTo = 2500;  // metres
 

@@ -32,7 +32,9 @@ out vec2 weightsEF;
 flat out mat3 axes;  // of the quad, in the world
 flat out int surfaceLayer;
 flat out float slice;
+#ifndef CARD
 flat out vec3 probe[9];
+#endif
 #ifdef CLOSE
 out Daylight daylight;  // both hardly change from corner to corner
 out Veil veil;
@@ -60,13 +62,17 @@ void main() {
     HandOverTiles();
 #endif
     HandOverAir();
+#ifndef CARD
     for (int i = 0; i < 9; ++i) probe[i] = ambientProbe[i].rgb;
+#endif
     gl_Position = worldToScreen * vec4(worldPosition, 1);
 }
 
 #fragment
+#ifndef CARD
 flat in vec3 probe[9];
 #define PROBE probe
+#endif
 #define MATT
 #include "Lighting.glsl"
 #ifdef IncludeWater

@@ -83,9 +83,10 @@ std::uint64_t Programs::KeywordBits(const Shader& shader, const Material* materi
 
 unsigned Programs::For(const Shader& shader, int number, std::uint64_t keywords, bool depthOnly) {
     const ShaderPass& pass = shader.passes[number];
-    const std::uint64_t key = keywords | std::uint64_t(depthOnly) << 63;
+    const std::uint64_t key = keywords | std::uint64_t(depthOnly) << 63 | std::uint64_t(forCard) << 62;
     if (const auto made = pass.programs.find(key); made != pass.programs.end()) return made->second;
     std::string defines = depthOnly ? "#define DEPTH_ONLY\n" : "";
+    if (forCard) defines += "#define CARD\n";
     if (shader.queue() >= 2500) defines += "#define SEE_THROUGH\n";
     for (std::size_t i = 0; i < shader.keywords.size(); ++i)
         if (keywords >> i & 1) defines += "#define " + shader.keywords[i] + "\n";

@@ -9,6 +9,10 @@ class Material;
 
 class Programs {
 public:
+    // Defines CARD: fewer values are handed over from corners to pixels, which would all fit only where processors
+    // draw.
+    static inline bool forCard = false;
+
     // Keywords as bits, in the order of the shader's own list.
     static std::uint64_t KeywordBits(const Shader& shader, const Material* material);
 

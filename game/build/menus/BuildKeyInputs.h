@@ -15,4 +15,6 @@ private:
     void BindKeys(const KeybindingSettings& bindings);
 
     KeyInput deleteInput, selectAllInput, undoInput, redoInput;
+    std::array<KeyInput, 2> rollInputs;  // what is held: left, right
+    std::array<KeyInput, 4> tipInputs;   // forward, left, back, right
 };

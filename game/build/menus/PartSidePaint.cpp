@@ -123,6 +123,9 @@ void PartSideMenu::Preview(ColorKey& key, const ColorExtended& color) {
 }
 
 void PartSideMenu::Apply(ColorKey& key, const ColorExtended& color) {
+    const bool isWorn =
+        std::ranges::all_of(selectedSkins, [&](const auto& skin) { return !skin || (*skin).*key.slot == color; });
+    if (isWorn) return Restore(key);
     Change([&](SkinModule& skin) { skin.*key.slot = color; });
     ColorPreviewShader::ApplyToGraphic(*key.preview, color);
 }
@@ -177,13 +180,21 @@ void PartSideMenu::EditCustomColor(ColorKey& key, int index) {
         },
         [this, &key, index, old, wearers](bool confirmed, const ColorExtended& mixed) {
             const ColorExtended color = mixed.Rounded();  // as it is kept, so that the parts still match it
-            if (confirmed) ColorPalettes::main->customColors_Parts.Replace(old, color);
-            for (const Wearer& wearer : wearers) {
-                if (!wearer.skin) continue;
-                if (confirmed && wearer.first) wearer.skin->color1 = color;
-                if (confirmed && wearer.second) wearer.skin->color2 = color;
-                wearer.skin->ApplySkin();
-            }
+            std::vector<Component*> skins;
+            for (const Wearer& wearer : wearers)
+                if (wearer.skin) wearer.skin->ApplySkin(), skins.push_back(wearer.skin.get());
+            if (confirmed)
+                UndoManager::RecordPartChange(skins, [&] {
+                    const EditColor edit{old, color};
+                    edit.Apply(false);
+                    UndoManager::RecordAction(edit);
+                    for (const Wearer& wearer : wearers) {
+                        if (!wearer.skin) continue;
+                        if (wearer.first) wearer.skin->color1 = color;
+                        if (wearer.second) wearer.skin->color2 = color;
+                        wearer.skin->ApplySkin();
+                    }
+                });
             SetSubMenu(key.state, index, true);
         });
 }

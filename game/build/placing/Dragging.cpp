@@ -64,6 +64,25 @@ void PartBuilder::OnDrag(Vector2 position) {
     ShowMarkers(connection ? &*connection : nullptr);
 }
 
+void PartBuilder::RollHeld(bool toTheRight) { TurnHeld(holdRotation * Double3::up * (toTheRight ? 1 : -1)); }
+
+void PartBuilder::TipHeld(const Double3& cameraSide) {
+    const Rotation camera = BuildManager::main->camera().cam->transform().rotation();
+    TurnHeld(camera * Double3::Cross(Double3::up, cameraSide));
+}
+
+// About that of its own axes which lies nearest, so that it stays in line with the rest
+void PartBuilder::TurnHeld(const Double3& about) {
+    if (!drag_Holder.rootNode) return;
+    Double3 nearest;
+    for (const Double3& own : {Double3::right, Double3::up, Double3::forward})
+        for (const Double3& axis : {holdRotation * own, holdRotation * -own})
+            if (Double3::Dot(axis, about) > Double3::Dot(nearest, about)) nearest = axis;
+    holdRotation = AngleAxis(90, nearest) * holdRotation;
+    SoundPlayer::PlayUIClip({"toggle"});
+    OnDrag(lastPosition);
+}
+
 // Following the pointer
 
 // As deep in the picture as the point that the camera circles

@@ -3,6 +3,7 @@
 
 #include "game/audio/SoundPlayer.h"
 #include "game/build/BuildManager.h"
+#include "game/build/BuildStaging.h"
 #include "game/build/PartBuilder.h"
 #include "game/build/menus/BuildWarnings.h"
 #include "game/build/menus/FairingEditMenu.h"
@@ -14,6 +15,7 @@
 #include "game/parts/Part.h"
 #include "game/parts/shapes/ShapeAnchor.h"
 #include "game/parts/shapes/fairing/FairingModule.h"
+#include "game/staging/StageEditor.h"
 #include "game/ui/screens/PopupManager.h"
 
 bool PartBuilder::IsSelected(const Part& part) const { return std::ranges::find(selection, &part) != selection.end(); }
@@ -21,8 +23,10 @@ bool PartBuilder::IsSelected(const Part& part) const { return std::ranges::find(
 void PartBuilder::PartTappedOn(Part& part) {
     PartSideMenu& menu = *PartSideMenu::main;
     const SideMenuState open = menu.CurrentState();
-    IsSelected(part) ? SetPartUnselected(part) : SetPartSelected(part);
+    menu.Close();  // a colour that shows stays on those parts that were selected
     PopupManager::CloseAllPopups();
+    staging->editor->ClearSelection();
+    IsSelected(part) ? SetPartUnselected(part) : SetPartSelected(part);
     menu.SetSubMenu(open, -1, false);
 }
 

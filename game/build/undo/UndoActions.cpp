@@ -3,6 +3,7 @@
 #include "game/build/BuildManager.h"
 #include "game/build/PartBuilder.h"
 #include "game/flight/cameras/InteriorView.h"
+#include "game/paint/ColorPalettes.h"
 #include "game/parts/Part.h"
 #include "game/parts/crew/CrewModule.h"
 #include "game/parts/shapes/CoverModule.h"
@@ -50,6 +51,10 @@ void RotateBranch::Apply(bool undo) const { path.Resolve()->RotateBy(pivot, axis
 void CoverToggle::Apply(bool undo) const {
     if (CoverModule* cover = path.Resolve()->part->GetModule<CoverModule>())
         cover->ApplyMode(undo ? modeIndex_Old : modeIndex_New, true, false, false);
+}
+
+void EditColor::Apply(bool undo) const {
+    ColorPalettes::main->customColors_Parts.Replace(undo ? newColor : oldColor, undo ? oldColor : newColor);
 }
 
 void OtherAction::Apply(bool undo) const {

@@ -6,6 +6,7 @@
 
 #include "game/build/tree/PartPath.h"
 #include "game/build/undo/SavedNode.h"
+#include "game/paint/ColorExtended.h"
 
 // A branch came or went.
 struct AddBranch {
@@ -42,6 +43,12 @@ struct CoverToggle {
     void Apply(bool undo) const;
 };
 
+// One of the player's own colours was mixed anew.
+struct EditColor {
+    ColorExtended oldColor, newColor;
+    void Apply(bool undo) const;
+};
+
 // A switch of the screen
 enum class OtherActionType { OpenStaging, CloseStaging, EnableInteriorView, DisableInteriorView };
 struct OtherAction {
@@ -55,4 +62,4 @@ struct ReorderStages {
 };
 
 using UndoAction =
-    std::variant<AddBranch, ChangePart, MoveBranch, RotateBranch, CoverToggle, OtherAction, ReorderStages>;
+    std::variant<AddBranch, ChangePart, MoveBranch, RotateBranch, CoverToggle, EditColor, OtherAction, ReorderStages>;

@@ -70,8 +70,12 @@ void UndoManager::Clear() {
     main->currentStepIndex = -1;
 }
 
+bool UndoManager::IsStepOpen() {
+    return BuildManager::main->builder->IsHoldingPart(true) || BuildManager::main->IsHoldingHandle();
+}
+
 void UndoManager::UndoLastStep() {
-    if (BuildManager::main->builder->IsHoldingPart(true)) return;
+    if (IsStepOpen()) return;
     DropEmptyStep();
     if (!CanUndo()) return;
     Step& step = steps[std::size_t(currentStepIndex)];
@@ -81,7 +85,7 @@ void UndoManager::UndoLastStep() {
 }
 
 void UndoManager::RedoStep() {
-    if (!CanRedo() || BuildManager::main->builder->IsHoldingPart(true)) return;
+    if (!CanRedo() || IsStepOpen()) return;
     Replay(steps[std::size_t(++currentStepIndex)], false);
 }
 

@@ -35,7 +35,7 @@ public:
     static void RecordMove(BuildNode& node, const Double3& offset);
     static void RecordRotate(BuildNode& node, const Double3& pivot, const Double3& axis, double degrees);
 
-    // Neither does anything while a part is held.
+    // Neither does anything while a part or a handle is held.
     void UndoLastStep();
     void RedoStep();
     void RevokeLastStep();  // undone for good
@@ -51,6 +51,7 @@ private:
     };
     static constexpr int mostSteps = 30;
 
+    static bool IsStepOpen();  // the player is in the middle of a change
     void OpenStep(const std::string& name);
     void DropEmptyStep();
     void Replay(const Step& step, bool undo);

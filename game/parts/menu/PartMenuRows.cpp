@@ -22,7 +22,7 @@ void PartMenu::DrawInfo(Text text, bool refresh, InfoType type) { menu->DrawInfo
 void PartMenu::DrawSpace(int height) { menu->DrawSpace(height); }
 void PartMenu::DrawSectionDivider() { menu->DrawSectionDivider(); }
 
-// Controls
+// Controls. A description has none: they would change the part from which all others are made.
 
 void PartMenu::DrawSlider(const Modules& modules, Slider slider) {
     menu->DrawSlider({.label = slider.label,
@@ -45,6 +45,7 @@ void PartMenu::DrawSlider(const Modules& modules, Slider slider) {
 }
 
 void PartMenu::DrawButton(const Modules& modules, Button button) {
+    if (type == Description) return;
     const bool always = button.worksWithoutControl;
     UIButton& shown = menu->DrawButton(
         std::move(button.text),
@@ -58,6 +59,7 @@ void PartMenu::DrawButton(const Modules& modules, Button button) {
 }
 
 void PartMenu::DrawCheckbox(const Modules& modules, Checkbox checkbox) {
+    if (type == Description) return;
     menu->DrawCheckbox(
         checkbox.label, std::move(checkbox.get),
         [modules, set = std::move(checkbox.set)](bool on) { Change(modules, [&] { set(on); }); },

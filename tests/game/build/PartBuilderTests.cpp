@@ -186,3 +186,19 @@ TEST_F(BuildTest, WhoeverStopsWithAPartInHandLosesNothing) {
     const auto saved = PersistentSaves::main->TryLoadBuildPersistent();
     EXPECT_EQ(saved->parts.size(), 23u);
 }
+
+TEST_F(BuildTest, WhatIsHeldTurnsByQuartersAsTheCameraSeesIt) {
+    TestBay bay;
+    bay.builder().TakeNewPart("Truss", {900, 500});
+    const auto onScreen = [&](const Double3& own) {
+        return bay.manager().camera().cam->transform().DirectionToLocal(
+            bay.builder().drag_Holder.rootNode->part->transform().rotation() * own);
+    };
+    bay.builder().TipHeld(Double3::right);
+    EXPECT_GT(onScreen(Double3::up).x, 0.7);
+    bay.builder().TipHeld(-Double3::right);
+    EXPECT_GT(onScreen(Double3::up).y, 0.7);
+    const Double3 front = onScreen(Double3::forward);
+    for (int i = 0; i < 4; ++i) bay.builder().RollHeld(true);
+    EXPECT_NEAR((onScreen(Double3::forward) - front).magnitude(), 0, 1e-6);
+}

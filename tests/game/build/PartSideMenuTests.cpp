@@ -1,6 +1,8 @@
 #include "game/build/menus/PartSideMenu.h"
 
+#include "game/paint/ColorPalettes.h"
 #include "game/parts/menu/PartMenu.h"
+#include "game/parts/shapes/SkinModule.h"
 #include "game/ui/Make.h"
 #include "tests/game/build/TestBay.h"
 
@@ -45,4 +47,25 @@ TEST_F(PartSideMenuTest, SettingsOfTheSelectedPartAreChangedAndTakenBack) {
         EXPECT_FALSE(SliderInSight());
         EXPECT_EQ(PartSideMenu::main->CurrentState(), SideMenuState::Closed);
     }
+}
+
+TEST_F(PartSideMenuTest, AnOwnColourStaysOnThePartForWhichItWasMixed) {
+    TestBay bay;
+    ColorPalettes& palettes = Scenes::Active().Add("palettes").Add<ColorPalettes>();
+    bay.Pull("Short_Tank", {900, 500});
+    bay.Attach("Medium_Tank", "Short_Tank", "N:1");
+    bay.builder().ClearSelected();
+    const ColorExtended red = ColorExtended{0, 1, 1, 0.4f, 0}.Rounded();
+    palettes.customColors_Parts.Add(red);
+    const auto colourOf = [&](const char* name) { return bay.Find(name)->GetModule<SkinModule>()->color1; };
+    const ColorExtended before = colourOf("Medium_Tank");
+
+    bay.builder().PartTappedOn(*bay.Find("Short_Tank"));
+    PartSideMenu::main->SetSubMenu(SideMenuState::Color1, int(palettes.standardColors_Parts.size()), false);
+    EXPECT_FALSE(colourOf("Short_Tank") == red);  // it only shows there
+    bay.builder().PartTappedOn(*bay.Find("Medium_Tank"));
+    EXPECT_TRUE(colourOf("Short_Tank") == red);
+    EXPECT_TRUE(colourOf("Medium_Tank") == before);
+    bay.history().UndoLastStep();
+    EXPECT_FALSE(colourOf("Short_Tank") == red);
 }

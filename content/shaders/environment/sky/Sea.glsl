@@ -29,7 +29,7 @@ struct Water {
 
 // `way` leads from the eye, `normal` points out of the water, `depth` is in metres; `ripple` shakes the foam, 0 to 1.
 Water SeaLight(vec3 way, vec3 normal, vec3 up, float depth, float distance, float ripple, vec3 sun, vec3 sky) {
-    float facing = max(dot(-way, normal), 0), mirror = 0.02 + 0.61 * pow(1 - facing, 5);
+    float facing = clamp(dot(-way, normal), 0, 1), mirror = 0.02 + 0.61 * pow(1 - facing, 5);
     vec3 paint = mix(_ColorShallow.rgb, _ColorDeep.rgb, 1 - exp(-depth / 14)) * 0.9;
     vec3 light = paint * (sun * max(dot(up, dirToSun.xyz), 0) + sky);
     vec3 mirrored = reflect(way, normal);

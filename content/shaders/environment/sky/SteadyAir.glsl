@@ -1,6 +1,11 @@
 // For both stages, before Air.glsl in the second: what it needs to know comes from the corners. Where processors draw, a
-// pixel pays for each value that it reads by itself as for a look-up.
+// pixel pays for each value that it reads by itself as for a look-up. Cards (CARD) have room for few values from corners,
+// and read these quickly.
+#ifdef CARD
 #ifdef VERTEX
+void HandOverAir() {}
+#endif
+#elif defined(VERTEX)
 flat out vec4 steadyAir[7];
 void HandOverAir() {
     steadyAir = vec4[](vec4(dirToSun.xyz, exposure), vec4(dirUp.xyz, sunShare), vec4(dirEast.xyz, rangeSize),

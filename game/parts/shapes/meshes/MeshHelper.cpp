@@ -70,6 +70,6 @@ MeshData MeshHelper::BuildPrism(const std::vector<Vector3>& outline, float heigh
 void MeshHelper::ApplyMesh(SceneObject& object, MeshData data) {
     Renderer* renderer = object.Get<Renderer>();
     if (!renderer) renderer = &object.Add<Renderer>();
-    renderer->materials = {MaterialOf(White())};
+    if (renderer->materials.empty()) renderer->materials = {MaterialOf(White())};  // else it wears what it was given
     renderer->mesh = std::make_shared<Mesh>(std::move(data));
 }
