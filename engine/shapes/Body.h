@@ -66,7 +66,7 @@ Body Beam(double halfWidth, const std::vector<Double3>& path);
 // A flat band on the ground along a path of x and z.
 Body Strip(double height, double width, const std::vector<Double2>& path);
 
-// Halls along x: straight walls from the foot up to the spring, above them a half circle in 24 flats.
+// Halls along x: straight walls from the foot up to the spring, above them a half circle in 18 flats.
 struct Arch {
     double from, to, radius, spring, foot = 0;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/frame/Clock.h"
 #include "game/core/RichText.h"
 #include "game/core/numbers/Units.h"
 #include "game/flight/GameManager.h"
@@ -16,6 +17,7 @@
 #include "game/flight/targets/TransferWindowMenu.h"
 #include "game/localisation/Loc.h"
 #include "game/map/MapModeSwitcher.h"
+#include "game/parts/gear/ParachuteModule.h"
 #include "game/planets/Planet.h"
 #include "game/planning/Navigation.h"
 #include "game/rockets/Rocket.h"
@@ -45,6 +47,16 @@ void Show(TextElement& text, const std::string& label, const Units::Parts& value
 
 void ShowSpeed(TextElement& text, const TranslationText& label, const Double3& velocity) {
     Show(text, label, Units::GetSpeedParts(velocity.magnitude(), true, false));
+}
+
+// That it falls on: none, a drogue, or the main one below it.
+int CanopiesAbove(const Rocket& rocket) {
+    constexpr double falling = 1;  // m/s
+    int most = 0;
+    for (const ParachuteModule* parachute : rocket.GetModules<ParachuteModule>())
+        if (parachute->deploymentState <= DeploymentState::MainFullyDeployed)
+            most = std::max(most, parachute->PrimaryActive() ? 2 : int(parachute->DroguesActive()));
+    return rocket.location->vel.IsLongerThan(falling) ? most : 0;
 }
 }
 
@@ -130,11 +142,22 @@ void FlightInterface::DrawTargetViews(const Player& player, const ISelectable* t
 }
 
 // Ships fly in the middle of the screen; what stands on the ground, hangs on parachutes or docks is shown lower.
-void FlightInterface::UpdateFraming(const Player* player) const {
+// Canopies open high above the ship: it moves down in the picture, and the camera steps back once for each.
+void FlightInterface::UpdateFraming(const Player* player) {
     if (!GameManager::main->cameras) return;
+    constexpr struct {
+        float height;     // of the ship in the picture
+        double distance;  // metres, at least
+    } framings[] = {{0.5f, 0}, {0.4f, 58}, {0.35f, 95}};
     const auto* rocket = dynamic_cast<const Rocket*>(player);
     const bool isHigh = rocket && !(views & TargetViews::DockingCam);
-    GameManager::main->worldCamera().targetFramingCenter = {0.5f, isHigh ? 0.5f : 0.4f};
+    const int open = rocket ? CanopiesAbove(*rocket) : 0;
+    GameCamera& camera = GameManager::main->worldCamera();
+    camera.targetFramingCenter = {0.5f, isHigh ? framings[open].height : 0.4f};
+    if (std::exchange(canopies, open) < open) stepsBackTo = framings[open].distance;
+    const double missing = stepsBackTo - camera.distance;
+    if (missing > 1) camera.distance += missing * std::min(1.0, 2 * Clock::frameStep);
+    else stepsBackTo = 0;
 }
 
 // The numbers

@@ -52,7 +52,7 @@ private:
     void DrawFlightInfo(const Player& player, const ISelectable* target);
     void DrawHeightAndVelocity(const Location& place);
     void DrawTargetInfo(const Player& player, const ISelectable& target);
-    void UpdateFraming(const Player* player) const;
+    void UpdateFraming(const Player* player);
 
     Ref<TextElement> heightText, velocityText;
     Ref<DockingInterface> dockingInterface;
@@ -60,4 +60,6 @@ private:
     Ref<MinimapInterface> minimap;
     Ref<TransferWindowMenu> targetMenu;
     int views = 0;
+    int canopies = 0;        // over the ship in the last frame
+    double stepsBackTo = 0;  // metres: the camera is on its way there
 };

@@ -46,8 +46,8 @@ constexpr HudPlace navball{{bottom, {0, 20}, {240, 240}}, {bottomRight, {124, 42
     stabilization{{bottom, {-280, 20}, {96, 200}}, {bottomRight, {476, 428}, {96, 200}}},
     rcs{{bottom, {176, 20}, {96, 200}}, {bottomRight, {20, 428}, {96, 200}}},
     targets{{bottom, {280, 20}, {96, 200}}, {bottomRight, {312, 312}, {200, 96}}},
-    stabilizationPopup{{bottom, {0, 272}, {592, 380}}, {bottomRight, {20, 680}, {592, 380}}},
-    modePopup{{bottom, {0, 272}, {592, 132}}, {bottomRight, {20, 680}, {592, 132}}},
+    stabilizationPopup{{bottom, {0, 272}, {592, 380}}, {bottomRight, {20, 806}, {592, 380}}},  // above the fuel bars
+    modePopup{{bottom, {0, 272}, {592, 132}}, {bottomRight, {20, 806}, {592, 132}}},
     joystick = Always({bottomRight, {20, 20}, {280, 280}}),
     driveStick{{bottomLeft, {292, 20}, {280, 280}}, {bottomLeft, {20, 232}, {280, 280}}},
     roll{{bottomRight, {312, 20}, {96, 280}}, {bottomRight, {20, 312}, {280, 96}}};

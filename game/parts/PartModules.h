@@ -17,15 +17,19 @@ struct PartEventHolder {
     Event<> action;
 };
 
-// Saved variables: one value for each key, in the same order. What cannot be read leaves the template's value.
+struct SavedValue;
+using SavedValues = std::vector<SavedValue>;
+
+// Saved variables, from the module's table (SavedValues.h). What cannot be read leaves the template's value.
 class I_PartVariables {
 public:
-    virtual std::vector<std::string> Keys() const = 0;
-    virtual std::vector<std::string> Values() const = 0;
-    virtual void SetValues(const std::vector<std::string>& values) = 0;
-    virtual void ValuesMissing() {}  // the record was written before the module existed
+    std::vector<std::string> Keys();
+    std::vector<std::string> Values();                               // one for each key, in the same order
+    virtual void SetValues(const std::vector<std::string>& values);  // a module that acts on new ones does it here
+    virtual void ValuesMissing() {}                                  // the record was written before the module existed
 
 protected:
+    virtual SavedValues Saved() = 0;
     ~I_PartVariables() = default;
 };
 

@@ -13,9 +13,7 @@ public:
     // From which of them a rocket is flown; none for none.
     static ControlModule* Best(std::vector<ControlModule*> modules);
 
-    std::vector<std::string> Keys() const override;
-    std::vector<std::string> Values() const override;
-    void SetValues(const std::vector<std::string>& values) override;
+    SavedValues Saved() override;
 
     FIELDS(ControlModule, controlFromHerePriority)
 };

@@ -117,6 +117,7 @@ void StageEditor::DrawStage(int index) {
     row.object().name = "Stage " + std::to_string(index + 1);
     Make::InColumn(row, groupGap, inset);
     UIButton& press = row.object().Add<UIButton>();
+    press.canBeSelected = false;  // it is dragged, or shows its parts on the rocket
     std::vector<Part*> parts;
     for (int i = 0; i < int(stage.groups.size()); ++i) {
         DrawGroup(row, index, i);
@@ -137,6 +138,7 @@ void StageEditor::DrawGroup(RectTransform& row, int stage, int index) {
     RectTransform& entry = Make::Area(row, {groupHeight, groupHeight});
     entry.object().name = "Stage " + first.object().name;
     UIButton& press = entry.object().Add<UIButton>();
+    press.canBeSelected = false;
 
     RectTransform& tile = Make::Image(entry, Sprite::Box(Look::tileRadius), Look::slate).rect();
     tile.Pin(Corner::left, {0, 0}, {groupHeight, groupHeight});

@@ -80,6 +80,7 @@ OptionSelector& Make::Options(RectTransform& parent, std::vector<Caption> option
 TextInputElement& Make::Field(RectTransform& parent) {
     RectTransform& area = AddWide(parent, "Field", Look::touch);
     Paint(area, Sprite::Box(Look::buttonRadius), Look::well);
+    AddGlow(area, Look::buttonRadius);
     ImageElement& ring = Image(area, Sprite::Ring(Look::buttonRadius, 2), Look::paper);
     ring.object().SetActive(false);
     const auto fillInside = [](RectTransform& rect) { rect.Fill(24, 0, 24, 0); };

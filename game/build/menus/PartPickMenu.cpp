@@ -131,6 +131,7 @@ void PartPickMenu::LoadParts(const PickList& parts) {
     for (const auto& [name, row] : categoryButtons) row->SetOutline(name == parts.name);
 
     for (SceneObject* old : header->object().children()) old->Destroy();
+    MakeParts::AddGlow(*header, Look::tileRadius);
     headerIcon = Make::Icon(*header, "part-" + parts.icon);
     headerIcon->rect().Pin(Corner::left, {4, 0}, {44, 44});
     headerTitle = Make::Text(*header, parts.GetDisplayName());

@@ -8,7 +8,7 @@
 #include "game/astronauts/figure/AstronautSuitModel.h"
 #include "game/core/scene/SceneState.h"
 #include "game/parts/Part.h"
-#include "game/parts/SavedNumber.h"
+#include "game/parts/SavedValues.h"
 #include "game/parts/crew/AirlockModule.h"
 #include "game/parts/crew/HatchModule.h"
 #include "game/parts/crew/TraversableModule.h"
@@ -49,10 +49,10 @@ void CrewModule::Seat::RemoveAstronaut() {
     onChange();
 }
 
-void CrewModule::Seat::Load(const std::string& name, double fuel) {
+void CrewModule::Seat::Load(const std::string& name) {
     if (name.empty()) return;
     const AstronautManager* roster = AstronautManager::main.get();
-    if (!roster || roster->GetAstronautState(name) == AstronautState::Available) return SetAstronaut(name, fuel);
+    if (!roster || roster->GetAstronautState(name) == AstronautState::Available) return SetAstronaut(name, 1);
     Log::Info("Astronaut " + name + " is not available");
 }
 
@@ -142,28 +142,17 @@ std::vector<CrewModule*> CrewModule::GetWalkableCrewModules() const {
 
 // Saved variables
 
-std::vector<std::string> CrewModule::Keys() const {
-    std::vector<std::string> keys;
-    for (std::size_t i = 0; i < seats.size(); ++i)
-        for (const char* what : {"_Astronaut", "_Fuel"}) keys.push_back("seat" + std::to_string(i) + what);
-    return keys;
-}
-
-std::vector<std::string> CrewModule::Values() const {
-    std::vector<std::string> values;
-    for (const Seat& seat : seats) {
-        values.push_back(seat.Astronaut);
-        values.push_back(seat.externalSeat ? SavedNumber(seat.fuelPercent) : "NaN");
+SavedValues CrewModule::Saved() {
+    SavedValues table;
+    for (Seat& seat : seats) {
+        const std::string name = "seat" + std::to_string(&seat - seats.data());
+        table.push_back({name + "_Astronaut", [&seat] { return seat.Astronaut; },
+                         [&seat](const std::string& astronaut) { seat.Load(astronaut); }});
+        SavedValue fuel = SavedShare(name + "_Fuel", seat.fuelPercent);
+        if (!seat.externalSeat) fuel.write = [] { return "NaN"; };
+        table.push_back(std::move(fuel));
     }
-    return values;
-}
-
-void CrewModule::SetValues(const std::vector<std::string>& values) {
-    for (std::size_t i = 0; i < seats.size(); ++i) {
-        double fuel = 1;
-        ReadSavedShare(values, 2 * i + 1, fuel);
-        seats[i].Load(values[2 * i], fuel);
-    }
+    return table;
 }
 
 void CrewModule::ValuesMissing() {

@@ -28,7 +28,7 @@ public:
         bool HasAstronaut() const { return !Astronaut.empty(); }
         void SetAstronaut(const std::string& name, double fuel);
         void RemoveAstronaut();
-        void Load(const std::string& name, double fuel);  // only who is free to come
+        void Load(const std::string& name);  // only who is free to come
         void RefreshModel();
         static const FieldList& Fields();
     };
@@ -68,9 +68,7 @@ public:
     int InitializePriority() const override { return 10; }
     void PartDestroyed() override;  // in flight, nobody on board survives it
 
-    std::vector<std::string> Keys() const override;
-    std::vector<std::string> Values() const override;
-    void SetValues(const std::vector<std::string>& values) override;
+    SavedValues Saved() override;
     void ValuesMissing() override;  // from before there were crews: whoever is free takes a seat
 
     static const FieldList& Fields();

@@ -7,7 +7,7 @@
 #include "game/core/scene/SceneState.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
-#include "game/parts/SavedNumber.h"
+#include "game/parts/SavedValues.h"
 #include "game/parts/engines/Thrust.h"
 #include "game/rockets/Rocket.h"
 #include "game/settings/CheatsState.h"
@@ -80,12 +80,7 @@ void BoosterModule::Load(bool loaded) {
     ShowSmoke(loaded && boosterOn);
 }
 
-std::vector<std::string> BoosterModule::Values() const {
-    return {SavedFlag(boosterOn), SavedNumber(fuelPercent), SavedNumber(effects.heatGlow)};
-}
-
-void BoosterModule::SetValues(const std::vector<std::string>& values) {
-    ReadSavedFlag(values, 0, boosterOn);
-    ReadSavedShare(values, 1, fuelPercent);
-    ReadSavedShare(values, 2, effects.heatGlow);
+SavedValues BoosterModule::Saved() {
+    return {SavedFlag("booster_on", boosterOn), SavedShare("fuel_percentage", fuelPercent),
+            SavedShare("glow", effects.heatGlow)};
 }

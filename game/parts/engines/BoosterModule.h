@@ -45,9 +45,7 @@ public:
     void Initialize() override;
     int InitializePriority() const override { return 8; }
     void Load(bool loaded) override;
-    std::vector<std::string> Keys() const override { return {"booster_on", "fuel_percentage", "glow"}; }
-    std::vector<std::string> Values() const override;
-    void SetValues(const std::vector<std::string>& values) override;
+    SavedValues Saved() override;
     int MenuPriority() const override { return -50; }
     void Draw(const std::vector<BoosterModule*>& boosters, PartMenu& menu) override;
 

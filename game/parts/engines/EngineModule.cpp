@@ -3,7 +3,7 @@
 #include "engine/log/Log.h"
 #include "game/audio/SoundPlayer.h"
 #include "game/localisation/Loc.h"
-#include "game/parts/SavedNumber.h"
+#include "game/parts/SavedValues.h"
 #include "game/parts/engines/Thrust.h"
 #include "game/rockets/Rocket.h"
 #include "game/time/WorldClock.h"
@@ -68,12 +68,7 @@ void EngineModule::Load(bool loaded) {
     effects.ResetEffects();
 }
 
-std::vector<std::string> EngineModule::Values() const {
-    return {SavedFlag(engineOn), SavedNumber(throttleLimit), SavedNumber(effects.heatGlow)};
-}
-
-void EngineModule::SetValues(const std::vector<std::string>& values) {
-    ReadSavedFlag(values, 0, engineOn);
-    ReadSavedShare(values, 1, throttleLimit);
-    ReadSavedShare(values, 2, effects.heatGlow);
+SavedValues EngineModule::Saved() {
+    return {SavedFlag("engine_on", engineOn), SavedShare("throttle_limit", throttleLimit),
+            SavedShare("glow", effects.heatGlow)};
 }

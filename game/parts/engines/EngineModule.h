@@ -41,9 +41,7 @@ public:
 
     void Initialize() override;
     void Load(bool loaded) override;
-    std::vector<std::string> Keys() const override { return {"engine_on", "throttle_limit", "glow"}; }
-    std::vector<std::string> Values() const override;
-    void SetValues(const std::vector<std::string>& values) override;
+    SavedValues Saved() override;
     int MenuPriority() const override { return -60; }
     void Draw(const std::vector<EngineModule*>& engines, PartMenu& menu) override;
 

@@ -5,7 +5,7 @@
 #include "engine/fields/CurveForm.h"
 #include "engine/frame/Clock.h"
 #include "game/core/numbers/MathUtility.h"
-#include "game/parts/SavedNumber.h"
+#include "game/parts/SavedValues.h"
 #include "game/parts/menu/MenuRows.h"
 #include "game/ui/MsgDrawer.h"
 
@@ -44,17 +44,9 @@ void JetEngineModule::SetIsOn(bool on) {
 
 std::string JetEngineModule::MinSpeedText() const { return Units::ToSpeedString(minSpeed, true, false); }
 
-std::vector<std::string> JetEngineModule::Keys() const {
-    return {"engine_on", "throttle_limit", "air_throttle", "current_throttle"};
-}
-std::vector<std::string> JetEngineModule::Values() const {
-    return {SavedFlag(engineOn), SavedNumber(throttleLimit), SavedNumber(targetThrottle), SavedNumber(currentThrottle)};
-}
-void JetEngineModule::SetValues(const std::vector<std::string>& values) {
-    ReadSavedFlag(values, 0, engineOn);
-    ReadSavedShare(values, 1, throttleLimit);
-    ReadSavedShare(values, 2, targetThrottle);
-    ReadSavedShare(values, 3, currentThrottle);
+SavedValues JetEngineModule::Saved() {
+    return {SavedFlag("engine_on", engineOn), SavedShare("throttle_limit", throttleLimit),
+            SavedShare("air_throttle", targetThrottle), SavedShare("current_throttle", currentThrottle)};
 }
 
 void JetEngineModule::Draw(const std::vector<JetEngineModule*>& engines, PartMenu& menu) {

@@ -42,9 +42,7 @@ public:
     void RunFixedUpdate(float throttle) { rocketThrottle = throttle; }
     void RunTimewarpUpdate() {}
 
-    std::vector<std::string> Keys() const override;
-    std::vector<std::string> Values() const override;
-    void SetValues(const std::vector<std::string>& values) override;
+    SavedValues Saved() override;
     int MenuPriority() const override { return -70; }
     void Draw(const std::vector<JetEngineModule*>& engines, PartMenu& menu) override;
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/parts/Part.h"
-#include "game/parts/SavedNumber.h"
+#include "game/parts/SavedValues.h"
 
 COMPONENT(ResourceModule)
 
@@ -18,5 +18,4 @@ void ResourceModule::ApplyMass() {
     part->density = float(resourcePercent * 0.75 + 0.2);
 }
 
-std::vector<std::string> ResourceModule::Values() const { return {SavedNumber(resourcePercent)}; }
-void ResourceModule::SetValues(const std::vector<std::string>& values) { ReadSavedShare(values, 0, resourcePercent); }
+SavedValues ResourceModule::Saved() { return {SavedShare("resource_percent", resourcePercent)}; }

@@ -25,9 +25,7 @@ public:
     void Initialize() override { ApplyMass(); }
     int InitializePriority() const override { return 9; }
 
-    std::vector<std::string> Keys() const override { return {"resource_percent"}; }
-    std::vector<std::string> Values() const override;
-    void SetValues(const std::vector<std::string>& values) override;
+    SavedValues Saved() override;
 
     int MenuPriority() const override { return -40; }
     void Draw(const std::vector<ResourceModule*>& tanks, PartMenu& menu) override;

@@ -9,7 +9,7 @@
 #include "game/core/scene/SceneState.h"
 #include "game/effects/EffectManager.h"
 #include "game/parts/Part.h"
-#include "game/parts/SavedNumber.h"
+#include "game/parts/SavedValues.h"
 #include "game/parts/gear/SuspensionModule.h"
 #include "game/parts/menu/MenuRows.h"
 #include "game/rockets/Rocket.h"
@@ -98,13 +98,8 @@ void LandingLegModule::RunFixedUpdate(Rocket& rocket, const Double3& gravity) {
 
 // Saved variables
 
-std::vector<std::string> LandingLegModule::Values() const {
-    return {SavedNumber(animationTime), SavedNumber(animationSpeed)};
-}
-
-void LandingLegModule::SetValues(const std::vector<std::string>& values) {
-    ReadSavedNumber(values, 0, animationTime);
-    ReadSavedNumber(values, 1, animationSpeed);
+SavedValues LandingLegModule::Saved() {
+    return {SavedNumber("animation_time", animationTime), SavedNumber("animation_speed", animationSpeed)};
 }
 
 // Menu

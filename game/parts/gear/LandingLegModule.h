@@ -32,9 +32,7 @@ public:
     void RunFixedUpdate(Rocket& rocket, const Double3& gravity);  // every physics step, after the suspensions
 
     void Initialize() override;
-    std::vector<std::string> Keys() const override { return {"animation_time", "animation_speed"}; }
-    std::vector<std::string> Values() const override;
-    void SetValues(const std::vector<std::string>& values) override;
+    SavedValues Saved() override;
 
     int MenuPriority() const override { return -80; }
     void Draw(const std::vector<LandingLegModule*>& legs, PartMenu& menu) override;

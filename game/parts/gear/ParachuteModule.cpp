@@ -8,7 +8,7 @@
 #include "game/effects/ParticleEffects.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
-#include "game/parts/SavedNumber.h"
+#include "game/parts/SavedValues.h"
 #include "game/parts/gear/ParachuteRig.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
@@ -166,21 +166,9 @@ void ParachuteModule::ResetPosition(const Double3& parachuteVelocity) {
 
 // Saved variables
 
-std::vector<std::string> ParachuteModule::Keys() const {
-    return {"state", "armed", "drogueDeployHeight_Percent", "mainDeployHeight_Percent", "fullyDeployHeight_Percent"};
-}
-
-std::vector<std::string> ParachuteModule::Values() const {
-    return {std::to_string(int(deploymentState)), SavedWord(armed), SavedNumber(drogueDeployHeight_Percent),
-            SavedNumber(mainDeployHeight_Percent), SavedNumber(fullyDeployHeight_Percent)};
-}
-
-void ParachuteModule::SetValues(const std::vector<std::string>& values) {
-    int state = int(deploymentState);
-    ReadSavedNumber(values, 0, state);
-    if (state >= int(Packed) && state <= int(CutDestroyed)) deploymentState = DeploymentState(state);
-    ReadSavedWord(values, 1, armed);
-    ReadSavedShare(values, 2, drogueDeployHeight_Percent);
-    ReadSavedShare(values, 3, mainDeployHeight_Percent);
-    ReadSavedShare(values, 4, fullyDeployHeight_Percent);
+SavedValues ParachuteModule::Saved() {
+    return {SavedChoice("state", deploymentState, int(Packed), int(CutDestroyed)), SavedWord("armed", armed),
+            SavedShare("drogueDeployHeight_Percent", drogueDeployHeight_Percent),
+            SavedShare("mainDeployHeight_Percent", mainDeployHeight_Percent),
+            SavedShare("fullyDeployHeight_Percent", fullyDeployHeight_Percent)};
 }

@@ -62,9 +62,7 @@ public:
     void ResetPosition(const Double3& parachuteVelocity);  // the rocket was put somewhere else
 
     void Initialize() override;
-    std::vector<std::string> Keys() const override;
-    std::vector<std::string> Values() const override;
-    void SetValues(const std::vector<std::string>& values) override;
+    SavedValues Saved() override;
 
     int MenuPriority() const override { return 0; }
     void Draw(const std::vector<ParachuteModule*>& modules, PartMenu& menu) override;

@@ -6,7 +6,7 @@
 #include "engine/math/Motion.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "game/parts/SavedNumber.h"
+#include "game/parts/SavedValues.h"
 #include "game/rockets/Rocket.h"
 #include "game/world/SafeForce.h"
 
@@ -44,10 +44,14 @@ bool SuspensionModule::LetDown() {
 void SuspensionModule::SetPistonPosition(float position) {
     if (std::abs(position - pistonPosition) < 1e-4f && position != 0 && position != 1) return;  // rests
     pistonPosition = position;
+    MovePiston();
+}
+
+void SuspensionModule::MovePiston() {
     if (!moving) return;
     const Vector3 compressedPos = extendedPos - rayDirection * springLength;
     moving->transform.SetLocalPosition(
-        Double3(compressedPos + (extendedPos - compressedPos) * std::clamp(position, 0.f, 1.f)));
+        Double3(compressedPos + (extendedPos - compressedPos) * std::clamp(pistonPosition, 0.f, 1.f)));
 }
 
 void SuspensionModule::UpdateRayGeometry() {
@@ -253,14 +257,12 @@ void SuspensionModule::RunFixedUpdate_For_Suspensions(Rocket& rocket, const Doub
 
 // Saved variables
 
-std::vector<std::string> SuspensionModule::Values() const {
-    return {SavedFlag(isEnabled), SavedNumber(pistonPosition)};
+SavedValues SuspensionModule::Saved() {
+    return {SavedFlag("enabled", isEnabled), SavedShare("piston_position", pistonPosition)};
 }
 
 void SuspensionModule::SetValues(const std::vector<std::string>& values) {
-    ReadSavedFlag(values, 0, isEnabled);
-    float position = pistonPosition;
-    ReadSavedShare(values, 1, position);
-    SetPistonPosition(position);
-    springCompression = 1 - position;
+    I_PartVariables::SetValues(values);
+    MovePiston();
+    springCompression = 1 - pistonPosition;
 }

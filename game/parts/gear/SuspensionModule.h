@@ -34,6 +34,7 @@ public:
 
     float PistonPosition() const { return pistonPosition; }  // 0: in, 1: out
     void SetPistonPosition(float position);
+    void MovePiston();
     // From now on it works. It reaches out in about a second: what already stands on the ground is lifted, not thrown.
     void SwitchOn();
     // Lets the rocket down until something else bears it, then works no more. False: it doesn't work.
@@ -44,8 +45,7 @@ public:
     static void RunFixedUpdate_For_Suspensions(Rocket& rocket, const Double3& gravity);
     const SuspensionContact* GetContact() const { return hasContact ? &contact : nullptr; }  // of this step
 
-    std::vector<std::string> Keys() const override { return {"enabled", "piston_position"}; }
-    std::vector<std::string> Values() const override;
+    SavedValues Saved() override;
     void SetValues(const std::vector<std::string>& values) override;
 
     void Initialize() override;

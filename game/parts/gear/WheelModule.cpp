@@ -6,7 +6,7 @@
 #include "game/core/scene/SceneState.h"
 #include "game/effects/ParticleEffects.h"
 #include "game/parts/Part.h"
-#include "game/parts/SavedNumber.h"
+#include "game/parts/SavedValues.h"
 #include "game/parts/menu/MenuRows.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
@@ -97,13 +97,9 @@ void WheelModule::UpdateDirectionsInBuild(BuildNode& rootNode) {
 
 // Saved variables
 
-std::vector<std::string> WheelModule::Values() const {
-    return {SavedWord(motorOn), SavedWord(steerOn), SavedWord(inverseMotor), SavedWord(inverseSteer)};
-}
-
-void WheelModule::SetValues(const std::vector<std::string>& values) {
-    std::size_t index = 0;
-    for (bool* flag : {&motorOn, &steerOn, &inverseMotor, &inverseSteer}) ReadSavedWord(values, index++, *flag);
+SavedValues WheelModule::Saved() {
+    return {SavedWord("motorOn", motorOn), SavedWord("steerOn", steerOn), SavedWord("inverseMotor", inverseMotor),
+            SavedWord("inverseSteer", inverseSteer)};
 }
 
 // Menu

@@ -28,9 +28,7 @@ public:
     // A wheel that was just attached turns and steers as the rover's right side goes ahead.
     void UpdateDirectionsInBuild(BuildNode& rootNode);
 
-    std::vector<std::string> Keys() const override { return {"motorOn", "steerOn", "inverseMotor", "inverseSteer"}; }
-    std::vector<std::string> Values() const override;
-    void SetValues(const std::vector<std::string>& values) override;
+    SavedValues Saved() override;
 
     int MenuPriority() const override { return -110; }
     void Draw(const std::vector<WheelModule*>& wheels, PartMenu& menu) override;

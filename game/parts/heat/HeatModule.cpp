@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/parts/Part.h"
-#include "game/parts/SavedNumber.h"
+#include "game/parts/SavedValues.h"
 #include "game/parts/heat/HeatManager.h"
 
 COMPONENT(HeatModule)
@@ -12,15 +12,16 @@ float HeatModule::HeatTolerance() const { return HeatManager::GetHeatTolerance(h
 void HeatModule::OnOverheat(bool detachFirst) { part->OnOverheat(*this, detachFirst); }
 
 // Asked for before the part is initialised, too.
-std::vector<std::string> HeatModule::Keys() const {
+SavedValues HeatModule::Saved() {
     const auto& modules = object().GetAbove<Part>(true)->GetModules<HeatModule>();
-    return {"temp_" + std::to_string(std::ranges::find(modules, this) - modules.begin())};
+    SavedValue value =
+        SavedNumber("temp_" + std::to_string(std::ranges::find(modules, this) - modules.begin()), temperature);
+    // Cold is minus infinity, which files can't hold: they get a negative number.
+    value.write = [this] { return ExactText(std::max(temperature, -1.0f)); };
+    return {value};
 }
 
-// Cold is minus infinity, which files can't hold: they get a negative number.
-std::vector<std::string> HeatModule::Values() const { return {SavedNumber(std::max(temperature, -1.0f))}; }
-
 void HeatModule::SetValues(const std::vector<std::string>& values) {
-    ReadSavedNumber(values, 0, temperature);
+    I_PartVariables::SetValues(values);
     if (temperature < 0) temperature = cold;
 }

@@ -13,8 +13,7 @@ public:
     float HeatTolerance() const override;
     void OnOverheat(bool detachFirst) override;
 
-    std::vector<std::string> Keys() const override;
-    std::vector<std::string> Values() const override;
+    SavedValues Saved() override;
     void SetValues(const std::vector<std::string>& values) override;
 
     FIELDS(HeatModule, heatTolerance, isHeatShield)

@@ -2,7 +2,7 @@
 
 #include "engine/frame/Clock.h"
 #include "game/core/scene/SceneState.h"
-#include "game/parts/SavedNumber.h"
+#include "game/parts/SavedValues.h"
 
 COMPONENT(AnimationModule)
 
@@ -60,14 +60,4 @@ void AnimationModule::ApplyAnimation() {
     }
 }
 
-std::vector<std::string> AnimationModule::Values() const {
-    return {SavedNumber(time.Value()), SavedNumber(targetTime.Value())};
-}
-
-void AnimationModule::SetValues(const std::vector<std::string>& values) {
-    float now = time, wanted = targetTime;
-    ReadSavedNumber(values, 0, now);
-    ReadSavedNumber(values, 1, wanted);
-    time = now;
-    targetTime = wanted;
-}
+SavedValues AnimationModule::Saved() { return {SavedNumber("time", time), SavedNumber("targetTime", targetTime)}; }

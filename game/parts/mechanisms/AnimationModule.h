@@ -40,9 +40,7 @@ public:
     void Initialize() override;
     int InitializePriority() const override { return 20; }  // others measure what it has put in place
 
-    std::vector<std::string> Keys() const override { return {"time", "targetTime"}; }
-    std::vector<std::string> Values() const override;
-    void SetValues(const std::vector<std::string>& values) override;
+    SavedValues Saved() override;
 
     void OnStart() override;
     void OnFrame() override;

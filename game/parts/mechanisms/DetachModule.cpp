@@ -5,7 +5,7 @@
 #include "engine/physics/RigidBody.h"
 #include "game/core/scene/TransformUtility.h"
 #include "game/parts/Part.h"
-#include "game/parts/SavedNumber.h"
+#include "game/parts/SavedValues.h"
 #include "game/rockets/ControlModule.h"
 #include "game/rockets/Rocket.h"
 #include "game/world/PlayerController.h"
@@ -64,5 +64,4 @@ void DetachModule::UpdateControlFromHere(Rocket& rocket) {
     rocket.RecalculateControlPoint();
 }
 
-std::vector<std::string> DetachModule::Values() const { return {SavedNumber(detachForcePercent)}; }
-void DetachModule::SetValues(const std::vector<std::string>& values) { ReadSavedShare(values, 0, detachForcePercent); }
+SavedValues DetachModule::Saved() { return {SavedShare("force_percent", detachForcePercent)}; }

@@ -23,9 +23,7 @@ public:
     void Detach(PartEventHolder&);
     static void UpdateControlFromHere(Rocket& rocket);  // leaves at most one module in control
 
-    std::vector<std::string> Keys() const override { return {"force_percent"}; }
-    std::vector<std::string> Values() const override;
-    void SetValues(const std::vector<std::string>& values) override;
+    SavedValues Saved() override;
     int MenuPriority() const override { return -100; }
     void Draw(const std::vector<DetachModule*>& separators, PartMenu& menu) override;
 

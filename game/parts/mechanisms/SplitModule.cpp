@@ -7,7 +7,7 @@
 #include "game/core/scene/TransformUtility.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
-#include "game/parts/SavedNumber.h"
+#include "game/parts/SavedValues.h"
 #include "game/parts/mechanisms/LoosePiece.h"
 #include "game/parts/menu/MenuRows.h"
 #include "game/rockets/Rocket.h"
@@ -104,11 +104,9 @@ void SplitModule::PushFragment() {
 
 // Saved variables
 
-std::vector<std::string> SplitModule::Values() const { return {SavedNumber(detachForcePercent), fragmentName}; }
-
-void SplitModule::SetValues(const std::vector<std::string>& values) {
-    ReadSavedShare(values, 0, detachForcePercent);
-    fragmentName = values[1];
+SavedValues SplitModule::Saved() {
+    return {SavedShare("force_percent", detachForcePercent),
+            {"fragment", [this] { return fragmentName; }, [this](const std::string& name) { fragmentName = name; }}};
 }
 
 // Menu

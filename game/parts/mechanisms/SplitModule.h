@@ -27,9 +27,7 @@ public:
 
     void Initialize() override;
     int InitializePriority() const override { return 6; }
-    std::vector<std::string> Keys() const override { return {"force_percent", "fragment"}; }
-    std::vector<std::string> Values() const override;
-    void SetValues(const std::vector<std::string>& values) override;
+    SavedValues Saved() override;
 
     int MenuPriority() const override { return -90; }
     void Draw(const std::vector<SplitModule*>& modules, PartMenu& menu) override;

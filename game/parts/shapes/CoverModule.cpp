@@ -5,7 +5,7 @@
 #include "game/build/undo/UndoManager.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
-#include "game/parts/SavedNumber.h"
+#include "game/parts/SavedValues.h"
 #include "game/parts/shapes/InterstageModule.h"
 #include "game/parts/shapes/SegmentAnchor.h"
 
@@ -65,9 +65,9 @@ void CoverModule::AdaptInterstageOf(BuildNode& node) {
     if (InterstageModule* interstage = node.part->GetModule<InterstageModule>()) interstage->Adapt(node);
 }
 
-// A mode that the part doesn't have: the template's stays.
-void CoverModule::SetValues(const std::vector<std::string>& values) {
-    int mode = modeIndex;
-    ReadSavedNumber(values, 0, mode);
-    ApplyMode(mode, false, false, false);
+SavedValues CoverModule::Saved() {
+    return {{"cover_mode", [this] { return std::to_string(modeIndex); },
+             [this](const std::string& text) {
+                 if (int mode; ReadNumberText(text, mode)) ApplyMode(mode, false, false, false);
+             }}};
 }

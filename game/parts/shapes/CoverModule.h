@@ -39,9 +39,7 @@ public:
     // What is attached moves along in the building bay; the change is recorded in a new undo step or the open one.
     void ApplyMode(int mode, bool moveAttached, bool record, bool newStep);
 
-    std::vector<std::string> Keys() const override { return {"cover_mode"}; }
-    std::vector<std::string> Values() const override { return {std::to_string(modeIndex)}; }
-    void SetValues(const std::vector<std::string>& values) override;
+    SavedValues Saved() override;
     FIELDS(CoverModule, modes, modeIndex)
 
 private:

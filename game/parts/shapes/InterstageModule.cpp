@@ -3,7 +3,7 @@
 #include "engine/shapes/Body.h"
 #include "game/aero/DragModule.h"
 #include "game/parts/Part.h"
-#include "game/parts/SavedNumber.h"
+#include "game/parts/SavedValues.h"
 #include "game/parts/shapes/SkinModule.h"
 #include "game/parts/shapes/meshes/HollowLatheMesh.h"
 #include "game/parts/shapes/meshes/MeshHelper.h"
@@ -109,14 +109,7 @@ void InterstageModule::AttachedPartsChanged() {
         if (magnet.direction.y > 0) magnet.occupiedAreaPos = {0, baseHeight + wall.height, 0};
 }
 
-std::vector<std::string> InterstageModule::Keys() const {
-    return {"interstage_width", "interstage_height", "full_width_segment_vertical_size"};
-}
-std::vector<std::string> InterstageModule::Values() const {
-    return {SavedNumber(wall.width), SavedNumber(wall.height), SavedNumber(wall.fullWidthSegmentVerticalSize)};
-}
-void InterstageModule::SetValues(const std::vector<std::string>& values) {
-    ReadSavedNumber(values, 0, wall.width);
-    ReadSavedNumber(values, 1, wall.height);
-    ReadSavedNumber(values, 2, wall.fullWidthSegmentVerticalSize);
+SavedValues InterstageModule::Saved() {
+    return {SavedNumber("interstage_width", wall.width), SavedNumber("interstage_height", wall.height),
+            SavedNumber("full_width_segment_vertical_size", wall.fullWidthSegmentVerticalSize)};
 }

@@ -36,9 +36,7 @@ public:
     void Initialize() override { BuildMeshes(); }
     int InitializePriority() const override { return 7; }
     void AttachedPartsChanged() override;
-    std::vector<std::string> Keys() const override;
-    std::vector<std::string> Values() const override;
-    void SetValues(const std::vector<std::string>& values) override;
+    SavedValues Saved() override;
 
     static const FieldList& Fields();
 

@@ -5,6 +5,7 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/physics/Collider.h"
 #include "game/parts/Part.h"
+#include "game/parts/SavedValues.h"
 
 COMPONENT(PlainWingModule)
 
@@ -46,4 +47,12 @@ std::vector<ShapeAnchor> PlainWingModule::GetShapeAnchors() {
             wing->BuildMeshes();
         }
     });
+}
+
+SavedValues PlainWingModule::Saved() { return SavedMeasures(); }
+
+void PlainWingModule::SetValues(const std::vector<std::string>& values) {
+    const WingShape before = *this;
+    I_PartVariables::SetValues(values);
+    if (!IsWing()) static_cast<WingShape&>(*this) = before;
 }

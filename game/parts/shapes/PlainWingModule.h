@@ -18,9 +18,8 @@ class PlainWingModule final : public Component,
 public:
     void Initialize() override;
     std::vector<ShapeAnchor> GetShapeAnchors() override;
-    std::vector<std::string> Keys() const override { return MeasureKeys(); }
-    std::vector<std::string> Values() const override { return MeasureValues(); }
-    void SetValues(const std::vector<std::string>& values) override { SetMeasures(values); }
+    SavedValues Saved() override;
+    void SetValues(const std::vector<std::string>& values) override;
 
     FIELDS(PlainWingModule, width, base_Forward, base_Backward, tip_Forward, tip_Backward, maxWidth, maxLengthBase,
            maxLengthTip)

@@ -5,7 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "game/paint/ColorPalettes.h"
 #include "game/parts/Part.h"
-#include "game/parts/SavedNumber.h"
+#include "game/parts/SavedValues.h"
 
 NAMED_VALUES(SkinPattern, White, Squares, StripesWide, StripesThin, StripesThin_Half, CheckerThin, CheckerThinner)
 NAMED_VALUES(SkinStartColor, WhiteMatte, WhiteGlossy, BlackMatte, Metal, GrayMatte, GrayGlossy)
@@ -24,8 +24,8 @@ bool IsPaintable(const Renderer& renderer) {
 }
 
 std::string FormatColor(const ColorExtended& color) {
-    return SavedNumber(color.h) + "," + SavedNumber(color.s) + "," + SavedNumber(color.v) + "," +
-           SavedNumber(color.smoothness) + "," + SavedNumber(color.metal);
+    return ExactText(color.h) + "," + ExactText(color.s) + "," + ExactText(color.v) + "," +
+           ExactText(color.smoothness) + "," + ExactText(color.metal);
 }
 
 // What is no colour changes nothing.
@@ -91,14 +91,19 @@ void SkinModule::ApplyPattern() {
     });
 }
 
-std::vector<std::string> SkinModule::Values() const {
-    return {patternTexture ? patternTexture->name : "", FormatColor(color1), FormatColor(color2)};
+SavedValues SkinModule::Saved() {
+    const auto colour = [](const char* key, ColorExtended& color) {
+        return SavedValue{key, [&color] { return FormatColor(color); },
+                          [&color](const std::string& text) { ParseColor(text, color); }};
+    };
+    return {{"pattern_tex", [this] { return patternTexture ? patternTexture->name : ""; },
+             [this](const std::string& name) { patternTexture = ColorPalettes::main->Pattern(name); }},
+            colour("color_1", color1),
+            colour("color_2", color2)};
 }
 
 void SkinModule::SetValues(const std::vector<std::string>& values) {
     if (!ColorPalettes::main) return;
     TakeStartValues();
-    patternTexture = ColorPalettes::main->Pattern(values[0]);
-    ParseColor(values[1], color1);
-    ParseColor(values[2], color2);
+    I_PartVariables::SetValues(values);
 }

@@ -33,8 +33,7 @@ public:
     void SetColorPreview(const ColorExtended& first, const ColorExtended& second);  // shown, not kept
 
     void Initialize() override;
-    std::vector<std::string> Keys() const override { return {"pattern_tex", "color_1", "color_2"}; }
-    std::vector<std::string> Values() const override;
+    SavedValues Saved() override;
     void SetValues(const std::vector<std::string>& values) override;
 
     static const FieldList& Fields();

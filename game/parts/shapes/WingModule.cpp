@@ -6,7 +6,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/shapes/ShapeObject.h"
 #include "game/parts/Part.h"
-#include "game/parts/SavedNumber.h"
+#include "game/parts/SavedValues.h"
 #include "game/parts/menu/MenuRows.h"
 #include "game/parts/shapes/SkinModule.h"
 #include "game/parts/shapes/meshes/MeshHelper.h"
@@ -113,20 +113,17 @@ std::vector<ShapeAnchor> WingModule::GetShapeAnchors() {
     });
 }
 
-std::vector<std::string> WingModule::Keys() const {
-    std::vector<std::string> keys = MeasureKeys();
-    keys.insert(keys.end(), {"has_winglet", "winglet_size"});
-    return keys;
+SavedValues WingModule::Saved() {
+    SavedValues table = SavedMeasures();
+    table.push_back(SavedWord("has_winglet", hasWinglet));
+    table.push_back(SavedNumber("winglet_size", wingletStartT));
+    return table;
 }
-std::vector<std::string> WingModule::Values() const {
-    std::vector<std::string> values = MeasureValues();
-    values.insert(values.end(), {hasWinglet ? "True" : "False", SavedNumber(wingletStartT)});
-    return values;
-}
+
 void WingModule::SetValues(const std::vector<std::string>& values) {
-    SetMeasures(values);
-    if (values[5] == "True" || values[5] == "False") hasWinglet = values[5] == "True";
-    ReadSavedNumber(values, 6, wingletStartT);
+    const WingShape before = *this;
+    I_PartVariables::SetValues(values);
+    if (!IsWing()) static_cast<WingShape&>(*this) = before;
 }
 
 void WingModule::Draw(const std::vector<WingModule*>& wings, PartMenu& menu) {

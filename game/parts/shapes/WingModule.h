@@ -28,8 +28,7 @@ public:
 
     void Initialize() override { BuildMeshes(); }
     std::vector<ShapeAnchor> GetShapeAnchors() override;
-    std::vector<std::string> Keys() const override;
-    std::vector<std::string> Values() const override;
+    SavedValues Saved() override;
     void SetValues(const std::vector<std::string>& values) override;
     int MenuPriority() const override { return -120; }
     void Draw(const std::vector<WingModule*>& wings, PartMenu& menu) override;

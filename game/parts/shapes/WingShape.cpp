@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/SceneObject.h"
-#include "game/parts/SavedNumber.h"
+#include "game/parts/SavedValues.h"
 #include "game/parts/shapes/meshes/MeshHelper.h"
 
 namespace {
@@ -53,23 +53,10 @@ void WingShape::LaySheets(MeshData& mesh) const {
     mesh.coordinates[1].assign(mesh.positions.size(), {columns, rows, chord / columns, span / rows});
 }
 
-std::vector<std::string> WingShape::MeasureKeys() {
-    return {"width", "base_forward", "base_backward", "tip_forward", "tip_backward"};
-}
-
-std::vector<std::string> WingShape::MeasureValues() const {
-    return {SavedNumber(width), SavedNumber(base_Forward), SavedNumber(base_Backward), SavedNumber(tip_Forward),
-            SavedNumber(tip_Backward)};
-}
-
-void WingShape::SetMeasures(const std::vector<std::string>& values) {
-    WingShape read = *this;
-    ReadSavedNumber(values, 0, read.width);
-    ReadSavedNumber(values, 1, read.base_Forward);
-    ReadSavedNumber(values, 2, read.base_Backward);
-    ReadSavedNumber(values, 3, read.tip_Forward);
-    ReadSavedNumber(values, 4, read.tip_Backward);
-    if (read.width > 0 && read.baseSize() > 0 && read.tipSize() > 0) *this = read;
+SavedValues WingShape::SavedMeasures() {
+    return {SavedNumber("width", width), SavedNumber("base_forward", base_Forward),
+            SavedNumber("base_backward", base_Backward), SavedNumber("tip_forward", tip_Forward),
+            SavedNumber("tip_backward", tip_Backward)};
 }
 
 std::vector<ShapeAnchor> AnchorsOf(const WingShape& wing, const SceneObject& object,

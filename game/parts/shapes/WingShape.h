@@ -4,7 +4,6 @@
 
 #include <array>
 #include <functional>
-#include <string>
 #include <vector>
 
 #include "engine/math/Double3.h"
@@ -12,6 +11,7 @@
 
 class SceneObject;
 struct MeshData;
+struct SavedValue;
 
 struct WingShape {
     float width = 5;
@@ -30,10 +30,8 @@ struct WingShape {
 
     void LaySheets(MeshData& mesh) const;  // the skin of the wing, from root to tip
 
-    // What every save of a wing begins with
-    static std::vector<std::string> MeasureKeys();
-    std::vector<std::string> MeasureValues() const;
-    void SetMeasures(const std::vector<std::string>& values);  // what would be no wing changes nothing
+    bool IsWing() const { return width > 0 && baseSize() > 0 && tipSize() > 0; }
+    std::vector<SavedValue> SavedMeasures();  // what every save of a wing begins with
 };
 
 // On the object that draws the wing. `pull` finds the same wing on another part.

@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 #include "engine/scene/SceneObject.h"
-#include "game/ui/Make.h"
+#include "game/ui/MakeParts.h"
 #include "game/ui/MsgDrawer.h"
 #include "game/ui/dialogs/HelpTexts.h"
 #include "game/ui/dialogs/TextPopupMenu.h"
@@ -97,6 +97,7 @@ void InfoMenu::DrawStat(const std::string& label, Text value, bool isLive, HelpT
         ImageElement& disc = Make::Image(row, Sprite::Disc(), Look::lift);
         disc.rect().Pin(Corner::left, {0, 0}, {44, 44});
         Make::Icon(disc.rect(), "help", 28);
+        MakeParts::AddGlow(row, Look::tileRadius);
         Make::Touch(row).onClick.Add([topic] { TextPopupMenu::ShowText(HelpTexts::GetHelpText(topic)); });
     }
     TextElement& name = Make::Text(row, label, Look::second, Look::mist);

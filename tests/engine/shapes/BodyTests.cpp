@@ -46,7 +46,7 @@ int OpenSides(const std::vector<Triangle>& triangles) {
 }
 
 TEST(Body, IsClosedFacesOutwardsAndHoldsWhatItShould) {
-    const double flat = 0.1305261922;  // sine of 7.5 degrees: a vault's half circle is 12 of them times radius squared
+    const double flat = 0.1736481777;  // sine of 10 degrees: a vault's half circle is 9 of them times radius squared
     const struct {
         const char* recipe;
         double volume, tolerance;
@@ -67,8 +67,8 @@ TEST(Body, IsClosedFacesOutwardsAndHoldsWhatItShould) {
         {"sweepz m 1,3 0,0 4,0 4,4 2,2 0,4", 24, 0},
         {"tube m .1 0,0,0 0,0,5,1 5,0,5", .3007, .02},  // the bend saves .43 of 10
         {"beam m .5 0,0,0 0,0,4 3,0,4 3,9,4", 16, 0},
-        {"vault m 0,10 2,3", 10 * (12 + 48 * flat), 0},
-        {"hoop m 0,1 1,2,0", 36 * flat, 0},
+        {"vault m 0,10 2,3", 10 * (12 + 36 * flat), 0},
+        {"hoop m 0,1 1,2,0", 27 * flat, 0},
         {"mx box m 2,3,4 @5,0,0 ^10,20,30", 48, 0},
         {"mx my mz x3 row2:0,9,0 slab m 2 0,0 4,0 4,4 2,2 0,4 @9,9,9 *.5", 48 * 3, 0},
     };

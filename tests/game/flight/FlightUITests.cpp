@@ -7,12 +7,15 @@
 #include "engine/input/ScriptedInput.h"
 #include "game/core/files/StorageRoots.h"
 #include "game/environment/WorldEnvironment.h"
+#include "game/flight/FlightInterface.h"
 #include "game/flight/PartPicker.h"
 #include "game/flight/WorldPartSelection.h"
 #include "game/flight/cameras/PostProcessPasses.h"
 #include "game/flight/cameras/UnderwaterEffect.h"
+#include "game/flight/cameras/WorldCameras.h"
 #include "game/map/burns/MapManeuvers.h"
 #include "game/parts/engines/EngineModule.h"
+#include "game/parts/gear/ParachuteModule.h"
 #include "game/parts/menu/PartMenu.h"
 #include "game/settings/Settings.h"
 #include "game/ui/Make.h"
@@ -362,6 +365,30 @@ TEST_F(FlightUITest, APlannedBurnIsFlownAndFinished) {
     world.Fly(0.1);
     EXPECT_EQ(rocket.inputs->sas_Mode, StabilizationMode::Stabilize);
     EXPECT_THAT(Canvas::VisibleTexts(), Not(Contains(HasSubstr("DeltaV"))));
+}
+
+TEST_F(FlightUITest, TheCameraStepsBackOnceForEachCanopy) {
+    WorldCameras& cameras = WorldCameras::AddTo(world.scene);
+    GameCamera& camera = *cameras.worldCamera;
+    FlightInterface& readouts = *GameManager::main->ui->object().GetAllBelow<FlightInterface>().front();
+    const auto look = [&](double seconds) {  // without the rest of a picture
+        GameManager::main->cameras = cameras;
+        for (double spent = 0; spent < seconds; spent += Clock::frameStep) readouts.OnLateFrame();
+        GameManager::main->cameras = nullptr;
+    };
+    rocket.location->vel = {0, 0, 30};
+    camera.distance = 20;
+    look(1);
+    EXPECT_EQ(camera.distance, 20);
+    for (const double least : {50, 80}) {
+        rocket.GetModules<ParachuteModule>().front()->DeployNext();
+        look(4);
+        EXPECT_GT(camera.distance, least);
+        EXPECT_LT(camera.targetFramingCenter.y, 0.45);
+        camera.distance = 30;  // whoever comes nearer stays there
+        look(1);
+        EXPECT_EQ(camera.distance, 30);
+    }
 }
 
 TEST(Underwater, ThePictureIsColouredBelowTheDrawnSeaAndRightAboveIt) {

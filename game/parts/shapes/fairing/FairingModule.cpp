@@ -3,7 +3,7 @@
 #include "game/aero/DragCoverArea.h"
 #include "game/build/placing/SurfaceAttachFlag.h"
 #include "game/parts/Part.h"
-#include "game/parts/SavedNumber.h"
+#include "game/parts/SavedValues.h"
 #include "game/parts/shapes/SkinModule.h"
 
 COMPONENT(FairingModule)
@@ -70,19 +70,14 @@ void FairingModule::SetInterior(bool shown) {
     if (segments.size() > 1) segments[1].shell->SetActive(!shown);
 }
 
-std::vector<std::string> FairingModule::Keys() const {
-    return {"points", "cone_mode", "cone_height", "segment_count", "split_state"};
-}
-
-std::vector<std::string> FairingModule::Values() const {
-    std::string points;
-    for (const FairingProfile::Point& point : profile.points)
-        points += (points.empty() ? "" : ";") + SavedNumber(point.width) + "," + SavedNumber(point.height);
-    return {points, TextForm<ConeMode>::Write(profile.coneMode), SavedNumber(profile.coneHeight),
-            SavedNumber(segmentCount), SavedNumber(splitState)};
-}
-
 namespace {
+std::string WriteLayers(const std::vector<FairingProfile::Point>& layers) {
+    std::string text;
+    for (const FairingProfile::Point& point : layers)
+        text += (text.empty() ? "" : ";") + ExactText(point.width) + "," + ExactText(point.height);
+    return text;
+}
+
 // Layers without a size are left out.
 std::vector<FairingProfile::Point> ReadLayers(std::string_view text) {
     std::vector<FairingProfile::Point> layers;
@@ -99,21 +94,26 @@ std::vector<FairingProfile::Point> ReadLayers(std::string_view text) {
 }
 }
 
-void FairingModule::SetValues(const std::vector<std::string>& values) {
-    if (const auto layers = ReadLayers(values[0]); !layers.empty()) profile.points = layers;
-    for (const auto& [name, mode] : TextForm<ConeMode>::all)
-        if (name == values[1]) profile.SetConeMode(mode);
-    ReadSavedNumber(values, 2, profile.coneHeight);
-    if (profile.coneMode != ConeMode::None && profile.coneHeight <= 0) profile.SetConeMode(profile.coneMode);
-    int count = segmentCount, state = splitState;
-    ReadSavedNumber(values, 3, count);
-    ReadSavedNumber(values, 4, state);
-    if (count >= 1 && count <= 12) segmentCount = count;
-    if (state >= Opened && state < segmentCount) splitState = state;
+SavedValues FairingModule::Saved() {
+    return {{"points", [this] { return WriteLayers(profile.points); },
+             [this](const std::string& text) {
+                 if (const auto layers = ReadLayers(text); !layers.empty()) profile.points = layers;
+             }},
+            {"cone_mode", [this] { return std::string(TextForm<ConeMode>::Write(profile.coneMode)); },
+             [this](const std::string& text) {
+                 for (const auto& [name, mode] : TextForm<ConeMode>::all)
+                     if (name == text) profile.SetConeMode(mode);
+             }},
+            SavedNumber("cone_height", profile.coneHeight),
+            SavedChoice("segment_count", segmentCount, 1, 12),
+            SavedChoice("split_state", splitState, Opened, 11)};
 }
 
-std::vector<std::string> FairingForce::Values() const { return {SavedNumber(detachForcePercent)}; }
-void FairingForce::SetValues(const std::vector<std::string>& values) {
-    ReadSavedNumber(values, 0, detachForcePercent);
-    detachForcePercent = std::clamp(detachForcePercent, 0.0f, 1.0f);
+void FairingModule::SetValues(const std::vector<std::string>& values) {
+    const int before = splitState;
+    I_PartVariables::SetValues(values);
+    if (profile.coneMode != ConeMode::None && profile.coneHeight <= 0) profile.SetConeMode(profile.coneMode);
+    if (splitState >= segmentCount) splitState = before;
 }
+
+SavedValues FairingForce::Saved() { return {SavedShare("split_force_percent", detachForcePercent)}; }

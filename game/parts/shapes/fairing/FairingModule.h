@@ -51,8 +51,7 @@ public:
     void Initialize() override;
     int InitializePriority() const override { return -1; }
     void AttachedPartsChanged() override;
-    std::vector<std::string> Keys() const override;
-    std::vector<std::string> Values() const override;
+    SavedValues Saved() override;
     void SetValues(const std::vector<std::string>& values) override;
     int MenuPriority() const override { return 0; }
     void Draw(PartMenu& menu) override;
@@ -85,8 +84,6 @@ class FairingForce final : public Component, public I_PartVariables {
 public:
     float detachForcePercent = 1;
 
-    std::vector<std::string> Keys() const override { return {"split_force_percent"}; }
-    std::vector<std::string> Values() const override;
-    void SetValues(const std::vector<std::string>& values) override;
+    SavedValues Saved() override;
     FIELDS(FairingForce, detachForcePercent)
 };
