@@ -9,4 +9,5 @@
 class SelectableBuilding : public Component, public ISelectable {
 public:
     std::string codeName;
+    FIELDS(SelectableBuilding, codeName)
 };
