@@ -2,18 +2,30 @@
 #pragma once
 
 #include "game/core/Obs.h"
+#include "game/orbits/Location.h"
 
 class Trajectory;
 
-// Can be chosen in the world or on the map: players, planets, points of an orbit, manoeuvre nodes.
+// Can be chosen in the world or on the map: players, planets, landmarks, buildings, points of an orbit, manoeuvre
+// nodes.
 class ISelectable {
 public:
+    virtual std::string DisplayName() const = 0;           // empty for what has none
+    virtual std::string CustomName() const { return ""; }  // given by the player; may be empty
+    std::string GetCustomOrDisplayName() const;
+    virtual Location GetLocation() const = 0;  // now
+
     virtual ~ISelectable() { onDestroy(); }
     Event<>& OnDestroy() { return onDestroy; }
 
 private:
     Event<> onDestroy;
 };
+
+inline std::string ISelectable::GetCustomOrDisplayName() const {
+    const std::string custom = CustomName();
+    return custom.empty() ? DisplayName() : custom;
+}
 
 using Selectable_Local = Obs_Destroyable<ISelectable>;
 
