@@ -3,7 +3,7 @@
 #include "engine/shapes/Body.h"
 
 namespace {
-constexpr int flats = 12;
+constexpr int flats = 24;
 
 // From the right foot over the top to the left foot.
 std::vector<CornerPath::Corner> Line(const Arch& arch, double radius) {

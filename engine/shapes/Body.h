@@ -12,11 +12,14 @@ struct Body {
     struct Vertex {
         Double3 position, normal;
         // On round bodies, for patterns. x, y: tiles, four round it and as high as wide; z, w: 0 to 1 round it and from
-        // foot to top. All u are 1 more than that: 0 says that there are none.
+        // foot to top. All u are 1 more than that: 0 says that there are none. Bodies with rounded corners have z and w.
         glm::vec4 coordinates{0};
     };
     std::vector<Vertex> vertices;
     std::vector<std::uint32_t> triangles;
+    // That the skin is put together from: columns, rows, width and height of one. None: it is of one piece. Their seams
+    // lie where z and w of the coordinates reach the next column or row.
+    glm::vec4 sheets{0};
 
     void AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c);  // nothing when it has no area
     // Every span of one path swept along every span of the other. vertex(i, j) sits where both cross.
@@ -63,7 +66,7 @@ Body Beam(double halfWidth, const std::vector<Double3>& path);
 // A flat band on the ground along a path of x and z.
 Body Strip(double height, double width, const std::vector<Double2>& path);
 
-// Halls along x: straight walls from the foot up to the spring, above them a half circle in 12 flats.
+// Halls along x: straight walls from the foot up to the spring, above them a half circle in 24 flats.
 struct Arch {
     double from, to, radius, spring, foot = 0;
 };

@@ -32,7 +32,8 @@ ShapeMaterial ReadMaterial(const RecipeLine& line) {
         else if (word == "night") made.glowByNight = next(word);
         else if (word == "glow" && i + 1 < line.names.size()) made.glow = Colour(line, line.names[++i]);
         else if (word == "surface" && i + 1 < line.names.size()) made.surface = line.names[++i];
-        else made.colour = Colour(line, word);
+        else if (word == "to" && i + 1 < line.names.size()) made.colourAtTop = Colour(line, line.names[++i]);
+        else made.colour = made.colourAtTop = Colour(line, word);
     }
     return made;
 }

@@ -33,17 +33,38 @@ std::vector<std::uint32_t>& Triangles(ShapePiece& piece, const ShapeMaterial& ma
     return piece.mesh.subMeshes[index];
 }
 
-void AddToMesh(ShapePiece& piece, const ShapeMaterial& material, const Body& body, const Bending* bending) {
+// From the foot of the body to its top, before it is placed
+std::vector<glm::vec4> ColoursOf(const Body& body, const ShapeMaterial& material) {
+    double lowest = 1e9, highest = -1e9;
+    for (const Body::Vertex& vertex : body.vertices) {
+        lowest = std::min(lowest, vertex.position.y);
+        highest = std::max(highest, vertex.position.y);
+    }
+    std::vector<glm::vec4> colours;
+    for (const Body::Vertex& vertex : body.vertices) {
+        const double share = (vertex.position.y - lowest) / std::max(highest - lowest, 1e-9);
+        colours.emplace_back(glm::mix(material.colour, material.colourAtTop, float(share)), 1);
+    }
+    return colours;
+}
+
+void AddToMesh(ShapePiece& piece, const ShapeMaterial& material, const Body& body,
+               const std::vector<glm::vec4>& colours, const Bending* bending) {
     const auto base = std::uint32_t(piece.mesh.positions.size());
     for (const Body::Vertex& vertex : body.vertices) {
         piece.mesh.positions.push_back(vertex.position);
         piece.mesh.normals.push_back(vertex.normal);
         if (bending) piece.mesh.coordinates[1].push_back(bending->At(vertex.position).Packed());
     }
+    piece.mesh.colours.insert(piece.mesh.colours.end(), colours.begin(), colours.end());
     if (material.paint == 1) {  // the second paint has no patterns
         std::vector<glm::vec4>& coordinates = piece.mesh.coordinates[0];
         coordinates.resize(base);
         for (const Body::Vertex& vertex : body.vertices) coordinates.push_back(vertex.coordinates);
+        if (!bending) {
+            piece.mesh.coordinates[1].resize(base);
+            piece.mesh.coordinates[1].resize(piece.mesh.positions.size(), body.sheets);
+        }
     }
     auto& triangles = Triangles(piece, material);
     for (const std::uint32_t index : body.triangles) triangles.push_back(base + index);
@@ -119,11 +140,12 @@ void ShapeBuilder::DrawBody(const RecipeLine& line, ShapePiece& piece, const std
 
     const Body body =
         MakeBody(line, {kits.bevel, kits.detail * coarseness[choice.level] / ScaleOf(places[0]), forCollider});
+    const std::vector<glm::vec4> colours = forCollider ? std::vector<glm::vec4>() : ColoursOf(body, *material);
     for (const Matrix4& place : places) {
         Body copy = body;
         copy.Transform(place);
         if (forCollider) piece.colliders.push_back(ColliderOf(copy, collider->second));
-        else AddToMesh(piece, *material, copy, bending);
+        else AddToMesh(piece, *material, copy, colours, bending);
     }
 }
 

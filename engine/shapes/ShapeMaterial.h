@@ -1,6 +1,7 @@
 // A named surface of a palette, as recipes write it:
 //
 //   material glass #8FB0C4 smooth .85 glow #FFC07A night 1.5
+//   material leaf #44704A to #7F9F55 smooth 0
 #pragma once
 
 #include <string>
@@ -10,6 +11,7 @@
 struct ShapeMaterial {
     std::string name;
     glm::vec3 colour{1};            // linear, like all colours here
+    glm::vec3 colourAtTop{1};       // of each body; mostly the same
     std::string surface = "Shape";  // the shader that draws it
     double smoothness = 0.5, metal = 0;
     int paint = 0;  // 1 or 2: takes the paint colour of that number instead

@@ -33,7 +33,6 @@ struct Finish {
 };
 
 void WriteFinish(MeshData& data, std::size_t vertex, const Finish& finish) {
-    data.colours[vertex] = finish.colour;
     data.coordinates[2][vertex] = finish.glow;
     data.coordinates[3][vertex] = finish.surface;
 }
@@ -42,10 +41,10 @@ MeshData Merge(const ShapePiece& piece) {
     const Surfaces surfaces(piece);
     MeshData data = piece.mesh;
     data.subMeshes.assign(surfaces.names.size(), {});
-    data.colours.resize(data.positions.size());
     data.coordinates[2].resize(data.positions.size());
     data.coordinates[3].resize(data.positions.size());
-    if (!data.coordinates[0].empty()) data.coordinates[0].resize(data.positions.size());
+    for (const int used : {0, 1})
+        if (!data.coordinates[used].empty()) data.coordinates[used].resize(data.positions.size());
     for (std::size_t i = 0; i < piece.materials.size(); ++i) {
         const auto& triangles = piece.mesh.subMeshes[i];
         const Finish finish(*piece.materials[i]);

@@ -54,35 +54,50 @@ Trace Polygon(const TurnedBody& body, double widest) {
     }
     std::reverse(corners.begin(), corners.end());  // anticlockwise
     Trace trace = CornerPath(corners, true, body.detail / widest).Draw();
-    for (Trace::Span& span : trace.spans) std::swap(span.from, span.to);  // from z towards x, as Round
+    for (Trace::Span& span : trace.spans) {
+        if (span.to == 0) {  // ends where it began, with coordinates of its own
+            span.to = std::uint32_t(trace.vertices.size());
+            trace.vertices.push_back(trace.vertices[0]);
+        }
+        std::swap(span.from, span.to);  // from z towards x, as Round
+    }
     return trace;
 }
 
-// Where patterns lie on a round body. The steps of `around` are even, with two vertices each where it has facets.
-class PatternCoordinates {
+// Where patterns and sheets lie on a body.
+class SkinCoordinates {
 public:
-    PatternCoordinates(const TurnedBody& body, double widest, const Trace& profile, const Trace& around)
-        : steps(double(around.spans.size())),
-          facets(around.vertices.size() > around.spans.size() + 1),
-          tile(widest * pi / 2),
-          turn((body.to - body.from) / 360),
-          isRound(!body.roundness) {
+    SkinCoordinates(const TurnedBody& body, double widest, const Trace& profile, const Trace& around)
+        : radius(widest), sides(body.roundness ? body.sides : 0) {
         for (const Trace::Vertex& vertex : profile.vertices) {
             lowest = std::min(lowest, vertex.at.y);
             highest = std::max(highest, vertex.at.y);
         }
+        const double start = std::atan2(around.vertices[0].at.x, around.vertices[0].at.y);
+        double angle = start;
+        for (const Trace::Vertex& vertex : around.vertices) {
+            angle += std::remainder(std::atan2(vertex.at.x, vertex.at.y) - angle, 2 * pi);
+            turns.push_back((sides ? angle : angle - start) / (2 * pi));
+        }
     }
-    glm::vec4 At(double height, std::uint32_t around) const {
-        if (!isRound) return glm::vec4(0);
-        const double u = (facets ? (around + 1) / 2 : around) / steps * turn, v = height - lowest;
-        return {1 + 4 * u, v / tile, 1 + u, v / std::max(highest - lowest, 1e-9)};
+    glm::vec4 At(double y, std::uint32_t around) const {
+        const double u = turns[around], v = y - lowest, share = v / std::max(height(), 1e-9);
+        if (sides) return {0, 0, 2 + u + 0.5 / sides, share};
+        return {1 + 4 * u, v / (radius * pi / 2), 1 + u, share};
+    }
+    // Upright ones, about a metre wide. Small bodies are of one piece.
+    glm::vec4 Sheets() const {
+        if (radius < 0.45) return glm::vec4(0);
+        const double columns = sides ? sides : 4 * std::max(1.0, std::round(radius * pi / 2));
+        const double rows = std::max(1.0, std::round(height() / 1.6));
+        return {columns, rows, 2 * pi * radius / columns, height() / rows};
     }
 
 private:
-    double steps;
-    bool facets;
-    double tile, turn;
-    bool isRound;
+    double height() const { return highest - lowest; }
+    const double radius;
+    const int sides;            // of a body with rounded corners
+    std::vector<double> turns;  // round it, for each vertex of the way
     double lowest = 1e9, highest = -1e9;
 };
 
@@ -110,9 +125,10 @@ Body Turn(const TurnedBody& body) {
     const Trace profile = CornerPath(body.profile, ring, body.detail).Draw();
     const Trace around = body.roundness ? Polygon(body, widest) : Round(body, widest);
 
-    const PatternCoordinates coordinates(body, widest, profile, around);
+    const SkinCoordinates coordinates(body, widest, profile, around);
 
     Body made;
+    made.sheets = coordinates.Sheets();
     made.AddGrid(profile, around, [&](std::uint32_t i, std::uint32_t j) {
         const Trace::Vertex &p = profile.vertices[i], &a = around.vertices[j];
         const double bulge = a.normal.x * a.at.x + a.normal.y * a.at.y;

@@ -24,7 +24,7 @@ namespace {
 constexpr double walkingTurn = 600, uprightTurn = 100;  // degrees a second
 constexpr double betweenJumps = 1, longestPickup = 5;   // seconds
 constexpr double jumpPatience = 0.2;                    // seconds: asked for in the middle of a hop, he jumps after it
-constexpr double swimmingHeight = 0.5;                  // metres above the radius: the sea lies at 1
+constexpr double swimmingHeight = 0.85;                 // of his middle, metres above the radius: the sea lies at 1
 constexpr double highAbove = 100;                       // metres: there he flies, whatever touches him
 constexpr double underFoot = 0.25;                      // metres
 constexpr float swimmingStrength = 8;                   // of the designed curve, against the drag of water

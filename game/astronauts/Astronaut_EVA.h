@@ -62,7 +62,7 @@ public:
     static constexpr double acceleration = 10;                      // towards his walking speed, a second
     static constexpr double impactCrash = 5, impactCrashSpace = 5;  // he falls
     static constexpr double impactDeath = 20, landingSpeedThreshold = 4;
-    static constexpr float density = 0.87f;  // of water's
+    static constexpr float density = 0.71f;  // of water's: head and shoulders stay out
     bool disablePickup = false;              // he stays down
 
     // What the player asks of him

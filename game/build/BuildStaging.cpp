@@ -20,15 +20,15 @@ struct BuildStaging::Entry {
     std::vector<Part*> parts;
     Part* parent;         // the nearest staged part above
     int separationDepth;  // separators from the part in control to it
-    enum Kind { Parachute, Separator, SideSeparator, Other } kind;
+    enum Kind { Parachute, Separator, SideSeparator, Leg, Other } kind;
     const MoveData* moved = nullptr;
 
     std::pair<int, Kind> Order() const { return {separationDepth, kind}; }
-    // Parachutes of one kind open together, separators part alone, all others of one depth fire together.
+    // Parachutes of one kind open together, separators part alone, legs and all others of one depth go together.
     bool SharesStageWith(const Entry& other) const {
         if (separationDepth != other.separationDepth || kind != other.kind) return false;
         if (kind == Parachute) return parts.front()->object().name == other.parts.front()->object().name;
-        return kind == Other;
+        return kind == Leg || kind == Other;
     }
 };
 
@@ -36,6 +36,7 @@ struct BuildStaging::Rebuild {
     const StagingData& old;
     std::vector<Entry> entries{};  // in the order of the walk
     std::set<const Part*> grouped{};
+    const BuildNode* first = nullptr;  // separators count from there
     std::unordered_map<const BuildNode*, int> separationDepths{};
     StagingData made{};
 
@@ -46,12 +47,18 @@ struct BuildStaging::Rebuild {
         });
         const ControlModule* control = ControlModule::Best(std::move(controls));
         const BuildHolder& bay = BuildManager::main->builder->build_Holder;
-        CountSeparators(control ? *bay.TryGetNode(*control->object().GetAbove<Part>(true)) : root, nullptr, 0);
+        first = control ? bay.TryGetNode(*control->object().GetAbove<Part>(true)) : &root;
+        CountSeparators(*first, nullptr, 0);
         Walk(root, nullptr);
     }
 
+    // What covers the nose opens after the engines below it.
+    bool CoversNose(const Part& part) const {
+        return PartKinds::IsCover(part) && first->part->transform().PointToLocal(part.transform().position()).y > 0;
+    }
+
     void CountSeparators(const BuildNode& node, const BuildNode* from, int depth) {
-        if (PartKinds::IsSeparator(*node.part)) ++depth;
+        if (PartKinds::IsSeparator(*node.part) && !CoversNose(*node.part)) ++depth;
         separationDepths[&node] = depth;
         if (node.parent && node.parent != from) CountSeparators(*node.parent, &node, depth);
         for (const auto& child : node.children)
@@ -81,41 +88,83 @@ struct BuildStaging::Rebuild {
     static Entry::Kind KindOf(const Part& part) {
         if (PartKinds::IsParachute(part)) return Entry::Parachute;
         if (PartKinds::IsSideSeparator(part)) return Entry::SideSeparator;
+        if (PartKinds::IsLeg(part)) return Entry::Leg;
         return PartKinds::IsSeparator(part) ? Entry::Separator : Entry::Other;
     }
 
-    // The same parts in the same groups as before, and still in order where nobody moved them
+    bool IsNew(const Entry& entry) const {
+        return std::ranges::none_of(entry.parts, [&](Part* part) { return old.partToGroup.contains(part); });
+    }
+
+    // All that was there stands in the same groups as before, and still in order where nobody moved it.
     bool KeepsStages() const {
-        std::size_t known = 0;
+        std::size_t before = 0, kept = 0;
         for (const auto& stage : old.stages)
-            for (const auto& group : stage->groups) known += group->parts.size();
-        if (known != grouped.size()) return false;
+            for (const auto& group : stage->groups) before += group->parts.size();
         std::vector<const Entry*> automatic;
         for (const Entry& entry : entries) {
-            const auto first = old.partToGroup.find(entry.parts.front());
-            if (first == old.partToGroup.end() || !std::ranges::is_permutation(first->second->parts, entry.parts))
+            if (IsNew(entry)) continue;
+            const auto group = old.partToGroup.find(entry.parts.front());
+            if (group == old.partToGroup.end() || !std::ranges::is_permutation(group->second->parts, entry.parts))
                 return false;
+            kept += entry.parts.size();
             if (!entry.moved) automatic.push_back(&entry);
         }
+        if (kept != before) return false;
         std::ranges::stable_sort(automatic, {},
                                  [&](auto* entry) { return StagingOps::TryGetStageIndex(old, *entry->parts.front()); });
         return std::ranges::is_sorted(automatic, {}, &Entry::Order);
     }
 
-    void Run() {
-        std::vector<const Entry*> automatic, moved;
-        for (const Entry& entry : entries) (entry.moved ? moved : automatic).push_back(&entry);
-        std::ranges::stable_sort(automatic, {}, &Entry::Order);
-        for (std::size_t i = 0; i < automatic.size(); ++i) {
-            const bool joins = i > 0 && automatic[i]->SharesStageWith(*automatic[i - 1]);
-            AddTo(joins ? *made.stages.back() : InsertStage(count()), *automatic[i]);
+    void StageAnew() {
+        std::vector<const Entry*> all;
+        for (const Entry& entry : entries) all.push_back(&entry);
+        Place(all, [&] {
+            for (const int place : old.emptyStages) InsertStage(std::min(place, count()));
+        });
+        made.moveData = old.moveData;
+        made.emptyStages = old.emptyStages;
+    }
+
+    // Stages stay as they are; what is new finds its place among them.
+    void AddNew() {
+        std::vector<const Entry*> added;
+        for (const auto& stage : old.stages) {
+            Stage& same = InsertStage(count());
+            for (const auto& group : stage->groups) {
+                const auto entry = std::ranges::find_if(
+                    entries, [&](const Entry& one) { return std::ranges::count(one.parts, group->parts.front()); });
+                StagingOps::AddPartGroup(made, same, entry->parent, group->parts);
+            }
         }
-        for (const int place : old.emptyStages) InsertStage(std::min(place, count()));
+        for (const Entry& entry : entries)
+            if (IsNew(entry)) added.push_back(&entry);
+        Place(added);
+        made.moveData = old.moveData;
+        StagingOps::RecalculateMoveData(made);
+    }
+
+    void Place(
+        const std::vector<const Entry*>& added, const std::function<void()>& beforeMoved = [] {}) {
+        std::vector<const Entry*> automatic, moved;
+        for (const Entry* entry : added) (entry->moved ? moved : automatic).push_back(entry);
+        std::ranges::stable_sort(automatic, {}, &Entry::Order);
+        for (const Entry* entry : automatic) PlaceAutomatic(*entry);
+        beforeMoved();
         std::ranges::stable_sort(moved, {},
                                  [&](auto* entry) { return std::pair(MovedAbove(*entry), entry->moved->offset); });
         for (const Entry* entry : moved) PlaceMoved(*entry);
-        made.moveData = old.moveData;
-        made.emptyStages = old.emptyStages;
+    }
+
+    void PlaceAutomatic(const Entry& entry) {
+        int place = count();
+        for (const Entry& other : entries) {
+            const auto stage = StagingOps::TryGetStageIndex(made, *other.parts.front());
+            if (!stage || other.moved) continue;
+            if (entry.SharesStageWith(other)) return AddTo(*made.stages[std::size_t(*stage)], entry);
+            if (entry.Order() < other.Order()) place = std::min(place, *stage);
+        }
+        AddTo(InsertStage(place), entry);
     }
 
     int count() const { return int(made.stages.size()); }
@@ -162,13 +211,8 @@ void BuildStaging::SetShown(bool shown) { editor->SetActive(shown); }
 void BuildStaging::ProcessPlacement() {
     Rebuild rebuild{target};
     for (const auto& root : BuildManager::main->builder->build_Holder.rootNodes()) rebuild.AddTree(*root);
-    if (rebuild.KeepsStages()) return RenewParents(rebuild.entries);
-    rebuild.Run();
+    rebuild.KeepsStages() ? rebuild.AddNew() : rebuild.StageAnew();
     SetTarget(std::move(rebuild.made));
-}
-
-void BuildStaging::RenewParents(const std::vector<Entry>& entries) {
-    for (const Entry& entry : entries) target.partToGroup.at(entry.parts.front())->parent = entry.parent;
 }
 
 void BuildStaging::RemoveParts(const BuildNode& branch, bool forGood) {

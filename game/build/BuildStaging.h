@@ -24,6 +24,5 @@ public:
 private:
     struct Entry;
     struct Rebuild;
-    void RenewParents(const std::vector<Entry>& entries);
     void RemoveParts(const BuildNode& branch, bool forGood);
 };

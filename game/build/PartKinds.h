@@ -6,7 +6,9 @@ class Part;
 class PartKinds {
 public:
     static bool IsParachute(const Part& part);
-    static bool IsSeparator(const Part& part);  // whatever parts the rocket, fairings included
+    static bool IsSeparator(const Part& part);  // whatever parts the rocket when it is used
+    static bool IsCover(const Part& part);      // one that opens for what is within: fairings, port covers
     static bool IsSideSeparator(const Part& part);
+    static bool IsLeg(const Part& part);
     static bool IsStaged(const Part& part);  // has something to do when it is used
 };

@@ -80,7 +80,7 @@ void CreateWorldMenu::Open() {
 // The sheet is as high as its texts, or as the screen: then they scroll.
 void CreateWorldMenu::OnFrame() {
     if (!menuScreen->IsOpen()) return;
-    constexpr float aroundList = 2 * Look::margin + Look::touch + Look::gap;
+    constexpr float title = 72, aroundList = 2 * Look::margin + title + Look::touch + 2 * Look::gap;
     const float room = Make::Content(*menuScreen).height() - 2 * Look::margin - aroundList;
     list->parent()->object().Get<LayoutItem>()->height = std::min(list->height(), room);
 }

@@ -10,6 +10,7 @@
 #include "game/core/scene/SceneState.h"
 #include "game/environment/light/Daylight.h"
 #include "game/environment/site/LaunchSite.h"
+#include "game/home/ShowcaseRocket.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/WorldSession.h"
 #include "game/scenes/SceneLoader.h"
@@ -53,10 +54,10 @@ void HubScreen::OnFrame() {
 void HubScreen::Exit() { SceneLoader::main->LoadScene(SceneType::Home, {.alternativeMusic = true}); }
 
 namespace {
-// Hall, lookout, ring, the pads before the sun, runways: the view passes them all.
+// It begins with a rocket on its pad, the hall behind it, and turns past all of the site.
 void AddCamera(Scene& scene, HubScreen& hub) {
     SceneObject& camera = scene.Add("Camera");
-    camera.transform.SetPose({165, 24, 44}, FromEuler({-3, 270, 0}));
+    camera.transform.SetPose({735, 42, -235}, FromEuler({4, 297, 0}));
     hub.cam = camera.Add<Camera>([](Camera& made) { made.farPlane = 20000; });
     camera.Add<CameraDiagonalFov>();
     camera.Add<BloomColorGrading>([](BloomColorGrading& film) {
@@ -68,7 +69,7 @@ void AddCamera(Scene& scene, HubScreen& hub) {
 void BuildHub(Scene& scene) {
     HubScreen& hub = scene.Add("Hub").Add<HubScreen>();
     AddCamera(scene, hub);
-    LaunchSite::AddToHub(scene);
+    ShowcaseRocket::StandOn(LaunchSite::AddToHub(scene), {640, 8, -165});
     Daylight::AddTo(scene).Set(Daylight::Outdoors, 90, 26);
     hub.AddMenu(Canvas::New(scene).rect());
     hub.screenInputs = scene.Add("Inputs").Add<ScreenInputs>();

@@ -7,6 +7,7 @@
 #include "engine/scene/Scene.h"
 #include "game/blueprint/BuildSave.h"
 #include "game/core/files/JsonWrapper.h"
+#include "game/environment/site/LaunchSite.h"
 #include "game/parts/Part.h"
 
 namespace {
@@ -24,17 +25,29 @@ void AddCopy(SceneObject& rocket, const Renderer& shown) {
     piece.transform.SetPose(shown.transform().position(), shown.transform().rotation());
     piece.transform.SetLocalScale(shown.transform().scale());
 }
-}
 
-SceneObject& ShowcaseRocket::AddTo(Scene& scene) {
-    SceneObject &rocket = scene.Add("Rocket"), &body = rocket.AddChild("Body");
+// Its foot is at the object's place.
+void Fill(SceneObject& body) {
     const FilePath file((Files::Content() / "blueprints/First orbit.json").string());
     for (const PartSave& save : JsonWrapper::TryLoad<BuildSave>(file).value_or(BuildSave()).parts) {
         Part& part = save.CreatePart();
         part.object().ForEachBelow<Renderer>([&](const Renderer& renderer) { AddCopy(body, renderer); });
         part.object().DestroyNow();
     }
+}
+}
+
+SceneObject& ShowcaseRocket::AddTo(Scene& scene) {
+    SceneObject &rocket = scene.Add("Rocket"), &body = rocket.AddChild("Body");
+    Fill(body);
     body.transform.SetLocalPosition({0, -middle, 0});
     rocket.transform.SetPose(Screen::IsPortrait() ? uprightPlace : place, FromTo(Double3::up, nose.normalized()));
     return rocket;
+}
+
+void ShowcaseRocket::StandOn(SceneObject& ground, const Double3& place) {
+    SceneObject& body = ground.AddChild("Rocket");
+    Fill(body);
+    body.transform.SetLocalPosition(place);
+    body.transform.SetLocalScale(Double3::one / LaunchSite::unit);
 }

@@ -40,4 +40,7 @@ in float opacity;
 out vec4 pixel;
 
 // 1 where the sheet faces the eye, 0 where it is seen from the side.
-float Facing() { return abs(dot(normalize(cross(dFdx(place), dFdy(place))), normalize(place))); }
+float Facing() {
+    vec3 normal = cross(dFdx(place), dFdy(place));
+    return min(abs(dot(normal, normalize(place))) / max(length(normal), 1e-12), 1);
+}

@@ -3,7 +3,8 @@
 #include "PartSurface.glsl"
 
 void main() {
+    Surface surface = PartSurface();
     if (IsInDoorway()) discard;
-    Show(PartSurface());
+    Show(surface);
     pixel.a = 0.35;
 }

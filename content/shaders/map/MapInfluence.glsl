@@ -12,6 +12,6 @@ in vec3 worldNormal;
 out vec4 pixel;
 
 void main() {
-    float facing = abs(dot(normalize(worldNormal), normalize(worldPosition)));
+    float facing = min(abs(dot(normalize(worldNormal), normalize(worldPosition))), 1);
     pixel = vec4(_Color.rgb, _Opacity * (1 + 5 * pow(1 - facing, 4)));
 }

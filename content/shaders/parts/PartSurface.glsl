@@ -5,7 +5,9 @@
 #property texture _Skin_Mask black
 #property float _Skin_UV_Channel 0
 #property vector _Doorway 0 0 0 0
+#define SHEETS
 #include "ShapeSurface.glsl"
+#include "Sheets.glsl"
 
 Surface PartSurface() {
     Surface surface = ShapeSurface();
@@ -15,6 +17,7 @@ Surface PartSurface() {
         surface.smoothness = mix(surface.smoothness, _Color_2_Smoothness, second);
         surface.metal = mix(surface.metal, _Color_2_Metallic, second);
     }
+    ShowSheets(surface);
     return surface;
 }
 

@@ -3,6 +3,7 @@
 #include "PartSurface.glsl"
 
 void main() {
+    Surface surface = PartSurface();
     if (IsInDoorway()) discard;
-    Show(PartSurface());
+    Show(surface);
 }

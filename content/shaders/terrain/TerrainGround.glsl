@@ -26,7 +26,6 @@ Daylight DaylightOver(vec3 up) {
 #include "Light.glsl"
 out vec3 worldPosition;
 out vec3 worldUp;
-out vec3 upwards;  // along the axes that turn with the ground
 out vec2 coordinates;
 out vec4 weightsABCD;
 out vec2 weightsEF;
@@ -41,7 +40,6 @@ out Veil veil;
 
 void main() {
     worldPosition = ObjectToWorld(vertexPosition);
-    upwards = vertexNormal;
     coordinates = vertexCoordinates0.xy;
     weightsABCD = vertexCoordinates1;
     weightsEF = vertexCoordinates2.xy;
@@ -76,7 +74,6 @@ flat in vec3 probe[9];
 #endif
 in vec3 worldPosition;
 in vec3 worldUp;
-in vec3 upwards;
 in vec2 coordinates;
 in vec4 weightsABCD;
 in vec2 weightsEF;
@@ -93,14 +90,10 @@ const int scaledLayer = 6;
 const float wetBelow = 0.22;  // metres above the water
 
 #ifdef IncludeWater
+// Too far away for waves: see Sea.glsl.
 vec3 UnderSea(vec3 light, float depth, float distance, vec3 up, vec3 sun, vec3 sky) {
-    vec3 ground = normalize(upwards), side = abs(ground), way = normalize(worldPosition);
-    vec2 place = (side.z > 0.7 ? ground.xy : side.x > 0.7 ? ground.zy : ground.xz) * _Radius;
-    vec3 east = normalize(cross(up, axes[2]));
-    vec2 waves = Waves(place, distance);
-    vec3 rough = normalize(up + east * waves.x + cross(east, up) * waves.y);
     depth = max(depth, 40 * smoothstep(3000, 20000, distance));  // from afar, shallows would outline every coast
-    Water sea = SeaLight(way, rough, up, depth, distance, place, sun, sky);
+    Water sea = SeaLight(normalize(worldPosition), up, up, depth, distance, 0.5, sun, sky);
     return mix(light, sea.light, sea.cover);
 }
 #endif

@@ -29,7 +29,7 @@ using namespace Corner;
 constexpr HudPlace messages{{bottom, {200, 220}, {0, 0}}, {top, {110, 520}, {0, 0}}};  // clear of lists and popups
 constexpr HudPlace menu = HudPlaces::Always({topRight, {20, 20}, {96, 96}}),
                    history = HudPlaces::Always({topRight, {128, 20}, {204, 96}}),
-                   files{{topRight, {344, 20}, {312, 96}}, {topRight, {20, 128}, {312, 96}}},
+                   files = HudPlaces::Always({topRight, {344, 20}, {312, 96}}),
                    tools{{bottomRight, {344, 20}, {528, 96}}, {bottomRight, {20, 128}, {96, 528}}},
                    toolsOfDesktop{{bottomRight, {344, 20}, {420, 96}}, {bottomRight, {20, 128}, {96, 420}}},
                    launch = HudPlaces::Always({bottomRight, {20, 20}, {312, 96}});

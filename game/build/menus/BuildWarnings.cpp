@@ -4,6 +4,7 @@
 
 #include "engine/graphics/Camera.h"
 #include "game/build/BuildManager.h"
+#include "game/build/PartKinds.h"
 #include "game/build/symmetry/SymmetryOrigin.h"
 #include "game/flight/cameras/GameCamera.h"
 #include "game/localisation/Loc.h"
@@ -15,7 +16,6 @@
 #include "game/parts/engines/EngineModule.h"
 #include "game/parts/fuel/ResourceModule.h"
 #include "game/parts/gear/DockingPort.h"
-#include "game/parts/mechanisms/DetachModule.h"
 #include "game/ui/Make.h"
 
 COMPONENT(BuildWarnings)
@@ -31,7 +31,7 @@ bool IsObstructed(const BuildNode& node, const std::string& nozzle) {
     const Magnet* point = node.part->GetMagnetByRef(nozzle);
     const BuildNode* below = point ? node.TryGetChildOnMagnet(*point) : nullptr;
     if (!below && node.clusterMagnet) below = node.parent->TryGetChildOnMagnet(*node.clusterMagnet);
-    return below && !below->part->GetModule<DetachModule>();
+    return below && !PartKinds::IsSeparator(*below->part);
 }
 
 // A free docking port is a way out, too.

@@ -30,8 +30,6 @@ Location SelectableBuilding::GetLocation() const {
 }
 
 namespace {
-constexpr Double3 hallPlace(-230, 0, 0);
-
 SceneObject& AddModel(SceneObject& site, const char* shape, const Double3& position) {
     SceneObject& model = site.AddChild(shape);
     model.transform.SetLocalPosition(position);
@@ -39,8 +37,17 @@ SceneObject& AddModel(SceneObject& site, const char* shape, const Double3& posit
     return model;
 }
 
+// Black near the grates of both pads, clean further out
+void AddSoot(Renderer& yard) {
+    const Double3& pad = LaunchSite::launchPlaces[0].position;
+    PropertyBlock look = yard.block();
+    look.Set("_Soot", glm::vec4(float(pad.x), float(std::abs(pad.z)), 9, 34));
+    yard.SetBlock(std::move(look));
+}
+
 SceneObject& AddYard(SceneObject& site, const Double3& position) {
     SceneObject& yard = AddModel(site, "Yard", position);
+    AddSoot(*yard.Get<Renderer>());
     AddModel(yard, "Trees", {}).Add<NearbyOnly>();
     SiteLamps::AddTo(yard, Shapes::Get("Yard"));
     for (const LaunchSite::Building& building : LaunchSite::buildings) {

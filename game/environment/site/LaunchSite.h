@@ -9,6 +9,7 @@
 class LaunchSite {
 public:
     static constexpr double unit = 0.85;  // metres
+    static constexpr Double3 hallPlace{-230, 0, 0};
 
     // Where rockets start, as children of the site, named by their id.
     struct Place {

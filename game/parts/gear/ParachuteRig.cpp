@@ -22,7 +22,7 @@ double TallestAt(double size) { return height - flattening * size; }
 
 std::vector<Ref<ParachuteRig>>& ParachuteRig::Others() const { return drogue ? drogueInstances : primaryInstances; }
 void ParachuteRig::OnEnabled() {
-    static const auto cord = std::make_shared<Material>("Standard");
+    static const auto cord = std::make_shared<Material>("Cord");
     for (const Ref<LineStrip>& lines : {strings, stringsBase})
         if (lines) lines->materials = {cord};
     Others().push_back(this);

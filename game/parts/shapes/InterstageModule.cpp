@@ -14,7 +14,7 @@ COMPONENT(InterstageModule)
 
 namespace {
 constexpr float thickness = 0.08f;
-constexpr float metre = 0.8f;  // in the units of parts
+constexpr float metre = MeshHelper::metre;
 
 // The last bit below the top has a band of the texture for itself.
 void SplitUVs(SegmentedLatheMesh& lathe) {

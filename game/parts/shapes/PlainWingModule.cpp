@@ -28,6 +28,7 @@ void PlainWingModule::BuildMeshes() {
         MeshData data = templateMesh->data();
         for (Vector3& position : data.positions) position = Stretched(position);
         data.normals.clear();  // worked out anew
+        LaySheets(data);
         object().Get<Renderer>()->mesh = std::make_shared<Mesh>(std::move(data));
     }
     for (const Solid& solid : solids) {

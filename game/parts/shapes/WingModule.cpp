@@ -34,8 +34,9 @@ public:
             mesh.AddQuad(0, low, high, high + 1, low + 1);
         }
     }
-    MeshData Finish() {
+    MeshData Finish(const WingShape& wing) {
         Cover(mesh, MeshHelper::White());
+        wing.LaySheets(mesh);
         return std::move(mesh);
     }
 
@@ -78,14 +79,14 @@ void WingModule::BuildMeshes() {
         body.AddSkin(wingBase.vertices, root, tip);
         body.AddCap(wingCenter.vertices, tip, true);
     }
-    MeshHelper::ApplyMesh(object(), body.Finish());
+    MeshHelper::ApplyMesh(object(), body.Finish(*this));
 
     Loft flap;
     flap.AddCap(winglet.vertices, middle, false);
     flap.AddSkin(winglet.vertices, middle, tip);
     flap.AddCap(winglet.vertices, tip, true);
     if (!wingletObject) wingletObject = object().AddChild("winglet");
-    MeshHelper::ApplyMesh(*wingletObject, flap.Finish());
+    MeshHelper::ApplyMesh(*wingletObject, flap.Finish(*this));
     wingletObject->SetActive(hasWinglet);
     BuildCollider();
     if (SkinModule* skin = object().GetAbove<Part>(true)->GetModule<SkinModule>()) skin->ApplySkin();

@@ -4,6 +4,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "game/parts/SavedValues.h"
+#include "game/parts/shapes/meshes/MeshHelper.h"
 
 namespace {
 // The lower bound wins where both exclude each other.
@@ -38,6 +39,18 @@ Vector3 WingShape::PlaceOf(Handle handle) const {
 Vector3 WingShape::DirectionOf(Handle handle) {
     if (handle == Span) return {0, 1, 0};
     return {handle == RootLeading || handle == TipLeading ? 1 : -1, 0, 0};
+}
+
+void WingShape::LaySheets(MeshData& mesh) const {
+    const float chord = (baseSize() + tipSize()) / 2 / MeshHelper::metre, span = width / MeshHelper::metre;
+    const float columns = std::max(1.0f, std::round(chord / 2)), rows = std::max(1.0f, std::round(span / 0.8f));
+    mesh.coordinates[0].clear();
+    for (const Vector3& position : mesh.positions) {
+        const float share = position.y / width;
+        const float back = std::lerp(base_Backward, tip_Backward, share), size = std::lerp(baseSize(), tipSize(), share);
+        mesh.coordinates[0].emplace_back(0, 0, 1 + (position.x - back) / size, share);
+    }
+    mesh.coordinates[1].assign(mesh.positions.size(), {columns, rows, chord / columns, span / rows});
 }
 
 SavedValues WingShape::SavedMeasures() {

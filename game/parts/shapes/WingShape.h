@@ -10,6 +10,7 @@
 #include "game/parts/shapes/ShapeAnchor.h"
 
 class SceneObject;
+struct MeshData;
 struct SavedValue;
 
 struct WingShape {
@@ -26,6 +27,8 @@ struct WingShape {
     void Pull(Handle handle, float step);
     Vector3 PlaceOf(Handle handle) const;
     static Vector3 DirectionOf(Handle handle);
+
+    void LaySheets(MeshData& mesh) const;  // the skin of the wing, from root to tip
 
     bool IsWing() const { return width > 0 && baseSize() > 0 && tipSize() > 0; }
     std::vector<SavedValue> SavedMeasures();  // what every save of a wing begins with

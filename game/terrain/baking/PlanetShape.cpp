@@ -316,12 +316,12 @@ void PlanetShape::DigCraters(const Json& step) {
 }
 
 void PlanetShape::TakeEarth() {
-    constexpr double bend = 800, bendKm = 3.5;  // metres: the known places form a grid, and coasts would show it
+    constexpr double bend = 1300, bendKm = 7;  // metres: the known places form a grid, and coasts would show it
     const EarthData earth = EarthData::Read();
     std::vector<float>&dry = FieldCalled("dry"), &wood = FieldCalled("wood"), &snow = FieldCalled("snow");
     grid.ForEach([&](int texel) {
         const Double3 direction = grid.DirectionOf(texel);
-        const auto noise = [&](int seed) { return Noise(direction, bendKm, 4, seed); };
+        const auto noise = [&](int seed) { return Noise(direction, bendKm, 5, seed); };
         const Double3 bent = (direction + Double3(noise(1), noise(2), noise(3)) * (bend / radius)).normalized();
         const double latitude = HeightOf(bent), east = std::atan2(bent.x, -bent.z) / degrees + longitude;
         const double metres = earth.HeightAt(latitude, east), up = std::max(metres, 0.0);

@@ -1,5 +1,6 @@
 #include "game/terrain/scatter/GroundObjectPlacement.h"
 
+#include "game/environment/site/SiteOutline.h"
 #include "game/planets/HeightSource.h"
 #include "game/terrain/grid/FinestGrid.h"
 #include "game/terrain/heights/HeightSampler.h"
@@ -7,7 +8,7 @@
 #include "game/terrain/scatter/HashRandom.h"
 
 namespace {
-constexpr double siteReach = 1250;  // metres around a levelled site: its own trees and lawns are enough
+constexpr double siteReach = 1250;  // metres around a levelled site: its own trees are enough
 
 class Placement {
 public:
@@ -72,7 +73,8 @@ private:
         for (const TerrainRuntime::Landmark& landmark : ground.runtime.landmarks) {
             if (!landmark.active || landmark.startHeight == landmark.endHeight) continue;
             const glm::dvec3 place = landmark.landmarkRotation * ToGlm(direction);
-            if (place.z < 0 && std::hypot(place.x, place.y) * ground.radius < siteReach) return true;
+            if (place.z > 0 || std::hypot(place.x, place.y) * ground.radius > siteReach) continue;
+            return scatter.instancingMaterial.shadows || SiteOutline::Get().Covers(direction * ground.radius);
         }
         return false;
     }

@@ -9,6 +9,7 @@
 #include "engine/log/Log.h"
 #include "engine/tasks/Task.h"
 #include "engine/window/Window.h"
+#include "game/environment/site/SiteOutline.h"
 #include "game/planets/Planet.h"
 #include "game/settings/DevToggles.h"
 #include "game/terrain/heights/HeightGenerator.h"
@@ -128,6 +129,7 @@ std::vector<std::shared_ptr<ScatterType>> types;
 
 void SetPlanet(const Planet& planet) {
     shown = planet;
+    SiteOutline::Get();  // workers will ask for it
     const auto file = Files::Content() / "terrain/objects.json";
     try {
         for (GroundObjectScatter& scatter : GroundObjectScatter::ReadPlanet(Files::ReadText(file), planet.name))

@@ -46,7 +46,7 @@ int OpenSides(const std::vector<Triangle>& triangles) {
 }
 
 TEST(Body, IsClosedFacesOutwardsAndHoldsWhatItShould) {
-    const double flat = 0.2588190451;  // sine of 15 degrees: a vault's half circle is 6 of them times radius squared
+    const double flat = 0.1305261922;  // sine of 7.5 degrees: a vault's half circle is 12 of them times radius squared
     const struct {
         const char* recipe;
         double volume, tolerance;
@@ -67,8 +67,8 @@ TEST(Body, IsClosedFacesOutwardsAndHoldsWhatItShould) {
         {"sweepz m 1,3 0,0 4,0 4,4 2,2 0,4", 24, 0},
         {"tube m .1 0,0,0 0,0,5,1 5,0,5", .3007, .02},  // the bend saves .43 of 10
         {"beam m .5 0,0,0 0,0,4 3,0,4 3,9,4", 16, 0},
-        {"vault m 0,10 2,3", 10 * (12 + 24 * flat), 0},
-        {"hoop m 0,1 1,2,0", 18 * flat, 0},
+        {"vault m 0,10 2,3", 10 * (12 + 48 * flat), 0},
+        {"hoop m 0,1 1,2,0", 36 * flat, 0},
         {"mx box m 2,3,4 @5,0,0 ^10,20,30", 48, 0},
         {"mx my mz x3 row2:0,9,0 slab m 2 0,0 4,0 4,4 2,2 0,4 @9,9,9 *.5", 48 * 3, 0},
     };
@@ -101,5 +101,23 @@ TEST(Body, ShadesCornersAbove44DegreesAsEdgesAndGentlerOnesSmooth) {
         const RecipeShape made(recipe);
         for (const Triangle& t : Triangles(made.shape.mesh))
             for (const Double3& normal : t.normals) EXPECT_NEAR(AngleBetween(normal, t.areaNormal()), lean, .01);
+    }
+}
+
+TEST(Body, CoordinatesOfItsSheetsRunOnceRoundWithoutAJump) {
+    for (const char* form : {"", "/8,.2", "/8", "/6,.1"}) {
+        SCOPED_TRACE(form);
+        const MeshData mesh =
+            RecipeShape("material skin #FFFFFF paint 1\nturn skin 0,0 1,0 1,3 0,3 " + std::string(form)).shape.mesh;
+        double least = 1e9, most = -1e9;
+        for (std::size_t i = 0; i < mesh.subMeshes[0].size(); i += 3) {
+            const std::uint32_t* corners = &mesh.subMeshes[0][i];
+            const auto [from, to] =
+                std::minmax({mesh.coordinates[0][corners[0]].z, mesh.coordinates[0][corners[1]].z,
+                             mesh.coordinates[0][corners[2]].z});
+            EXPECT_LT(to - from, 0.17);
+            least = std::min(least, double(from)), most = std::max(most, double(to));
+        }
+        EXPECT_NEAR(most - least, 1, 1e-5);
     }
 }

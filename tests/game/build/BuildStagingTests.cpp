@@ -74,3 +74,32 @@ TEST_F(BuildTest, StagesAreCountedFromThePartInControl) {
     bay.Attach("Parachute", "Capsule", "N:0");
     EXPECT_THAT(bay.Stages(), testing::ElementsAre("1 Parachute ", "1 Separator ", "1 Main_Engine "));
 }
+
+TEST_F(BuildTest, StagesSortedByHandStayWhenPartsAreAdded) {
+    TestBay bay(TestBay::Begin::AsItWas);
+    const std::vector<std::string> before = bay.Stages();
+    const Transform& tank = bay.Find("Medium_Tank")->transform();
+    bay.symmetry().SetConfiguration(SymmetryMode::Radial, 2, false);
+    bay.Pull("Side_Parachute", bay.OnScreen(tank.PointToWorld({0, 2, 0})));
+    bay.Pull("Small_Leg", bay.OnScreen(tank.PointToWorld({0, 0.8, 0})));
+    std::vector<std::string> after = bay.Stages();
+    EXPECT_EQ(after.back(), before.back());  // boosters and main engine light up together
+    EXPECT_EQ(std::erase(after, "2 Side_Parachute ") + std::erase(after, "2 Small_Leg "), 2u);
+    EXPECT_EQ(after, before);
+}
+
+TEST_F(BuildTest, WhatCoversTheNoseOpensAfterTheEngines) {
+    const std::pair<std::vector<const char*>, std::vector<std::string>> cases[] = {
+        {{"Docking_Port", "Port_Cover"}, {"1 Port_Cover ", "1 Main_Engine "}},
+        {{"Docking_Port", "Parachute"}, {"1 Parachute ", "1 Main_Engine "}},
+    };
+    for (const auto& [above, stages] : cases) {
+        TestBay bay;
+        bay.Pull("Capsule", {900, 500});
+        bay.Attach("Medium_Tank", "Capsule", "N:1");
+        bay.Attach("Main_Engine", "Medium_Tank", "N:1");
+        const char* below = "Capsule";
+        for (const char* part : above) bay.Attach(part, below, "N:0"), below = part;
+        EXPECT_EQ(bay.Stages(), stages);
+    }
+}

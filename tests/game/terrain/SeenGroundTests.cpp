@@ -36,7 +36,7 @@ protected:
     // One frame of a flight, so many metres above ground or sea.
     void FlyTo(Planet& planet, const Double3& up, double height) {
         const double ground = GroundOf(planet.name).GetTerrainHeight(up);
-        Place(DemoView::evening, (planet.hasOceans ? std::max(ground, 1.0) : ground) + height, planet, up);
+        Place(hour, (planet.hasOceans ? std::max(ground, 1.0) : ground) + height, planet, up);
         Update();
     }
     void Update() {
@@ -65,6 +65,7 @@ protected:
     }
 
     Planet& moon = planetarium.GetPlanet("Moon");
+    double hour = DemoView::evening;  // world time
 };
 }
 
@@ -117,6 +118,41 @@ TEST_F(SeenGround, HasNoHolesOnTheWayDownAndUpAgain) {
         }
     }
     EXPECT_GT(skies, 1000) << "the loud colour shows where there is no ground";
+}
+
+// Where water ends and its painted picture goes on, from a kilometre up: no line, and no single pixel.
+TEST_F(SeenGround, SeaShowsNoBorder) {
+    Camera& near = *cameras->worldCamera->cam;
+    near.fieldOfView = cameras->scaledWorldCamera->fieldOfView = 25;
+    const Double3 over = PlaceAt(29.18, 86);
+    hour = DemoView::TimeOfHour(earth, over, 9);
+    for (int i = 0; i < 60 && !(i > 5 && environment->Find(earth)->holder->terrain->IsDrawn()); ++i)
+        FlyTo(earth, over, 1e5);
+    for (int frame = 0; frame < 100; ++frame) FlyTo(earth, over, 1000);
+    const Double3 here = WorldView::main->viewLocation.pos.normalized();
+    const Double3 sun = earth.SpaceToSurface_Pos(-earth.solarSystemPosition, hour);
+    for (const double heading : {0.0, 15.0, 180.0}) {  // from the sun's road
+        const Double3 ahead = AngleAxis(heading, here) * (sun - here * Double3::Dot(sun, here)).normalized();
+        const double down = 20 * degrees;
+        near.transform().SetRotation(LookRotation(ahead * std::cos(down) - here * std::sin(down), here));
+        cameras->scaledWorldCamera->Render();
+        near.Render();
+        const RenderTexture& picture = Graphics::Picture();
+        const auto pixels = picture.ReadNumbers();
+        const auto at = [&](int x, int y) { return pixels[std::size_t(y * picture.width() + x)]; };
+        float brightest = 0, sharpest = 0;
+        for (int y = 1; y < picture.height(); ++y)
+            for (int x = 0; x < picture.width(); ++x) {
+                const Double3 way = near.ScreenToRay(Vector2(x + 0.5f, y + 0.5f)).direction;
+                const double distance = -1000 / Double3::Dot(way, here);  // nearly: the sea is round
+                if (distance < 2000 || distance > 4500) continue;
+                const glm::vec4 step = glm::abs(at(x, y) - at(x, y - 1));
+                brightest = std::max(brightest, at(x, y).z);
+                sharpest = std::max({sharpest, step.x, step.y, step.z});
+            }
+        EXPECT_GT(brightest, 0.05) << "there is light";
+        EXPECT_LT(sharpest, 0.1 * brightest) << heading;
+    }
 }
 
 TEST_F(SeenGround, ComesToRestWithin5SecondsAfterTheCamera) {

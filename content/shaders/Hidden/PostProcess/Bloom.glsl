@@ -7,6 +7,7 @@
 #include "FullScreen.glsl"
 void main() {
     vec3 light = min(texture(_MainTex, coordinates).rgb, vec3(60));
+    if (any(isnan(light))) light = vec3(0);  // a single such pixel would spread
     float brightness = max(light.r, max(light.g, light.b)), knee = _Params.y;
     float soft = clamp(brightness - _Params.x + knee, 0, 2 * knee);
     soft = soft * soft / (4 * knee + 1e-4);

@@ -2,7 +2,7 @@
 // Lengths count in radii of the nozzle; pairs are for thick air and vacuum.
 #queue 3100
 #blend premultiplied
-#depth always
+#depth off
 #cull front
 #property vector _Box
 #property float _Radius 1

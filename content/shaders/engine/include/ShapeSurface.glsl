@@ -25,6 +25,9 @@ out vec2 hazeHeights;  // of the surface and of the camera, along the shape's y 
 #ifdef BENDS
 #include "Bones.glsl"
 #endif
+#ifdef SHEETS
+flat out vec4 surfaceSheets;  // that the skin is put together from: columns, rows, width and height in metres
+#endif
 
 void main() {
     vec3 position = vertexPosition, normal = vertexNormal;
@@ -38,6 +41,9 @@ void main() {
     surfaceGlow = vertexCoordinates2;
     surfaceFinish = vertexCoordinates3;
     surfacePattern = vertexCoordinates0;
+#ifdef SHEETS
+    surfaceSheets = vertexCoordinates1;
+#endif
     surfaceLayer = int(objectExtra.x);
     vec3 up = vec3(objectRow0.y, objectRow1.y, objectRow2.y);
     hazeHeights = vec2(vertexPosition.y * length(up), 0);

@@ -1,5 +1,6 @@
 // Slabs with dark joints between them, which fade in the distance.
 #property float _Slab 7.5
+#property vector _Soot 0 0 0 0  // x and z of a launch pad and, mirrored, of another; black up to here, clean from there
 #define LIES_ON_GROUND
 #include "Noise.glsl"
 #include "ShapeSurface.glsl"
@@ -15,5 +16,10 @@ void main() {
         surface.paint *= 0.98 + 0.04 * Random(floor(slab));
     }
     surface.paint *= 0.95 + 0.1 * Clouds(shapePosition.xz * 0.1 + shapePosition.y * 0.07, 4);
+    if (_Soot.w > 0) {
+        vec2 from = vec2(shapePosition.x, abs(shapePosition.z)) - _Soot.xy;
+        float far = length(from) * (0.75 + 0.5 * Clouds(from * 0.16, 3));
+        surface.paint *= 0.6 + 0.4 * smoothstep(_Soot.z, _Soot.w, far);
+    }
     Show(surface);
 }

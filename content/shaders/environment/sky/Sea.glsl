@@ -14,10 +14,12 @@ vec2 WaveSlope(sampler2D tile, vec4 data, vec2 place, float distance) {
     vec2 normal = texture(tile, (place + data.zw * clockTime.x) / data.x).gb * 2 - 1;
     return normal * (data.y * 3 / (1 + distance / (100 * data.x)));
 }
+// They end before the painted sea begins, 2 km away at the nearest.
 vec2 Waves(vec2 place, float distance) {
-    return WaveSlope(_WaveTile_1, _WaveTile_Data_1, place, distance) +
-           WaveSlope(_WaveTile_2, _WaveTile_Data_2, place, distance) +
-           WaveSlope(_WaveTile_3, _WaveTile_Data_3, place, distance);
+    vec2 slope = WaveSlope(_WaveTile_1, _WaveTile_Data_1, place, distance) +
+                 WaveSlope(_WaveTile_2, _WaveTile_Data_2, place, distance) +
+                 WaveSlope(_WaveTile_3, _WaveTile_Data_3, place, distance);
+    return slope * smoothstep(2000, 900, distance);
 }
 
 struct Water {
@@ -25,9 +27,9 @@ struct Water {
     float cover;  // over the sea floor
 };
 
-// `way` leads from the eye, `normal` points out of the water, `depth` is in metres.
-Water SeaLight(vec3 way, vec3 normal, vec3 up, float depth, float distance, vec2 place, vec3 sun, vec3 sky) {
-    float facing = max(dot(-way, normal), 0), mirror = 0.02 + 0.61 * pow(1 - facing, 5);
+// `way` leads from the eye, `normal` points out of the water, `depth` is in metres; `ripple` shakes the foam, 0 to 1.
+Water SeaLight(vec3 way, vec3 normal, vec3 up, float depth, float distance, float ripple, vec3 sun, vec3 sky) {
+    float facing = clamp(dot(-way, normal), 0, 1), mirror = 0.02 + 0.61 * pow(1 - facing, 5);
     vec3 paint = mix(_ColorShallow.rgb, _ColorDeep.rgb, 1 - exp(-depth / 14)) * 0.9;
     vec3 light = paint * (sun * max(dot(up, dirToSun.xyz), 0) + sky);
     vec3 mirrored = reflect(way, normal);
@@ -36,7 +38,7 @@ Water SeaLight(vec3 way, vec3 normal, vec3 up, float depth, float distance, vec2
     float unseen = clamp(log(max(distance, 1) / 150) / 5.3, 0, 1);  // waves too far to be seen still spread the sun
     float glint = pow(max(dot(normal, normalize(dirToSun.xyz - way)), 0), 350 * pow(0.2, unseen));
     light += sun * (5 * pow(0.014, unseen) * (1 + 10 * unseen * mirror) * glint);
-    float shaken = depth + 0.18 * (texture(_WaveTile_2, place / 9).a - 0.5);
+    float shaken = depth + 0.18 * (ripple - 0.5);
     float foam = smoothstep(0.05, 0, abs(shaken - 0.03)) + 0.6 * smoothstep(0.06, 0, abs(shaken - 0.36));
     light = mix(light, (sun + sky) * 0.8, clamp(foam, 0, 1) * smoothstep(900, 200, distance));
     return Water(light, (1 - 0.87 * (1 - mirror) * exp(-depth / 1.3)) * smoothstep(0, 0.1, depth));

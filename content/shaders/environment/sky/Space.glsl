@@ -31,7 +31,7 @@ void main() {
     drowned = max(drowned, 1 - openSky);
     pixel = vec4(0, 0, 0, 1);
     if (drowned >= 1) return;
-    float band = exp(-12 * pow(dot(way, normalize(vec3(0.5, 0.75, 0.45))), 2));
+    float across = dot(way, normalize(vec3(0.5, 0.75, 0.45))), band = exp(-12 * across * across);
     vec3 light = vec3(0.0009, 0.0012, 0.002) + vec3(0.0045, 0.005, 0.007) * band;
     light += Stars(way, pixelWidth, 48, 0.05 + 0.12 * band) + 0.5 * Stars(way.zxy, pixelWidth, 110, 0.03 + 0.12 * band);
     pixel.rgb = light * (_Exposure * (1 - drowned));

@@ -20,7 +20,7 @@ void MeshHelper::Reserve(MeshData& mesh, std::size_t corners) {
     mesh.positions.reserve(corners);
     mesh.normals.reserve(corners);
     mesh.colours.reserve(corners);
-    for (const int used : {0, 2, 3}) mesh.coordinates[std::size_t(used)].reserve(corners);
+    for (auto& coordinates : mesh.coordinates) coordinates.reserve(corners);
     mesh.subMeshes.resize(1);
     mesh.subMeshes[0].reserve(corners * 3);
 }
@@ -31,7 +31,7 @@ void MeshHelper::Add(const Body& body, const ShapeMaterial& material, MeshData& 
         mesh.positions.emplace_back(vertex.position);
         mesh.normals.emplace_back(vertex.normal);
     }
-    mesh.coordinates[0].resize(mesh.positions.size());
+    for (const int used : {0, 1}) mesh.coordinates[std::size_t(used)].resize(mesh.positions.size());
     mesh.subMeshes.resize(1);
     for (const std::uint32_t corner : body.triangles) mesh.subMeshes[0].push_back(first + corner);
     Cover(mesh, material, first);

@@ -9,6 +9,8 @@ struct Body;
 
 class MeshHelper {
 public:
+    static constexpr float metre = 0.8f;  // in the units of parts
+
     static const ShapeMaterial& White();  // the first paint; patterns show on it
     static const ShapeMaterial& Dark();
 

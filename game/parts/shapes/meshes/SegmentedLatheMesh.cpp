@@ -7,6 +7,7 @@
 #include "engine/graphics/MeshData.h"
 #include "engine/math/Rotation.h"
 #include "engine/shapes/ShapeObject.h"
+#include "game/parts/shapes/meshes/MeshHelper.h"
 
 namespace {
 using Point = SegmentedLatheMesh::Point;
@@ -37,28 +38,40 @@ struct Row {
 
 class Lathe {
 public:
-    Lathe(const SegmentedLatheMesh::Settings& settings, std::size_t bands, MeshData& mesh)
+    Lathe(const SegmentedLatheMesh::Settings& settings, std::size_t bands, float widest, MeshData& mesh)
         : settings(settings),
           steps(int(std::ceil((settings.endAngle - settings.startAngle) / 360 * settings.radialSegments - 1e-3f))),
           directions(Directions(settings.startAngle, settings.endAngle, steps)),
+          widest(widest),
           mesh(mesh),
           next(mesh.positions.size()) {
         const std::size_t all = next + bands * 2 * directions.size();
         mesh.positions.resize(all);
         mesh.normals.resize(all);
         mesh.coordinates[0].resize(all);
+        mesh.coordinates[1].resize(all);
         mesh.subMeshes.resize(std::max<std::size_t>(mesh.subMeshes.size(), 1));
     }
 
     void AddBand(const Row& low, const Row& high) {
         const auto first = std::uint32_t(next);
-        AddRow(low);
-        AddRow(high);
+        const glm::vec4 sheets = Sheets(low, high);
+        AddRow(low, sheets);
+        AddRow(high, sheets);
         if (!AreOne(low.point, high.point)) AddTriangles(first, low.point.width > 0, high.point.width > 0);
     }
 
 private:
-    void AddRow(const Row& row) {
+    // The outside is put together from sheets that go on from band to band, as those of Turn.cpp.
+    glm::vec4 Sheets(const Row& low, const Row& high) const {
+        const float length = std::hypot(high.point.height - low.point.height, high.point.width - low.point.width);
+        if (high.point.height <= low.point.height || length <= 0.3f || high.v <= low.v) return glm::vec4(0);
+        const float height = length / (high.v - low.v) / MeshHelper::metre, radius = widest / MeshHelper::metre;
+        const float columns = 4 * std::max(1.0f, std::round(radius * float(pi) / 2));
+        const float rows = std::max(1.0f, std::round(height / 1.6f));
+        return {columns, rows, 2 * float(pi) * radius / columns, height / rows};
+    }
+    void AddRow(const Row& row, const glm::vec4& sheets) {
         const Rect &a = settings.uvRect[0], &b = settings.uvRect[1];
         const float va = a.y + a.height * row.v, vb = b.y + b.height * row.v;
         for (std::size_t i = 0; i < directions.size(); ++i, ++next) {
@@ -67,6 +80,7 @@ private:
             mesh.positions[next] = {way.x * row.point.width, row.point.height, way.y * row.point.width};
             mesh.normals[next] = {way.x * row.normal.x, row.normal.y, way.y * row.normal.x};
             mesh.coordinates[0][next] = {1 + a.x + a.width * u, va, 1 + b.x + b.width * u, vb};
+            mesh.coordinates[1][next] = sheets;
         }
     }
     // At the axis, one of both triangles has no area.
@@ -84,6 +98,7 @@ private:
     const SegmentedLatheMesh::Settings& settings;
     const int steps;
     const std::vector<Vector2> directions;
+    const float widest;
     MeshData& mesh;
     std::size_t next;
 };
@@ -95,7 +110,8 @@ void SegmentedLatheMesh::GenerateMesh(const Settings& settings, const ShapeMater
     std::vector<Vector2> normals;
     for (std::size_t i = 0; i < bands; ++i) normals.push_back(FlatNormal(points[i], points[i + 1]));
 
-    Lathe lathe(settings, bands, mesh);
+    const float widest = std::ranges::max(points, {}, &Point::width).width;
+    Lathe lathe(settings, bands, widest, mesh);
     for (std::size_t i = 0; i < bands; ++i) {
         const FloatRange uv = i < segments.size() ? segments[i] : FloatRange{};
         const bool smooth = points[i].smoothNormals;

@@ -1,6 +1,7 @@
 #include "game/environment/site/LaunchSite.h"
 
 #include "engine/graphics/Light.h"
+#include "game/environment/site/SiteOutline.h"
 #include "tests/engine/TestScene.h"
 
 using LaunchSiteTest = SceneTest;
@@ -37,4 +38,16 @@ TEST_F(LaunchSiteTest, LampsShineWhileTheSunIsLow) {
         RunFrames(1);
         EXPECT_EQ(Light::All().size(), lamps + 1) << height;
     }
+}
+
+TEST(LaunchSite, GrassKnowsWhereItMustNotGrow) {
+    const struct {
+        const char* what;
+        double east, north;  // in the site's units
+        bool covered;
+    } places[] = {{"pad", 640, -165, true},   {"trench", 740, 165, true}, {"runway", -560, 410, true},
+                  {"road", 60, 200, true},    {"hall", -230, 0, true},    {"between the pads", 640, 0, false},
+                  {"far away", 1e5, 0, false}};
+    for (const auto& [what, east, north, covered] : places)
+        EXPECT_EQ(SiteOutline::Get().Covers(Double3(east, north, 0) * LaunchSite::unit), covered) << what;
 }
