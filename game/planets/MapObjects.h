@@ -6,13 +6,12 @@
 
 class Trajectory;
 
-// Can be chosen in the world or on the map: players, planets, landmarks, buildings, points of an orbit, manoeuvre
-// nodes.
+// Can be chosen in the world or on the map: players, planets, landmarks, buildings, points of an orbit, burns.
 class ISelectable {
 public:
     virtual std::string DisplayName() const = 0;           // empty for what has none
     virtual std::string CustomName() const { return ""; }  // given by the player; may be empty
-    std::string GetCustomOrDisplayName() const;
+    std::string GetCustomOrDisplayName() const { return CustomName().empty() ? DisplayName() : CustomName(); }
     virtual Location GetLocation() const = 0;  // now
 
     virtual ~ISelectable() { onDestroy(); }
@@ -21,11 +20,6 @@ public:
 private:
     Event<> onDestroy;
 };
-
-inline std::string ISelectable::GetCustomOrDisplayName() const {
-    const std::string custom = CustomName();
-    return custom.empty() ? DisplayName() : custom;
-}
 
 using Selectable_Local = Obs_Destroyable<ISelectable>;
 
