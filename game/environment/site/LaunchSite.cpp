@@ -6,6 +6,7 @@
 #include "game/environment/site/NearbyOnly.h"
 #include "game/environment/site/SelectableBuilding.h"
 #include "game/environment/site/SiteLamps.h"
+#include "game/world/WorldView.h"
 
 const std::vector<LaunchSite::Place> LaunchSite::launchPlaces = {
     {"LaunchPad_1", {640, 14, -165}, {0, 0, 0}},    {"LaunchPad_2", {640, 14, 165}, {0, 0, 0}},
@@ -20,6 +21,13 @@ const std::vector<LaunchSite::Building> LaunchSite::buildings = {
 };
 
 COMPONENT(SelectableBuilding)
+
+Location SelectableBuilding::GetLocation() const {
+    Location place = WorldView::main->viewLocation;
+    place.pos = WorldView::ToPlanet_Pos(transform().position());
+    place.vel = {};
+    return place;
+}
 
 namespace {
 SceneObject& AddModel(SceneObject& site, const char* shape, const Double3& position) {

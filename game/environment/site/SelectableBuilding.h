@@ -9,4 +9,6 @@
 class SelectableBuilding : public Component, public ISelectable {
 public:
     std::string codeName;
+    std::string DisplayName() const override { return codeName; }
+    Location GetLocation() const override;
 };
