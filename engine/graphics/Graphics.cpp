@@ -25,6 +25,9 @@ std::set<std::string, std::less<>> keywords;
 std::unique_ptr<RenderTexture> picture, screen;
 
 void PrepareCard() {
+    int buffers = 0;  // smoke, plants and re-entry need some; no version promises them
+    glGetIntegerv(GL_MAX_VERTEX_SHADER_STORAGE_BLOCKS, &buffers);
+    if (buffers < 2) Window::RefuseCard("corners read " + std::to_string(buffers) + " buffers, not 2");
     glClipControl(GL_LOWER_LEFT, GL_ZERO_TO_ONE);
     glEnable(GL_FRAMEBUFFER_SRGB);
     glEnable(GL_TEXTURE_CUBE_MAP_SEAMLESS);

@@ -3,7 +3,6 @@
 #include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/drawing/CubeFace.h"
-#include "engine/graphics/textures/Formats.h"
 #include "engine/graphics/textures/RenderTexture.h"
 
 std::shared_ptr<Material> Lighting::sky;
@@ -16,8 +15,6 @@ namespace {
 std::array<float, 9> Shapes(const Vector3& n) {
     return {1, n.y, n.z, n.x, n.x * n.y, n.y * n.z, 3 * n.z * n.z - 1, n.x * n.z, n.x * n.x - n.y * n.y};
 }
-// What each shape gathers when light from all sides falls on a matt surface.
-constexpr std::array<float, 9> gathered = {1, 2, 2, 2, 3.75f, 3.75f, 0.3125f, 3.75f, 0.9375f};
 
 std::shared_ptr<RenderTexture> skyPicture;
 
@@ -33,27 +30,6 @@ AmbientProbe AmbientProbe::Uniform(const Colour& colour, double strength) {
     return probe;
 }
 
-AmbientProbe AmbientProbe::OfSky(const RenderTexture& cube) {
-    AmbientProbe probe;
-    int mip = 0;
-    while (cube.width() >> mip > 8 && mip + 1 < MipCount(cube.layout())) ++mip;
-    const int size = std::max(cube.width() >> mip, 1);
-    float whole = 0;
-    for (int face = 0; face < 6; ++face) {
-        const std::vector<glm::vec4> pixels = cube.ReadNumbers({face, mip});
-        for (int i = 0; i < size * size; ++i) {
-            const float u = (i % size + 0.5f) / size * 2 - 1, v = (i / size + 0.5f) / size * 2 - 1;
-            const Vector3 way = CubeFace::Of(face).DirectionOf(u, v);
-            const float share = std::pow(glm::dot(way, way), -1.5f);  // of the whole sky
-            const auto shapes = Shapes(glm::normalize(way));
-            for (int k = 0; k < 9; ++k) probe.values[k] += Vector3(pixels[i]) * (shapes[k] * gathered[k] * share);
-            whole += share;
-        }
-    }
-    for (Vector3& value : probe.values) value /= whole;
-    return probe;
-}
-
 Vector3 AmbientProbe::LightOn(const Vector3& normal) const {
     const auto shapes = Shapes(normal);
     Vector3 light(0);
@@ -61,7 +37,7 @@ Vector3 AmbientProbe::LightOn(const Vector3& normal) const {
     return light;
 }
 
-void Lighting::TakeFromSky() {
+void Lighting::MirrorSky() {
     if (!sky) return;
     const bool isKept = skyPicture.use_count() > (reflection == skyPicture ? 2 : 1);
     if (!skyPicture || isKept)
@@ -69,7 +45,6 @@ void Lighting::TakeFromSky() {
             .format = PixelFormat::Rgba16F, .width = 64, .height = 64, .shape = TextureShape::Cube, .mipmaps = true});
     DrawFaces(*sky, *skyPicture);
     skyPicture->MakeMipmaps();
-    ambient = AmbientProbe::OfSky(*skyPicture);
     reflection = skyPicture;
 }
 

@@ -8,7 +8,6 @@
 #include "engine/math/Double3.h"
 
 class Material;
-class RenderTexture;
 class Texture;
 
 // Soft light from all sides. On a surface that faces (x, y, z) falls the sum of
@@ -17,7 +16,6 @@ struct AmbientProbe {
     std::array<Vector3, 9> values{};
 
     static AmbientProbe Uniform(const Colour& colour, double strength = 1);
-    static AmbientProbe OfSky(const RenderTexture& cube);  // waits for the card
     Vector3 LightOn(const Vector3& normal) const;
 };
 
@@ -29,8 +27,8 @@ public:
     static std::shared_ptr<const Texture> reflection;  // cube with mipmaps; none: surfaces mirror the ambient light
     static double reflectionStrength;
 
-    // Makes ambient light and reflection from the sky as it looks now. Without a sky, nothing changes.
+    // Makes the reflection from the sky as it looks now. Without a sky, nothing changes.
     // A reflection that somebody keeps stays as it is.
-    static void TakeFromSky();
+    static void MirrorSky();
     static void Reset();
 };

@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "engine/frame/Frame.h"
+#include "engine/log/Log.h"
 
 std::function<void(const SDL_Event&)> Window::onEvent;
 
@@ -57,7 +58,12 @@ void Window::Open(const Options& options) {
                               flags);
     if (!window) Fail("No window");
     context = SDL_GL_CreateContext(window);
-    if (!context) Fail("No OpenGL 4.5");
+    if (!context) RefuseCard(SDL_GetError());
+}
+
+void Window::RefuseCard(const std::string& why) {
+    Log::Error("The graphics card won't do: " + why);
+    throw std::runtime_error("This game needs a graphics card with OpenGL 4.5. A newer driver may bring it.");
 }
 
 void Window::ShowProblem(const std::string& text) {

@@ -16,7 +16,8 @@ public:
         glm::ivec2 size{1920, 1080};
         bool hidden = false;  // no window on the screen, even where there is one
     };
-    static void Open(const Options& options);  // throws with the reason when there is no way to draw
+    static void Open(const Options& options);                     // throws with the reason when there is no way to draw
+    [[noreturn]] static void RefuseCard(const std::string& why);  // throws what a player can do; the log tells why
     static void Close();
     static bool IsOpen();
     static bool IsHidden();

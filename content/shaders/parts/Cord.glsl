@@ -20,6 +20,7 @@ flat in int surfaceLayer;
 out vec4 pixel;
 
 void main() {
-    Surface surface = Surface(worldPosition, sunDirection.xyz, _Color_1.rgb, 0.2, 0);  // else its sides would flicker
-    pixel = vec4(Lit(surface, surfaceLayer, ShadeHere(DistanceOf(gl_FragCoord.z), surface.normal)), 1);
+    // Lit from one side and without the shadows that the lines throw on each other, else they would flicker
+    Surface surface = Surface(worldPosition, sunDirection.xyz, _Color_1.rgb, 0.2, 0);
+    pixel = vec4(Lit(surface, surfaceLayer, vec2(1)), 1);
 }

@@ -21,6 +21,7 @@ Backdrop& TheBackdrop() {
 void Grow(GpuName& buffer, std::size_t& room, std::size_t bytes, const void* data) {
     if (!buffer) buffer = GpuName::Make(GpuName::Kind::Buffer);
     if (bytes > room) glNamedBufferData(buffer, std::int64_t(room = bytes * 3 / 2), nullptr, GL_DYNAMIC_DRAW);
+    else glInvalidateBufferData(buffer);  // else the card may have to finish the last picture first
     if (bytes) glNamedBufferSubData(buffer, 0, std::int64_t(bytes), data);
 }
 

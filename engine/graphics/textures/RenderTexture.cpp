@@ -21,9 +21,12 @@ GLenum DepthPlace(const RenderTexture::Options& options) {
     return options.stencil ? GL_DEPTH_STENCIL_ATTACHMENT : GL_DEPTH_ATTACHMENT;
 }
 int PossibleSamples(int wanted) {
-    int most = 1;
-    glGetIntegerv(GL_MAX_SAMPLES, &most);
-    return std::clamp(wanted, 1, most);
+    for (const GLenum limit : {GL_MAX_SAMPLES, GL_MAX_COLOR_TEXTURE_SAMPLES, GL_MAX_DEPTH_TEXTURE_SAMPLES}) {
+        int most = 1;
+        glGetIntegerv(limit, &most);
+        wanted = std::min(wanted, most);
+    }
+    return std::max(wanted, 1);
 }
 }
 

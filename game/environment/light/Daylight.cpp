@@ -35,7 +35,7 @@ void SetMirrored(const Air& air) {
     Lighting::sky->Set("_Zenith", Paler(air.zenith));
     Lighting::sky->Set("_Horizon", Paler(air.horizon));
     Lighting::sky->Set("_Ground", air.ambient * 0.5f);
-    Lighting::TakeFromSky();
+    Lighting::MirrorSky();
 }
 
 void Fill(const Air& air, Light& sun) {

@@ -126,7 +126,10 @@ void InfoMenu::DrawSlider(const Slider& wanted) {
         text.rect().Fill(0, 64, 0, 0);
         return text;
     };
-    upper(Make::Text(row, wanted.label, Look::second, Look::mist));
+    TextElement& label = upper(Make::Text(row, wanted.label, Look::small, Look::mist));
+    label.rect().Fill(0, 64, 100, 0);  // beside the value
+    label.wrap = false;
+    label.endInDots = true;
     TextElement& value = upper(Make::Figures(row, "", Look::second));
     value.align = TextElement::Align::Right;
     RectTransform& place = Make::Area(row);

@@ -106,6 +106,7 @@ TEST_F(ScreenTest, NoSheetIsLargerThanASmallScreen) {
 }
 
 TEST_F(ScreenTest, AGamepadWorksThroughAMenu) {
+    Tap({1, 1});  // until now the player used a pointer
     std::string chosen;
     const auto option = [&](const char* name) {
         return MenuGenerator::Option{.text = name, .action = [&chosen, name] { chosen = name; }};
