@@ -13,12 +13,12 @@
 using Path = std::filesystem::path;
 
 namespace {
-[[noreturn]] void Fail(const Path& file) { throw std::runtime_error(file.string() + ": " + std::strerror(errno)); }
+[[noreturn]] void Fail() { throw std::runtime_error(std::strerror(errno)); }
 
 void MakeFolder(const Path& folder) {
     std::error_code problem;
     std::filesystem::create_directories(folder, problem);
-    if (problem) throw std::runtime_error(folder.string() + ": " + problem.message());
+    if (problem) throw std::runtime_error(problem.message());
 }
 
 // Left by a run that was killed while it wrote.
@@ -39,7 +39,7 @@ Path NewTemporary(const Path& folder) {
 
 void WriteAll(const Path& file, std::string_view text) {
     const int handle = open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0666);
-    if (handle < 0) Fail(file);
+    if (handle < 0) Fail();
     bool good = true;
     while (good && !text.empty()) {
         const ssize_t written = write(handle, text.data(), text.size());
@@ -50,7 +50,7 @@ void WriteAll(const Path& file, std::string_view text) {
     const int problem = errno;
     close(handle);
     errno = problem;
-    if (!good) Fail(file);
+    if (!good) Fail();
 }
 }
 
@@ -61,15 +61,15 @@ void WriteWholeFile(const Path& file, std::string_view text) {
         temporary = NewTemporary(Files::Pending());
         WriteAll(temporary, text);
         if (rename(temporary.c_str(), file.c_str()) == 0) return;
-        if (errno != EXDEV) Fail(file);
+        if (errno != EXDEV) Fail();
         // The folder lies on another disk: there the text has to wait beside its place.
         std::filesystem::remove(temporary);
         temporary = file.string() + ".pending";
         WriteAll(temporary, text);
-        if (rename(temporary.c_str(), file.c_str()) != 0) Fail(file);
-    } catch (...) {
+        if (rename(temporary.c_str(), file.c_str()) != 0) Fail();
+    } catch (const std::exception& problem) {
         std::error_code ignored;
         std::filesystem::remove(temporary, ignored);
-        throw;
+        throw std::runtime_error(file.string() + ": " + problem.what());
     }
 }

@@ -50,7 +50,10 @@ void ShowOnWindow() {
 
 void Graphics::Start() {
     Frame::services.draw = DrawFrame;
-    Frame::services.reportReadBacks = ReadBack::Report;
+    Frame::services.reportReadBacks = [] {  // in each frame, drawn or not
+        GpuName::ForgetEnded();
+        ReadBack::Report();
+    };
     if (running) return;
     running = true;
     PrepareCard();
@@ -98,7 +101,6 @@ void Graphics::WaitForCard() { glFinish(); }
 
 void Graphics::DrawFrame() {
     DrawCounts::now = {};
-    GpuName::ForgetEnded();
     TemporaryTexture::ForgetUnused();
     if (!isCovered) DrawCameras();
     Overlay::BeginFrame();

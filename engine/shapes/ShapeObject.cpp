@@ -5,6 +5,7 @@
 
 #include "engine/graphics/Renderer.h"
 #include "engine/physics/Collider.h"
+#include "engine/scene/AtStart.h"
 #include "engine/scene/Template.h"
 #include "engine/shapes/Shape.h"
 #include "engine/shapes/ShapeMaterial.h"
@@ -85,8 +86,10 @@ void AddPiece(SceneObject& object, const ShapePiece& piece) {
     }
 }
 
-const bool known = Template::Extend(
-    "shape", [](const std::string& name, SceneObject& object) { AddShape(object, Shapes::Get(name)); });
+AT_START {
+    Template::Extend("shape",
+                     [](const std::string& name, SceneObject& object) { AddShape(object, Shapes::Get(name)); });
+};
 }
 
 void AddShape(SceneObject& object, const Shape& shape) { AddPiece(object, shape); }

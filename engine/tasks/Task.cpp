@@ -72,13 +72,14 @@ private:
         for (std::unique_lock guard(lock);;) {
             wake.wait(guard, [this] { return closing || !waiting.empty(); });
             if (waiting.empty()) return;
-            const auto work = std::move(waiting.front());
+            auto work = std::move(waiting.front());
             waiting.pop_front();
             ++busy;
             guard.unlock();
             try {
                 work();
             } catch (const std::exception& error) { Log::Exception(error, "worker thread"); }
+            work = nullptr;  // what ends with it may ask for work
             guard.lock();
             if (--busy == 0 && waiting.empty()) idle.notify_all();
         }

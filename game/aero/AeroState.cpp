@@ -1,6 +1,7 @@
 // What scripts can ask of a ship in air and water.
 #include <nlohmann/json.hpp>
 
+#include "engine/scene/AtStart.h"
 #include "game/aero/reentry/ReentryManager.h"
 #include "game/flight/FlightState.h"
 #include "game/rockets/Rocket.h"
@@ -12,10 +13,9 @@ float Hottest(const Rocket& rocket) {
     return degrees;
 }
 
-const bool known = [] {
+AT_START {
     FlightState::AddOfRocket("hottest", Hottest);
     FlightState::AddOfRocket("exposed", ReentryManager::CountExposedParts);
     FlightState::AddOfRocket("inWater", [](const Rocket& rocket) { return rocket.hasSplashedIntoWater; });
-    return true;
-}();
+};
 }

@@ -1,5 +1,6 @@
 // The scene that stays for the whole run: everything that outlives a change of scenes.
 #include "engine/canvas/Canvas.h"
+#include "engine/scene/AtStart.h"
 #include "engine/scene/Scene.h"
 #include "game/astronauts/AstronautManager.h"
 #include "game/audio/MusicPlayer.h"
@@ -48,5 +49,5 @@ void BuildBaseScene(Scene& scene) {
     Online::AddTo(scene);
 }
 
-const bool known = (SceneLoader::Register(SceneType::Base, BuildBaseScene), true);
+AT_START { SceneLoader::Register(SceneType::Base, BuildBaseScene); };
 }

@@ -1,6 +1,7 @@
 #include "game/app/Loader.h"
 
 #include "engine/log/Log.h"
+#include "engine/scene/AtStart.h"
 #include "engine/scene/Scene.h"
 #include "game/app/PlainScreen.h"
 #include "game/developer/MemoryBar.h"
@@ -39,7 +40,7 @@ void BuildLoaderScene(Scene& scene) {
     Place(*memory.allocatedMemoryText, {0, -240}, {560, 40});
 }
 
-const bool known = (SceneLoader::Register(SceneType::Loader, BuildLoaderScene), true);
+AT_START { SceneLoader::Register(SceneType::Loader, BuildLoaderScene); };
 
 // Who asks for a scene inside a world gets the first one; a flight begins on the pad where nothing flies yet.
 Journey EnterWorldFor(SceneType scene) {

@@ -30,7 +30,7 @@
 #include "game/settings/Settings.h"
 
 namespace {
-constexpr double drivenFrame = 1 / 60.0;  // seconds; headless runs don't wait for the clock
+constexpr double drivenFrame = 1 / 60.0;                 // seconds; headless runs don't wait for the clock
 constexpr std::chrono::microseconds unseenFrame(16667);  // at least: no screen makes a minimised window wait
 
 std::unique_ptr<DrivingScript> ReadScript(const Options& options) {
@@ -129,6 +129,7 @@ int Play(const Options& options) {
     Physics::Stop();
     Graphics::Stop();
     Window::Close();
+    Tasks::FinishWork();  // workers may still read with the tables of the program
     SafeWriter::Finish();
     return failed ? 1 : 0;
 }
@@ -145,6 +146,7 @@ int main(int count, char** arguments) {
     } catch (const std::exception& problem) {
         std::fprintf(stderr, "%s\n", problem.what());
         if (isSeen) Window::ShowProblem(problem.what());
+        Tasks::FinishWork();
         SafeWriter::Finish();
         return 1;
     }

@@ -8,6 +8,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/physics/Physics.h"
+#include "engine/scene/AtStart.h"
 #include "game/astronauts/AstronautManager.h"
 #include "game/astronauts/EVASpawner.h"
 #include "game/astronauts/JetpackThrusters.h"
@@ -92,12 +93,11 @@ void AddOfAstronaut(const char* name, std::function<Json(const Astronaut_EVA&)> 
     });
 }
 
-const bool known = [] {
+AT_START {
     DrivingScript::AddCommand({"astronaut", "astronaut NAME AHEAD RIGHT [UP]", 3, 4, {}, PutOutside});
     DrivingScript::AddCommand({"push", "push RIGHT UP AHEAD", 3, 3, {}, Push});
     AddOfAstronaut("astronaut", [](const Astronaut_EVA& astronaut) { return NameOf(astronaut); });
     AddOfAstronaut("grounded", [](const Astronaut_EVA& astronaut) { return astronaut.IsGrounded(); });
     AddOfAstronaut("jetpackFuel", [](const Astronaut_EVA& astronaut) { return astronaut.jetpack->fuelPercent; });
-    return true;
-}();
+};
 }

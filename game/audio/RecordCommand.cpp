@@ -1,4 +1,5 @@
 // `record FILE` in driving scripts: writes what is heard from then on, in the script's own time.
+#include "engine/scene/AtStart.h"
 #include "engine/sound/Sound.h"
 #include "game/driving/DrivingScript.h"
 
@@ -8,5 +9,5 @@ Task<> Record(DrivingScript&, DrivingScript::Command command) {
     co_return;
 }
 
-const bool known = (DrivingScript::AddCommand({"record", "record FILE", 1, 1, {}, Record}), true);
+AT_START { DrivingScript::AddCommand({"record", "record FILE", 1, 1, {}, Record}); };
 }

@@ -29,6 +29,7 @@ void BuildSave::Check() const {
         if (index < 0 || index >= count)
             throw std::runtime_error(whose + " names part " + std::to_string(index) + " of " + std::to_string(count));
     };
+    PartSave::CheckPlaces(parts);
     if (int(nodes.size()) != count)
         throw std::runtime_error(std::to_string(nodes.size()) + " links for " + std::to_string(count) + " parts");
     for (int i = 0; i < count; ++i)

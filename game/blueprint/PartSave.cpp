@@ -1,7 +1,9 @@
 #include "game/blueprint/PartSave.h"
 
 #include <charconv>
+#include <map>
 #include <set>
+#include <tuple>
 
 #include "engine/log/Log.h"
 #include "game/parts/Part.h"
@@ -46,6 +48,18 @@ PartSave::PartSave(const Part& part)
                 while (!d->try_emplace(names[i], std::move(values[i])).second) names[i] = NextDuplicateKey(names[i]);
         },
         true);
+}
+
+void PartSave::CheckPlaces(const std::vector<PartSave>& parts) {
+    constexpr float farthest = 1000;  // metres
+    constexpr int mostInOnePlace = 100;
+    std::map<std::tuple<std::string_view, float, float, float>, int> counts;
+    for (const PartSave& part : parts) {
+        if (!(glm::distance(part.p, parts.front().p) <= farthest))
+            throw std::runtime_error(part.n + " lies more than a kilometre from the first part");
+        if (++counts[{part.n, part.p.x, part.p.y, part.p.z}] > mostInOnePlace)
+            throw std::runtime_error(part.n + " is listed again and again in one place");
+    }
 }
 
 std::string PartSave::NextDuplicateKey(const std::string& key) {

@@ -20,6 +20,9 @@ struct PartSave {
     // Stands where the record says, in the world: it has no parent yet.
     Part& CreatePart() const;
 
+    // Throws when parts of one craft lie absurdly far apart, or again and again in one place.
+    static void CheckPlaces(const std::vector<PartSave>& parts);
+
     // Two modules may save the same key: "state", then "state_2".
     static std::string NextDuplicateKey(const std::string& key);
 

@@ -15,6 +15,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/input/ScriptedInput.h"
 #include "engine/math/NumberText.h"
+#include "engine/scene/AtStart.h"
 #include "game/build/BuildManager.h"
 #include "game/build/BuildStaging.h"
 #include "game/build/PartBuilder.h"
@@ -104,6 +105,7 @@ Task<> ScrollTo(DrivingScript& script, const std::string& part) {
 }
 
 Task<> Place(DrivingScript& script, Command command) {
+    if (!BuildManager::main) throw DrivingScript::Wrong(command, "this is not the building bay");
     co_await ScrollTo(script, command.words[1]);
     const auto tile = Canvas::Find(command.words[1]);
     const Part* made = PartsLoader::main->Find(command.words[1]);
@@ -144,10 +146,9 @@ void Tell(Json& answer) {
     }
 }
 
-const bool known = [] {
+AT_START {
     DrivingScript::AddCommand({"place", "place PART [\"PART N:0\" | \"PART HEIGHT\"]", 1, 2, {}, Place});
     DrivingScript::AddPlaces(FindPlace);
     GameState::Add("build", Tell);
-    return true;
-}();
+};
 }

@@ -2,6 +2,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/effects/BloomColorGrading.h"
+#include "engine/scene/AtStart.h"
 #include "engine/scene/Scene.h"
 #include "game/astronauts/menu/AstronautMenu.h"
 #include "game/build/BuildCamera.h"
@@ -96,5 +97,5 @@ void BuildBay(Scene& scene) {
     managers.Add<BuildKeyInputs>();
 }
 
-const bool known = (SceneLoader::Register(SceneType::Build, BuildBay), true);
+AT_START { SceneLoader::Register(SceneType::Build, BuildBay); };
 }

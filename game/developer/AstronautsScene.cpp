@@ -4,6 +4,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/effects/BloomColorGrading.h"
 #include "engine/input/Input.h"
+#include "engine/scene/AtStart.h"
 #include "engine/scene/Scene.h"
 #include "engine/shapes/Shape.h"
 #include "engine/shapes/ShapeObject.h"
@@ -103,5 +104,5 @@ void BuildStage(Scene& scene) {
     scene.Add("Stage").Add<AstronautStage>();
 }
 
-const bool known = (Scenes::Register("Astronauts", BuildStage), true);
+AT_START { Scenes::Register("Astronauts", BuildStage); };
 }

@@ -4,6 +4,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/effects/BloomColorGrading.h"
 #include "engine/input/Input.h"
+#include "engine/scene/AtStart.h"
 #include "engine/scene/Scene.h"
 #include "game/developer/AnchoredUvTester.h"
 #include "game/developer/GalleryEffects.h"
@@ -52,7 +53,7 @@ void AddRocket(SceneObject& site, const Double3& place) {
 
 Rotation Facing(double heading, double height) { return FromEuler({-height, heading, 0}); }
 
-const bool known = (Scenes::Register("Gallery", Gallery::Build), true);
+AT_START { Scenes::Register("Gallery", Gallery::Build); };
 }
 
 void Gallery::Build(Scene& scene) {

@@ -1,6 +1,7 @@
 // All pictures of parts as lists show them, and the patterns and colours that parts can wear: --scene Icons
 #include "engine/canvas/Canvas.h"
 #include "engine/graphics/textures/RenderTexture.h"
+#include "engine/scene/AtStart.h"
 #include "engine/scene/Scene.h"
 #include "game/icons/IconRenderer.h"
 #include "game/paint/ColorPalettes.h"
@@ -64,5 +65,5 @@ void BuildIcons(Scene& scene) {
     sheet.object().Add<IconSheet>().grid = sheet;
 }
 
-const bool known = (Scenes::Register("Icons", BuildIcons), true);
+AT_START { Scenes::Register("Icons", BuildIcons); };
 }

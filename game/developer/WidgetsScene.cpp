@@ -2,6 +2,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
+#include "engine/scene/AtStart.h"
 #include "engine/scene/Scene.h"
 #include "game/localisation/Loc.h"
 #include "game/ui/Shelf.h"
@@ -260,5 +261,5 @@ void Build(Scene& scene) {
     base.SelectButton(left.object().FindPath("Panel/Button")->GetBelow<UIButton>(true)->object());
 }
 
-[[maybe_unused]] const bool registered = (Scenes::Register("Widgets", Build), true);
+AT_START { Scenes::Register("Widgets", Build); };
 }

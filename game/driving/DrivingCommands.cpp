@@ -5,6 +5,7 @@
 #include "engine/frame/Frame.h"
 #include "engine/graphics/effects/Overlay.h"
 #include "engine/input/ScriptedInput.h"
+#include "engine/scene/AtStart.h"
 #include "engine/window/Window.h"
 #include "game/driving/DrivingScript.h"
 #include "game/driving/GameState.h"
@@ -94,7 +95,7 @@ Task<> Scroll(Script& script, Command command) {
     }
 }
 
-const bool known = [] {
+AT_START {
     const Script::Form forms[] = {
         {"wait", "wait SECONDS", 1, 1, AllNumbers,
          [](Script&, Command command) -> Task<> { co_await RealSeconds(Script::Number(command, 1)); }},
@@ -152,6 +153,5 @@ const bool known = [] {
              co_return;
          }}};
     for (const Script::Form& form : forms) Script::AddCommand(form);
-    return true;
-}();
+};
 }

@@ -11,6 +11,7 @@
 #include <sstream>
 
 #include "engine/graphics/Camera.h"
+#include "engine/scene/AtStart.h"
 #include "game/driving/DrivingScript.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/GameManager.h"
@@ -140,13 +141,14 @@ Task<> Break(DrivingScript&, Command command) {
 
 Task<> TurnView(DrivingScript&, Command command) {
     const auto number = [&](std::size_t word) { return DrivingScript::Number(command, word); };
+    if (!GameManager::main || !GameManager::main->cameras) throw DrivingScript::Wrong(command, "nobody flies here");
     GameCamera& camera = GameManager::main->worldCamera();
     camera.distance = number(1);
     camera.cameraHolder->transform.SetLocalRotation(FromEuler({number(2), number(3), 0}));
     co_return;
 }
 
-const bool known = [] {
+AT_START {
     DrivingScript::AddCommand({"orbit", "orbit KILOMETRES", 1, 1, Numbers, PutInOrbit});
     DrivingScript::AddCommand({"over", "over PLANET LATITUDE LONGITUDE METRES", 4, 4, {}, PutOver});
     DrivingScript::AddCommand({"throw", "throw LATITUDE LONGITUDE METRES DOWN EAST LEAN", 6, 6, Numbers, Throw});
@@ -155,6 +157,5 @@ const bool known = [] {
     DrivingScript::AddCommand({"break", "break \"PART NUMBER\"", 1, 1, {}, Break});
     DrivingScript::AddCommand({"view", "view METRES HEIGHT HEADING", 3, 3, Numbers, TurnView});
     DrivingScript::AddPlaces(FindPart);
-    return true;
-}();
+};
 }

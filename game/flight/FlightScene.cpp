@@ -1,5 +1,6 @@
 // What stands in the flight scene before it begins.
 #include "engine/canvas/Canvas.h"
+#include "engine/scene/AtStart.h"
 #include "engine/scene/Scene.h"
 #include "game/audio/EnvironmentAudio.h"
 #include "game/audio/SoundPlayer.h"
@@ -80,5 +81,5 @@ void BuildFlightScene(Scene& scene) {
     AddControls(scene, manager);
 }
 
-const bool known = (SceneLoader::Register(SceneType::Game, BuildFlightScene), true);
+AT_START { SceneLoader::Register(SceneType::Game, BuildFlightScene); };
 }

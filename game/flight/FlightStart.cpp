@@ -5,6 +5,7 @@
 #include "game/astronauts/EVASpawner.h"
 #include "game/audio/MusicPlayer.h"
 #include "game/environment/WorldEnvironment.h"
+#include "game/flight/FlightUI.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/FreeCameraDebug.h"
 #include "game/flight/cameras/WorldCameraController.h"
@@ -56,11 +57,13 @@ void GameManager::OnStart() {
         isOpen = true;
     } catch (const std::exception& problem) {
         Log::Error(std::string("flight: ") + problem.what());
+        mainScreen->object().SetActive(false);  // it would look for a world
         SceneLoader::main->LoadHomeScene(problem.what());
     }
 }
 
 void GameManager::OpenWorld() {
+    if (!ui->problem.empty()) throw std::runtime_error(ui->problem);
     const Journey& journey = SceneLoader::CurrentJourney();
     ScreenManager::main->Initialize(*mainScreen);
     SetUpCameras();
@@ -76,8 +79,7 @@ void GameManager::OpenWorld() {
     const bool isNobodyFlown = !journey.launch && !PlayerAddress::IsPlayerAddress(save->playerAddress);
     worldEnvironment->InstantLoadTerrain({}, [isNobodyFlown] {
         if (isNobodyFlown && WorldSimulation::main->GetAllPlayerCount() > 0) FlightTrackerMenu::main->Open(false);
-        const std::string broken = PersistentSaves::main->TakeNameOfBrokenFlight();
-        if (!broken.empty()) TextPopupMenu::ShowText(Loc::World_Goes_On().Inject(broken, "file").ToString());
+        PersistentSaves::main->TellOfBrokenFlight();
     });
     StartMusic();
 }

@@ -5,6 +5,7 @@
 
 #include "engine/frame/Clock.h"
 #include "engine/math/Rotation.h"
+#include "engine/scene/AtStart.h"
 #include "game/driving/GameState.h"
 #include "game/flight/GameManager.h"
 #include "game/logbook/BranchManager.h"
@@ -49,6 +50,7 @@ double SpeedIn(const Player& player, bool surfaceFrame) {
 
 // Above the radius; none for what stands still or leaves.
 Json HeightOnOrbit(Player& player, double Orbit::*radius) {
+    if (!player.physics) return {};  // a flag
     const Trajectory& trajectory = player.physics->GetTrajectory();
     if (trajectory.orbits.empty()) return {};
     const double height = trajectory.orbits.front().*radius - player.location->planet->radius;
@@ -81,7 +83,7 @@ double FuelOf(const Rocket& rocket) {
     return room > 0 ? fuel / room : 0;
 }
 
-const bool known = [] {
+AT_START {
     Add("worldTime", [] { return TimewarpManager::main->worldTime; });
     Add("timewarp", [] { return TimewarpManager::main->timewarpSpeed; });
     Add("rockets", [] { return WorldSimulation::main->rockets().size(); });
@@ -103,6 +105,5 @@ const bool known = [] {
     AddOfRocket("mass", [](Rocket& rocket) { return rocket.rb->mass(); });
     AddOfRocket("fuel", FuelOf);
     AddOfRocket("spin", [](Rocket& rocket) { return rocket.rb->angularVelocity().magnitude(); });  // radians a second
-    return true;
-}();
+};
 }

@@ -70,6 +70,15 @@ void FollowOpacitySetting(RectTransform& hud) {
 
 void FlightUI::OnCreated() {
     main = this;
+    try {
+        Build();
+    } catch (const std::exception& fault) {
+        problem = fault.what();
+        for (SceneObject* half : object().children()) half->DestroyNow();
+    }
+}
+
+void FlightUI::Build() {
     RectTransform& canvas = *object().parent()->Get<RectTransform>();
     RectTransform& hud = Make::SafeFrame(Make::Content(*object().Get<MenuScreen>()));
     FollowOpacitySetting(hud);

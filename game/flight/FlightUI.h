@@ -35,9 +35,12 @@ public:
     void ToggleStageEditor();
     void UpdateLayout();  // another player, or another control mode
 
+    std::string problem;  // why it isn't whole; empty: it is
+
     void OnCreated() override;
 
 private:
+    void Build();
     void SetEnabled(bool hasControl);
 
     std::vector<Ref<FlightPanel>> panels;  // in the order in which they hear of everything

@@ -1,5 +1,4 @@
 // The menu of a flight that stands still: the ways out of it, and back in time (WaysBack.cpp).
-// What other subjects still have to bring is there, but can't be used yet.
 #pragma once
 
 #include "engine/scene/ComponentType.h"

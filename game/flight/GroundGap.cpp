@@ -3,6 +3,7 @@
 
 #include "engine/graphics/Renderer.h"
 #include "engine/physics/Physics.h"
+#include "engine/scene/AtStart.h"
 #include "engine/scene/SceneObject.h"
 #include "game/flight/FlightState.h"
 #include "game/planets/Planet.h"
@@ -54,5 +55,5 @@ Json GapUnder(Player& player) {
     return widest;
 }
 
-const bool known = (FlightState::AddOfPlayer("groundGap", GapUnder), true);
+AT_START { FlightState::AddOfPlayer("groundGap", GapUnder); };
 }

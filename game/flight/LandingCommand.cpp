@@ -4,6 +4,7 @@
 //   land 2 1000      # only as far as 1,000 m above it
 //
 // The engines must be on, and something has to hold the nose against the flight.
+#include "engine/scene/AtStart.h"
 #include "game/driving/DrivingScript.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
@@ -49,5 +50,5 @@ Task<> Land(DrivingScript&, Command command) {
         throw DrivingScript::Wrong(command, "it came down at " + std::to_string(speed) + " m/s");
 }
 
-const bool known = (DrivingScript::AddCommand({"land", "land METRES_A_SECOND [METRES]", 1, 2, {}, Land}), true);
+AT_START { DrivingScript::AddCommand({"land", "land METRES_A_SECOND [METRES]", 1, 2, {}, Land}); };
 }

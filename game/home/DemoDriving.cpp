@@ -4,6 +4,7 @@
 //
 // From latitude 45, longitude -35, 20 km above the ground, to the north (90: east), 25 degrees down, at 9 o'clock
 // there.
+#include "engine/scene/AtStart.h"
 #include "game/driving/DrivingScript.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/cameras/WorldCameras.h"
@@ -32,7 +33,7 @@ Task<> Look(DrivingScript&, Command command) {
     co_await RealSeconds(0.1);
 }
 
-const bool known =
-    (DrivingScript::AddCommand({"look", "look PLANET LATITUDE LONGITUDE METRES HEADING DOWN HOUR", 7, 7, {}, Look}),
-     true);
+AT_START {
+    DrivingScript::AddCommand({"look", "look PLANET LATITUDE LONGITUDE METRES HEADING DOWN HOUR", 7, 7, {}, Look});
+};
 }

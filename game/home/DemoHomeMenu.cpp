@@ -1,6 +1,7 @@
 #include "game/home/DemoHomeMenu.h"
 
 #include "engine/canvas/Canvas.h"
+#include "engine/scene/AtStart.h"
 #include "engine/scene/Scene.h"
 #include "game/audio/MusicPlayer.h"
 #include "game/environment/WorldEnvironment.h"
@@ -50,7 +51,9 @@ void DemoHomeMenu::OnFrame() {
     worldEnvironment->UpdateEnvironment(cameras->worldCamera->cam->transform());
 }
 
-void DemoHomeMenu::Play() { SceneLoader::main->LoadScene(SceneType::TerrainDemo, {.loadingText = "Loading scene...."}); }
+void DemoHomeMenu::Play() {
+    SceneLoader::main->LoadScene(SceneType::TerrainDemo, {.loadingText = "Loading scene...."});
+}
 
 void DemoHomeMenu::SwitchDevelopmentMode() {
     DevelopmentMode::isOn() = !DevelopmentMode::isOn();
@@ -84,5 +87,5 @@ void BuildDemoHome(Scene& scene) {
     scene.Add("Screens").Add<ScreenManager>();
 }
 
-const bool known = (SceneLoader::Register(SceneType::TerrainDemoHome, BuildDemoHome), true);
+AT_START { SceneLoader::Register(SceneType::TerrainDemoHome, BuildDemoHome); };
 }

@@ -1,5 +1,6 @@
 // What stands in the home scene before it begins.
 #include "engine/canvas/Canvas.h"
+#include "engine/scene/AtStart.h"
 #include "engine/scene/Scene.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/cameras/WorldCameras.h"
@@ -46,5 +47,5 @@ void BuildHome(Scene& scene) {
     NewsNotifications::AddTo(scene);
 }
 
-const bool known = (SceneLoader::Register(SceneType::Home, BuildHome), true);
+AT_START { SceneLoader::Register(SceneType::Home, BuildHome); };
 }

@@ -15,6 +15,7 @@
 #include "game/scenes/SceneLoader.h"
 #include "game/settings/Settings.h"
 #include "game/ui/dialogs/TextPopupMenu.h"
+#include "game/ui/dialogs/TryOrTell.h"
 #include "game/ui/screens/ScreenManager.h"
 #include "game/world/WorldView.h"
 
@@ -29,7 +30,7 @@ void SpeakChosen(const LanguageRef& language) {
     GeneralSettings settings = Settings::generalSettings;
     settings.language = language.codeName;
     settings.customLanguage = language.custom;
-    Settings::generalSettings.Apply(settings);
+    TryOrTell([&] { Settings::generalSettings.Apply(settings); });
     NewsNotifications::main->TryShowLocalNotifications();
 }
 }

@@ -1,9 +1,11 @@
 #include "game/home/HubScreen.h"
 
 #include "engine/canvas/Canvas.h"
+#include "engine/files/SafeWriter.h"
 #include "engine/frame/Clock.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/effects/BloomColorGrading.h"
+#include "engine/scene/AtStart.h"
 #include "engine/scene/Scene.h"
 #include "game/audio/MusicPlayer.h"
 #include "game/core/scene/CameraDiagonalFov.h"
@@ -12,10 +14,15 @@
 #include "game/environment/site/LaunchSite.h"
 #include "game/home/ShowcaseRocket.h"
 #include "game/localisation/Loc.h"
+#include "game/saves/GameSave.h"
+#include "game/saves/PersistentSaves.h"
 #include "game/saves/WorldSession.h"
 #include "game/scenes/SceneLoader.h"
 #include "game/settings/menu/SettingsMenu.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/ui/Shelf.h"
+#include "game/ui/dialogs/ConfirmMenu.h"
+#include "game/ui/dialogs/TextPopupMenu.h"
 #include "game/ui/screens/ScreenInputs.h"
 #include "game/ui/screens/ScreenManager.h"
 
@@ -44,6 +51,14 @@ void HubScreen::AddMenu(RectTransform& canvas) {
 void HubScreen::OnStart() {
     ScreenManager::main->Initialize(*mainScreen);
     MusicPlayer::PlayMusicPlaylist("building");
+    Start(TellOfBrokenWorld());
+}
+
+Task<> HubScreen::TellOfBrokenWorld() {
+    PersistentSaves& saves = *PersistentSaves::main;  // stays as long as we do
+    while (!saves.IsWorldRead()) co_await NextFrame();
+    if (saves.TryLoadWorldPersistent(false)) saves.TellOfBrokenFlight();
+    else TextPopupMenu::ShowText(Loc::World_Not_Loaded);
 }
 
 void HubScreen::OnFrame() {
@@ -51,7 +66,18 @@ void HubScreen::OnFrame() {
     view.SetRotation(AngleAxis(horizontalRotationSpeed * Clock::frameStep, Double3::up) * view.rotation());
 }
 
-void HubScreen::Exit() { SceneLoader::main->LoadScene(SceneType::Home, {.alternativeMusic = true}); }
+// A flight that isn't on the disk would be gone.
+void HubScreen::Exit() {
+    const auto leave = [] { SceneLoader::main->LoadScene(SceneType::Home, {.alternativeMusic = true}); };
+    SafeWriter::Finish();
+    if (SafeWriter::Trouble()) PersistentSaves::main->WriteWorldAgain(), SafeWriter::Finish();
+    const auto trouble = SafeWriter::Trouble();
+    if (!trouble) return leave();
+    ConfirmMenu::Open({.text = Loc::Nothing_Can_Be_Saved().Inject(*trouble, "reason").ToString(),
+                       .confirmText = Loc::Exit,
+                       .confirmAction = leave,
+                       .purpose = Make::Destroys});
+}
 
 namespace {
 // It begins with a rocket on its pad, the hall behind it, and turns past all of the site.
@@ -71,11 +97,14 @@ void BuildHub(Scene& scene) {
     AddCamera(scene, hub);
     ShowcaseRocket::StandOn(LaunchSite::AddToHub(scene), {640, 8, -165});
     Daylight::AddTo(scene).Set(Daylight::Outdoors, 90, 26);
-    hub.AddMenu(Canvas::New(scene).rect());
+    RectTransform& canvas = Canvas::New(scene).rect();
+    hub.AddMenu(canvas);
+    MsgDrawer::AddTo(canvas, {Corner::top, {0, MsgDrawer::belowTop}, {0, 0}},
+                     {Corner::top, {0, MsgDrawer::belowTopUpright}, {0, 0}});
     hub.screenInputs = scene.Add("Inputs").Add<ScreenInputs>();
     hub.screenInputs->owner = hub.mainScreen;
     scene.Add("Screens").Add<ScreenManager>();
 }
 
-const bool known = (SceneLoader::Register(SceneType::Hub, BuildHub), true);
+AT_START { SceneLoader::Register(SceneType::Hub, BuildHub); };
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/scene/ComponentType.h"
+#include "engine/tasks/Task.h"
 
 class Camera;
 class MenuScreen;
@@ -26,4 +27,5 @@ public:
 
 private:
     static void Exit();
+    Task<> TellOfBrokenWorld();
 };

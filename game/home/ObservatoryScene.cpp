@@ -3,6 +3,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/frame/Clock.h"
 #include "engine/input/Input.h"
+#include "engine/scene/AtStart.h"
 #include "engine/scene/Scene.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/cameras/WorldCameras.h"
@@ -83,5 +84,5 @@ void BuildObservatory(Scene& scene) {
     scene.Add("Screens").Add<ScreenManager>();
 }
 
-const bool known = (SceneLoader::Register(SceneType::Observatory, BuildObservatory), true);
+AT_START { SceneLoader::Register(SceneType::Observatory, BuildObservatory); };
 }

@@ -3,6 +3,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/frame/Clock.h"
 #include "engine/input/Input.h"
+#include "engine/scene/AtStart.h"
 #include "engine/scene/Scene.h"
 #include "game/audio/MusicPlayer.h"
 #include "game/core/scene/SceneState.h"
@@ -94,7 +95,8 @@ void TerrainDemoScene::OpenMenu() {
              entry("Debug render modes", [this] { OpenRenderModeMenu(); }),
              {},
              wishlist,
-             entry("Exit", [] { SceneLoader::main->LoadScene(SceneType::TerrainDemoHome, {.loadingText = "Loading..."}); })});
+             entry("Exit",
+                   [] { SceneLoader::main->LoadScene(SceneType::TerrainDemoHome, {.loadingText = "Loading..."}); })});
 }
 
 void TerrainDemoScene::OpenRenderModeMenu() {
@@ -123,5 +125,5 @@ void BuildTerrainDemo(Scene& scene) {
     menu.onClick.Add(&demo, &TerrainDemoScene::OpenMenu);
 }
 
-const bool known = (SceneLoader::Register(SceneType::TerrainDemo, BuildTerrainDemo), true);
+AT_START { SceneLoader::Register(SceneType::TerrainDemo, BuildTerrainDemo); };
 }

@@ -1,5 +1,6 @@
 #include "game/home/WorldsMenu.h"
 
+#include "engine/log/Log.h"
 #include "game/core/files/FileNameRules.h"
 #include "game/core/files/OrderedFolder.h"
 #include "game/core/files/StorageRoots.h"
@@ -40,13 +41,16 @@ OrderedFolder WorldsMenu::LoadOrder() {
 void WorldsMenu::RebuildList() {
     for (SceneObject* row : sheet->list().object().children()) row->DestroyNow();
     menuScreen->buttonToSelect = nullptr;
-    TryOrTell([&] {
+    try {
         for (const std::string& name : LoadOrder().GetEntries()) {
             WorldElement& element = WorldElement::AddTo(*sheet, WorldFolder(name));
             reorderingGroup->Add(element.object().Add<ReorderElement>());
             if (!menuScreen->buttonToSelect) menuScreen->SelectButton(element.playButton->object());
         }
-    });
+    } catch (const std::exception& problem) {  // a row: a popup would come again whenever it is closed
+        Log::Error(problem.what());
+        Make::Text(*sheet->AddRow().object().Get<RectTransform>(), problem.what()).rect().Fill(Look::margin);
+    }
     UIButton& create = sheet->AddCall(Loc::Create_World, "plus");
     create.onClick.Add([] { CreateWorldMenu::main->Open(); });
     if (!menuScreen->buttonToSelect) menuScreen->SelectButton(create.object());

@@ -1,39 +1,23 @@
 #include <algorithm>
 
+#include "engine/files/Files.h"
+#include "game/core/files/JsonWrapper.h"
 #include "game/core/files/StorageRoots.h"
 #include "game/localisation/LanguageManager.h"
 
 std::vector<LanguageRef> LanguageManager::GetOfficialLanguages() {
-    const auto official = [](const char* codeName, const char* displayName, const char* font = "") {
-        return LanguageRef{codeName, false, displayName, font};
-    };
-    return {
-        official("English", "English"),
-        official("Spanish", "Español"),
-        official("French", "Français"),
-        official("German", "Deutsch"),
-        official("Italian", "Italiano"),
-        official("Dutch", "Nederlands"),
-        official("Portuguese-BR", "Português (Brasil)"),
-        official("Russian", "Русский"),
-        official("Chinese-Simplified", "简体中文", "NotoSansSC-VF SDF"),
-        official("Hindi", "हिन्दी", "NotoSansDevanagari-VF SDF"),
-        official("Japanese", "日本語", "NotoSansJP-VF SDF"),
-        official("Korean", "한국어", "NotoSansKR-VF SDF"),
-        official("Turkish", "Türkçe"),
-        official("Polish", "Polski"),
-        official("Czech", "Čeština"),
-        official("Hungarian", "Magyar"),
-        official("Romanian", "Română"),
-        official("Ukrainian", "Українська"),
-        official("Greek", "Ελληνικά"),
-    };
+    static const std::vector<LanguageRef> languages =
+        JsonWrapper::TryLoad<std::vector<LanguageRef>>(
+            FilePath((Files::Content() / "Translations/languages.json").string()))
+            .value_or(std::vector{LanguageRef{"English", false, "English", ""}});
+    return languages;
 }
 
 std::vector<std::optional<LanguageRef>> LanguageManager::GetAvailableLanguages() {
     const auto official = GetOfficialLanguages();
     std::vector<std::optional<LanguageRef>> available(official.begin(), official.end());
-    const auto files = StorageRoots::GetCustomTranslationsFolder().GetFiles();
+    const FolderPath custom = StorageRoots::GetCustomTranslationsFolder();
+    const auto files = custom.FolderExists() ? custom.GetFiles() : std::vector<FilePath>();
     if (!files.empty()) available.push_back(std::nullopt);
     for (const FilePath& file : files) {
         const std::string name = file.GetNameWithoutExtension();

@@ -1,6 +1,7 @@
 // What scripts can ask of the map, and the bodies that they can tap on it.
 #include <nlohmann/json.hpp>
 
+#include "engine/scene/AtStart.h"
 #include "game/driving/DrivingScript.h"
 #include "game/flight/FlightState.h"
 #include "game/map/MapFocusManager.h"
@@ -26,7 +27,7 @@ std::optional<Vector2> FindBody(const std::string& name) {
     return {};
 }
 
-const bool known = [] {
+AT_START {
     FlightState::Add("map", [] { return MapModeSwitcher::Mode(); });
     FlightState::Add("focus",
                      [] { return MapFocusManager::main ? NameOf(MapFocusManager::main->focusTarget) : Json(); });
@@ -34,6 +35,5 @@ const bool known = [] {
         return NameOf(MapModeSwitcher::Mode() ? SelectionMenu::selected_Map : SelectionMenu::selected_World);
     });
     DrivingScript::AddPlaces(FindBody);
-    return true;
-}();
+};
 }

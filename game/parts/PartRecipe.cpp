@@ -2,6 +2,7 @@
 // the recipe's metres, everything that is drawn, moves or is solid; and the part's attachment points
 // and the middle as its centre of mass, unless the file gives its own.
 #include "engine/math/Bounds.h"
+#include "engine/scene/AtStart.h"
 #include "engine/shapes/Shape.h"
 #include "engine/shapes/ShapeObject.h"
 #include "game/parts/Part.h"
@@ -49,5 +50,5 @@ void ApplyRecipe(const std::string& name, SceneObject& object) {
     part->centerOfMass = InFileUnits(MiddleOf(shape));
 }
 
-const bool known = Template::Extend("recipe", ApplyRecipe);
+AT_START { Template::Extend("recipe", ApplyRecipe); };
 }

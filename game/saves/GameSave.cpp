@@ -111,6 +111,24 @@ GameSave GameSave::CreateNewWorld() {
     return save;
 }
 
+void GameSave::Check() const {
+    constexpr double latest = 1e12, fastest = 1e7, mostSpin = 1e3;  // seconds, metres and radians a second
+    if (!(worldTime >= 0 && worldTime <= latest)) throw std::runtime_error("worldTime: there is no such time");
+    const auto checkPlace = [](const std::string& whose, const LocationSave& place) {
+        if (place.ToLocation(0).pos.IsShorterThan(place.ToLocation(0).planet->radius / 2))
+            throw std::runtime_error(whose + " lies inside " + place.planet);
+        if (place.velocity.IsLongerThan(fastest)) throw std::runtime_error(whose + ": nothing flies so fast");
+    };
+    for (std::size_t i = 0; i < rocketSaves.size(); ++i) {
+        checkPlace("rocketSaves[" + std::to_string(i) + "]", rocketSaves[i].location);
+        if (glm::length(rocketSaves[i].angularVelocity) > mostSpin) throw std::runtime_error("nothing turns so fast");
+        PartSave::CheckPlaces(rocketSaves[i].parts);
+    }
+    for (const Astronaut_EVA_Save& astronaut : astronauts_EVA) checkPlace(astronaut.astronautName, astronaut.location);
+    for (const FlagSave& flag : flags) checkPlace(flag.flagName, flag.location);
+    if (viewLocation_Backup) checkPlace("viewLocation_Backup", *viewLocation_Backup);
+}
+
 // Of those who are left out, `newNumber` says who stands for them, or that nobody does.
 void GameSave::Renumber(const std::string& kind, const std::vector<std::optional<std::size_t>>& newNumbers) {
     for (auto* address : {&playerAddress, &mapFocusAddress, &targetAddress})

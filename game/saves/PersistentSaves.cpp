@@ -8,10 +8,12 @@
 #include "game/core/files/FileNameRules.h"
 #include "game/core/files/FolderPath.h"
 #include "game/core/files/JsonWrapper.h"
+#include "game/localisation/Loc.h"
 #include "game/saves/LaunchedBuild.h"
 #include "game/saves/LoadedWorld.h"
 #include "game/saves/RevertBackups.h"
 #include "game/saves/WorldSession.h"
+#include "game/ui/dialogs/TextPopupMenu.h"
 
 COMPONENT(PersistentSaves)
 
@@ -45,18 +47,6 @@ Read<GameSave> ReadFlight(const FilePath& file) {
     if (!save) return nullptr;
     if (save->DropRepeatedRockets()) FileNameRules::PlaceForBroken(file).WriteText(file.ReadText());
     return std::make_shared<const GameSave>(std::move(*save));
-}
-
-// One that could never be launched is as good as unreadable.
-Read<BuildSave> ReadBuild(const FilePath& file) {
-    auto build = TryRead<BuildSave>(file);
-    try {
-        if (build) build->Check();
-    } catch (const std::exception& fault) {
-        Log::Exception(fault, file.GetNormalizedPath());
-        build = nullptr;
-    }
-    return build;
 }
 
 std::string SetAside(const FilePath& broken) {
@@ -104,6 +94,21 @@ std::unique_ptr<GameSave> PersistentSaves::GoBackBeforeBrokenFlight() {
     return save;
 }
 
+bool PersistentSaves::IsWorldRead() {
+    Preload_WorldPersistent();
+    return worldPreload.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
+void PersistentSaves::TellOfBrokenFlight() {
+    const std::string broken = TakeNameOfBrokenFlight();
+    if (!broken.empty()) TextPopupMenu::ShowText(Loc::World_Goes_On().Inject(broken, "file").ToString());
+}
+
+void PersistentSaves::WriteWorldAgain() {
+    const Read<GameSave> kept = worldPreload.valid() ? worldPreload.get() : nullptr;
+    if (kept) JsonWrapper::SaveAsync(OpenWorld().GetGamePersistentPath(), kept, false);
+}
+
 void PersistentSaves::SaveWorldPersistent(GameSave save, bool keep, bool addRevertBackup, bool clearRevertStack) {
     const auto copy = std::make_shared<const GameSave>(std::move(save));
     worldPreload = keep ? AlreadyRead(copy) : Preload<GameSave>();
@@ -128,7 +133,7 @@ bool PersistentSaves::SaveRunningWorld(bool keep, bool addRevertBackup) {
 void PersistentSaves::Preload_BuildSavePersistent() {
     if (buildPreload.valid()) return;
     buildPreload = ReadLater<BuildSave>([file = OpenWorld().GetBlueprintPersistentPath(), broken = brokenBuild] {
-        if (auto build = ReadBuild(file)) return build;
+        if (auto build = TryRead<BuildSave>(file)) return build;
         if (file.FileExists()) *broken = SetAside(file);
         file.WriteText(Files::ReadText(Files::Content() / "blueprints/First orbit.json"));
         return TryRead<BuildSave>(file);
@@ -181,6 +186,7 @@ bool PersistentSaves::CanRevertToLaunch() const {
 }
 
 void PersistentSaves::OnWorldExit() {
+    if (buildPreload.valid()) buildPreload.wait();  // its reader may still write into the world
     worldPreload = {};
     buildPreload = {};
     revertToLaunch = {};

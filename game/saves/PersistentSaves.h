@@ -24,6 +24,9 @@ public:
     // newest way back; none when there is none either.
     void Preload_WorldPersistent();
     std::unique_ptr<GameSave> TryLoadWorldPersistent(bool forgetPreload);
+    bool IsWorldRead();         // nobody has to wait for it
+    void TellOfBrokenFlight();  // the player, once, if the flight goes on from a way back
+    void WriteWorldAgain();     // what was kept for the next reader, after trouble with the disk
     // `keep`: the next reader takes it from memory.
     void SaveWorldPersistent(GameSave save, bool keep, bool addRevertBackup, bool clearRevertStack);
     // Saves what is flying now, also who is there to fly. False, and no file is touched, unless the open world was

@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "engine/files/SafeWriter.h"
+#include "engine/log/Log.h"
 #include "game/core/files/JsonWrapper.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/WorldSession.h"
@@ -62,6 +63,8 @@ void RevertBackups::DropNewer(int steps) {
 
 // The pointer first: without it, what might be left is never found.
 void RevertBackups::ClearStack() {
-    Pointer().DeleteFile();
-    Stack().DeleteFolder();
+    try {
+        Pointer().DeleteFile();
+        Stack().DeleteFolder();
+    } catch (const std::exception& problem) { Log::Error(problem.what()); }
 }

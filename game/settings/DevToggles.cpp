@@ -16,6 +16,7 @@ using T = DevToggles;
 struct Entry {
     T::Toggle* toggle = nullptr;
     const char* heading = nullptr;
+    bool switchesNothing = false;
 };
 const Entry entries[] = {{&T::frameStatistics},
                          {&T::fpsOnly},
@@ -30,10 +31,10 @@ const Entry entries[] = {{&T::frameStatistics},
                          {&T::combineChunkMeshes},
                          {&T::frustumCullCombinedMeshes},
                          {nullptr, "Post processing"},
-                         {&T::useNewPostStack},
-                         {&T::backgroundPP},
-                         {&T::backgroundBloom},
-                         {&T::backgroundColGrad},
+                         {&T::useNewPostStack, nullptr, true},
+                         {&T::backgroundPP, nullptr, true},
+                         {&T::backgroundBloom, nullptr, true},
+                         {&T::backgroundColGrad, nullptr, true},
                          {&T::mainPP},
                          {&T::mainBloom},
                          {nullptr, "Misc"},
@@ -45,7 +46,7 @@ const Entry entries[] = {{&T::frameStatistics},
                          {&T::disableAtmospheres},
                          {&T::disableClouds},
                          {&T::disableOceans},
-                         {&T::disableDepthTexture},
+                         {&T::disableDepthTexture, nullptr, true},
                          {&T::disablePlanetShaders}};
 
 // Only those that were changed once. Names that no toggle has stay.
@@ -82,13 +83,13 @@ void DevToggles::DrawToggles(InfoMenu& menu) {
         "Development mode", [] { return DevelopmentMode::isOn().Value(); },
         [](bool on) { DevelopmentMode::isOn() = on; });
     menu.DrawSpace(gap);
-    for (const auto& [toggle, heading] : entries) {
+    for (const auto& [toggle, heading, switchesNothing] : entries) {
         if (!toggle) menu.DrawSpace(gap);
         if (heading) menu.DrawTitle(heading);
         if (toggle)
             menu.DrawCheckbox(
-                toggle->name, [toggle = toggle] { return toggle->value; },
-                [toggle = toggle](bool on) { toggle->SetValue(on); });
+                toggle->name + (switchesNothing ? " (nothing to switch)" : ""),
+                [toggle = toggle] { return toggle->value; }, [toggle = toggle](bool on) { toggle->SetValue(on); });
     }
     menu.DrawSpace(3 * gap);
 }

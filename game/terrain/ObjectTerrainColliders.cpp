@@ -12,6 +12,15 @@ namespace {
 constexpr int stepsBetweenLooks = 25;  // ahead
 constexpr double lookAhead = 3;        // seconds
 
+constexpr int mostAcross = 10;         // pieces of a face under one box, each way
+
+// Of too many, those nearest to the middle
+void Limit(int& from, int& to, int middle) {
+    if (to - from < mostAcross) return;
+    from = std::clamp(middle - mostAcross / 2, from, to - mostAcross + 1);
+    to = from + mostAcross - 1;
+}
+
 std::array<Double3, 8> CornersOf(const Double3& min, const Double3& max) {
     std::array<Double3, 8> corners;
     for (int i = 0; i < 8; ++i) corners[i] = {i & 4 ? max.x : min.x, i & 2 ? max.y : min.y, i & 1 ? max.z : min.z};
@@ -41,7 +50,12 @@ ObjectTerrainColliders::Cells ObjectTerrainColliders::CellsUnder(const PlaneBase
     const auto cell = [quadCount](double at) {
         return std::clamp(int((std::clamp(at, -1.0, 1.0) + 1) * 0.5 * quadCount), 0, quadCount - 1);
     };
-    return {cell(left), cell(low), cell(right), cell(high)};
+    Cells cells{cell(left), cell(low), cell(right), cell(high)};
+    const Double3 middle = face.ToPlaneSpace((corners.front() + corners.back()) * 0.5);
+    const double depth = std::max(middle.y, 1.0);
+    Limit(cells.left, cells.right, cell(middle.x / depth));
+    Limit(cells.low, cells.high, cell(middle.z / depth));
+    return cells;
 }
 
 template <class F> void ObjectTerrainColliders::ForEach(const PlaneBase& face, const Cells& cells, F use) {

@@ -1,5 +1,6 @@
 // `live on` in driving scripts: every frame is drawn, and the ground comes bit by bit.
 #include "engine/frame/Frame.h"
+#include "engine/scene/AtStart.h"
 #include "game/driving/DrivingScript.h"
 #include "game/terrain/quads/TerrainRenderer.h"
 #include "game/terrain/scatter/GroundObjectsManager.h"
@@ -11,5 +12,5 @@ Task<> ShowLive(DrivingScript&, DrivingScript::Command command) {
     co_return;
 }
 
-const bool known = (DrivingScript::AddCommand({"live", "live on or live off", 1, 1, {}, ShowLive}), true);
+AT_START { DrivingScript::AddCommand({"live", "live on or live off", 1, 1, {}, ShowLive}); };
 }

@@ -9,6 +9,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Ragdoll.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/scene/AtStart.h"
 #include "engine/scene/Template.h"
 #include "engine/shapes/Shape.h"
 #include "engine/shapes/ShapeObject.h"
@@ -119,10 +120,12 @@ void AddAnimation(SceneObject& figure, const Bones& bones) {
     });
 }
 
-[[maybe_unused]] const bool known = Template::Extend("figure", [](const std::string& kind, SceneObject& object) {
-    if (kind != "backpack" && kind != "seated") throw JsonError("a figure is \"backpack\" or \"seated\"");
-    AstronautFigure::AddTo(object, kind == "backpack");
-});
+AT_START {
+    Template::Extend("figure", [](const std::string& kind, SceneObject& object) {
+        if (kind != "backpack" && kind != "seated") throw JsonError("a figure is \"backpack\" or \"seated\"");
+        AstronautFigure::AddTo(object, kind == "backpack");
+    });
+};
 
 SceneObject* FindBelow(SceneObject& object, std::string_view name) {
     if (object.name == name) return &object;

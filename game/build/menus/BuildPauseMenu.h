@@ -1,4 +1,4 @@
-// The menu of the building bay. What other subjects still have to bring is there, but can't be used yet.
+// The menu of the building bay.
 #pragma once
 
 #include "engine/scene/ComponentType.h"

@@ -17,7 +17,8 @@ void JsonWrapper::SaveAsync(const FilePath& file, const FieldType& type, std::sh
                            [&type, data = std::move(data), pretty] { return Serialize(type, data.get(), pretty); });
 }
 
-bool JsonWrapper::TryRead(const FilePath& file, const FieldType& type, void* target) {
+bool JsonWrapper::TryRead(const FilePath& file, const FieldType& type, void* target,
+                          const std::function<void()>& check) {
     if (!file.FileExists()) return false;
     try {
         const std::string text = file.ReadText();
@@ -25,6 +26,7 @@ bool JsonWrapper::TryRead(const FilePath& file, const FieldType& type, void* tar
         const Json json = ParseJson(text);
         if (json.is_null()) return false;
         type.read(json, target, nullptr);
+        if (check) check();
         return true;
     } catch (const std::exception& error) {
         Log::Exception(error, file.GetNormalizedPath());

@@ -5,6 +5,7 @@
 //   if (auto world = JsonWrapper::TryLoad<WorldSave>(file)) ...
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <optional>
 
@@ -29,10 +30,14 @@ public:
         SaveAsync(file, FieldTypeOf<T>(), std::shared_ptr<const void>(std::move(data)), pretty);
     }
 
-    // None when the file is missing, empty or broken; what is broken is logged with its place.
+    // None when the file is missing, empty or broken; what is broken is logged with its place. Records that have a
+    // Check are broken when it throws.
     template <class T> static std::optional<T> TryLoad(const FilePath& file) {
         std::optional<T> loaded(std::in_place);
-        if (!TryRead(file, FieldTypeOf<T>(), &*loaded)) loaded.reset();
+        const auto check = [&] {
+            if constexpr (requires { loaded->Check(); }) loaded->Check();
+        };
+        if (!TryRead(file, FieldTypeOf<T>(), &*loaded, check)) loaded.reset();
         return loaded;
     }
     // Fills in what the file holds. A broken file changes nothing.
@@ -47,5 +52,6 @@ public:
 private:
     static std::string Serialize(const FieldType& type, const void* data, bool pretty);
     static void SaveAsync(const FilePath& file, const FieldType& type, std::shared_ptr<const void> data, bool pretty);
-    static bool TryRead(const FilePath& file, const FieldType& type, void* target);
+    static bool TryRead(const FilePath& file, const FieldType& type, void* target,
+                        const std::function<void()>& check = {});
 };

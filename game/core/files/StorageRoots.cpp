@@ -4,6 +4,7 @@
 #include <ctime>
 
 #include "engine/files/Files.h"
+#include "engine/log/Log.h"
 #include "engine/math/NumberText.h"
 #include "game/core/GameInit.h"
 
@@ -17,11 +18,18 @@ struct ShownRecord {
 
 constexpr const char* timeFormat = "%m/%d/%Y %H:%M:%S";  // local time
 
+// What can't be noted is shown again another time.
+void WriteRecord(const FilePath& file, const std::string& text) {
+    try {
+        file.WriteText(text);
+    } catch (const std::exception& problem) { Log::Warning(problem.what()); }
+}
+
 void WriteShown(const FilePath& file) {
     char time[32];
     const std::time_t now = Clock::to_time_t(Clock::now());
     std::strftime(time, sizeof time, timeFormat, std::localtime(&now));
-    file.WriteText(std::string(time) + "|" + std::to_string(GameInit::SessionCount));
+    WriteRecord(file, std::string(time) + "|" + std::to_string(GameInit::SessionCount));
 }
 
 std::optional<ShownRecord> ReadShown(const FilePath& file) {
@@ -43,13 +51,13 @@ FolderPath StorageRoots::GetBlueprintsFolder() { return GetSavingFolder().Append
 FolderPath StorageRoots::GetBlueprintIconsFolder() { return GetSavingFolder().AppendPath("BlueprintIcons"); }
 FolderPath StorageRoots::GetSettingsFolder() { return GetSavingFolder().AppendPath("Settings"); }
 FolderPath StorageRoots::GetCustomTranslationsFolder() {
-    return GetPlatformRoot().AppendPath("Custom Translations").CreateFolder();
+    return GetPlatformRoot().AppendPath("Custom Translations");
 }
 
 FilePath StorageRoots::GetNotificationFile(const std::string& name, Scope scope) {
     assert(scope == Scope::Global || openWorld);
     const FolderPath root = scope == Scope::Global ? GetSavingFolder() : *openWorld;
-    return root.GetFolder("Notifications").CreateFolder().GetFile(name + ".txt");
+    return root.GetFolder("Notifications").GetFile(name + ".txt");
 }
 bool StorageRoots::NotificationExists(const std::string& name, Scope scope) {
     return GetNotificationFile(name, scope).FileExists();
@@ -81,5 +89,5 @@ int StorageRoots::ReadNotificationCounter(const std::string& name, Scope scope) 
     return file.FileExists() && ReadNumberText(file.ReadText(), count) ? count : 0;
 }
 void StorageRoots::IncrementNotificationCounter(const std::string& name, Scope scope) {
-    GetNotificationFile(name, scope).WriteText(std::to_string(ReadNotificationCounter(name, scope) + 1));
+    WriteRecord(GetNotificationFile(name, scope), std::to_string(ReadNotificationCounter(name, scope) + 1));
 }

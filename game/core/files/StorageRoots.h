@@ -21,9 +21,9 @@ public:
     static FolderPath GetBlueprintsFolder();
     static FolderPath GetBlueprintIconsFolder();
     static FolderPath GetSettingsFolder();
-    static FolderPath GetCustomTranslationsFolder();  // made when missing
+    static FolderPath GetCustomTranslationsFolder();
 
-    // What was shown, and when
+    // What was shown, and when. Asking writes nothing.
     using Scope = NotificationScope;
     static FilePath GetNotificationFile(const std::string& name, Scope scope);
     static bool NotificationExists(const std::string& name, Scope scope);

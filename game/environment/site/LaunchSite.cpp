@@ -1,24 +1,14 @@
 #include "game/environment/site/LaunchSite.h"
 
+#include "engine/files/Files.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/scene/Template.h"
 #include "engine/shapes/Shape.h"
 #include "engine/shapes/ShapeObject.h"
 #include "game/environment/site/NearbyOnly.h"
 #include "game/environment/site/SelectableBuilding.h"
 #include "game/environment/site/SiteLamps.h"
 #include "game/world/WorldView.h"
-
-const std::vector<LaunchSite::Place> LaunchSite::launchPlaces = {
-    {"LaunchPad_1", {640, 14, -165}, {0, 0, 0}},    {"LaunchPad_2", {640, 14, 165}, {0, 0, 0}},
-    {"Runway_1", {-560, 6.1, 410}, {0, 180, 0}},    {"Runway_2", {-560, 6.1, 520}, {0, 180, 0}},
-    {"LandingZone_1", {800, 6.3, -440}, {0, 0, 0}}, {"LandingZone_2", {950, 6.3, -330}, {0, 0, 0}},
-};
-
-const std::vector<LaunchSite::Building> LaunchSite::buildings = {
-    {"BuildingHall", {-230, 190, 0}},
-    {"Lookout", {106, 62, -150}},
-    {"Hangars", {184, 42, 350}},
-};
 
 COMPONENT(SelectableBuilding)
 
@@ -37,9 +27,20 @@ SceneObject& AddModel(SceneObject& site, const char* shape, const Double3& posit
     return model;
 }
 
+// "Launch places" or "Buildings": what content/shapes/site/Launch_Site.json lists below that name
+const SceneObject& Listed(const char* list) {
+    static Ref<SceneObject> site;
+    if (!site) site = Template::Load(Files::Content() / "shapes/site/Launch_Site.json");
+    return *site->FindChild(list);
+}
+
+void AddPlaces(SceneObject& object, const char* list) {
+    for (const SceneObject* place : Listed(list).children()) place->Copy(&object);
+}
+
 // Black near the grates of both pads, clean further out
 void AddSoot(Renderer& yard) {
-    const Double3& pad = LaunchSite::launchPlaces[0].position;
+    const Double3 pad = Listed("Launch places").FindChild("LaunchPad_1")->transform.localPosition();
     PropertyBlock look = yard.block();
     look.Set("_Soot", glm::vec4(float(pad.x), float(std::abs(pad.z)), 9, 34));
     yard.SetBlock(std::move(look));
@@ -50,17 +51,8 @@ SceneObject& AddYard(SceneObject& site, const Double3& position) {
     AddSoot(*yard.Get<Renderer>());
     AddModel(yard, "Trees", {}).Add<NearbyOnly>();
     SiteLamps::AddTo(yard, Shapes::Get("Yard"));
-    for (const LaunchSite::Building& building : LaunchSite::buildings) {
-        SceneObject& marker = yard.AddChild(building.name);
-        marker.transform.SetLocalPosition(building.marker);
-        marker.Add<SelectableBuilding>().codeName = building.name;
-    }
+    AddPlaces(yard, "Buildings");
     return yard;
-}
-
-void AddLaunchPlaces(SceneObject& site) {
-    for (const LaunchSite::Place& place : LaunchSite::launchPlaces)
-        site.AddChild(place.id).transform.SetLocalPose(place.position, FromEuler(place.turn));
 }
 }
 
@@ -71,7 +63,7 @@ SceneObject& LaunchSite::AddToPlanet(SceneObject& planet, double radius) {
     site.transform.SetLocalScale(Double3::one * unit);
     AddYard(site, aboveSea);
     AddModel(site, "Hall", hallPlace + aboveSea);
-    AddLaunchPlaces(site);
+    AddPlaces(site, "Launch places");
     return site;
 }
 
@@ -90,6 +82,6 @@ SceneObject& LaunchSite::AddToBay(Scene& scene) {
     for (Renderer* wall : AddModel(site, "Hall_Inside", {}).GetAllBelow<Renderer>()) wall->castsShadows = false;
     AddYard(site, outside);
     AddModel(site, "Backdrop", outside);
-    AddLaunchPlaces(site);
+    AddPlaces(site, "Launch places");
     return site;
 }

@@ -11,4 +11,5 @@ public:
     std::string codeName;
     std::string DisplayName() const override { return codeName; }
     Location GetLocation() const override;
+    FIELDS(SelectableBuilding, codeName)
 };

@@ -26,6 +26,7 @@ std::optional<ClosestApproachDrawer::Approach> ClosestApproachDrawer::Find(const
     const double anomaly = OrbitIntersection::GetCrossings(way, target).first;
     if (!std::isfinite(anomaly)) return {};  // two circles are as near everywhere
     const double time = way.GetNextTimeAtTrueAnomaly(start, anomaly);
+    if (!std::isfinite(time) || time < start) return {};  // it lies behind, or where the way never leads
     return Approach{way.GetPositionAtTrueAnomaly(anomaly), target.GetLocation(time).pos};
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/input/ScriptedInput.h"
+#include "engine/scene/AtStart.h"
 #include "game/driving/DrivingScript.h"
 #include "game/flight/FlightState.h"
 #include "game/map/burns/AxisGizmo.h"
@@ -79,7 +80,7 @@ Task<> Pull(DrivingScript& script, DrivingScript::Command command) {
     co_await NextFrame();
 }
 
-const bool known = [] {
+AT_START {
     DrivingScript::AddCommand({"pull", "pull HANDLE UNITS", 2, 2,
                                [](const DrivingScript::Command& command) { DrivingScript::Number(command, 2); }, Pull});
     FlightState::Add("target", TargetName);
@@ -87,6 +88,5 @@ const bool known = [] {
     FlightState::AddOfPlayer("nodes", NodesOf);
     FlightState::AddOfPlayer("way", WayOf);
     FlightState::AddOfPlayer("closestApproach", ApproachOf);
-    return true;
-}();
+};
 }

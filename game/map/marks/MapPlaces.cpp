@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/scene/AtStart.h"
 #include "game/driving/DrivingScript.h"
 #include "game/map/MapModeSwitcher.h"
 #include "game/map/MapSpace.h"
@@ -12,14 +13,13 @@ std::map<std::string, Double3>& Marked() {
     return marked;
 }
 
-const bool known = [] {
+AT_START {
     DrivingScript::AddPlaces([](const std::string& name) -> std::optional<Vector2> {
         const auto found = Marked().find(name);
         if (!MapModeSwitcher::Mode() || found == Marked().end()) return {};
         return MapSpace::ToScreen(found->second);
     });
-    return true;
-}();
+};
 }
 
 void MapPlaces::Mark(const std::string& name, const Double3& place) { Marked()[name] = place; }

@@ -3,6 +3,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/scene/AtStart.h"
 #include "game/flight/FlightState.h"
 #include "game/parts/crew/CrewModule.h"
 #include "game/parts/gear/LandingLegModule.h"
@@ -25,7 +26,7 @@ template <class T, class F> Json StatesOf(const Rocket& rocket, F name) {
     return states;
 }
 
-const bool known = [] {
+AT_START {
     FlightState::AddOfRocket("crew", [](Rocket& rocket) { return Json(CrewModule::NamesAboard(rocket)); });
     FlightState::AddOfRocket("parachute", [](Rocket& rocket) {
         return StatesOf<ParachuteModule>(rocket, [](const auto& one) { return NameOf(one.deploymentState); });
@@ -33,6 +34,5 @@ const bool known = [] {
     FlightState::AddOfRocket("legs", [](Rocket& rocket) {
         return StatesOf<LandingLegModule>(rocket, [](const auto& one) { return one.StateName(); });
     });
-    return true;
-}();
+};
 }

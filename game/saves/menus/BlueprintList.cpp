@@ -56,7 +56,6 @@ void BlueprintList::Load(const std::string& name) {
     const auto save = JsonWrapper::TryLoad<BuildSave>(GetBlueprintFile(name));
     try {
         if (!save) throw std::runtime_error("it can't be read");
-        save->Check();
         BuildManager::main->builder->ClearSelected();
         BuildSave::Load(*save);
     } catch (const std::exception& problem) {

@@ -19,8 +19,9 @@ constexpr const char* fallbackName = "Unnamed Quicksave";
 const WorldFolder& World() { return *WorldSession::main->reference; }
 
 void Write(const std::string& name, const GameSave& save, const QuickSaveHeader& header) {
+    JsonWrapper::Save(World().GetQuicksaveHeaderPath(name), header,
+                      false);  // first: it is listed once the save is there
     JsonWrapper::Save(World().GetQuicksavePath(name), save, false);
-    JsonWrapper::Save(World().GetQuicksaveHeaderPath(name), header, false);
 }
 
 // Of whoever was flown when it was saved

@@ -5,6 +5,7 @@
 #include "engine/files/Files.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/log/Log.h"
+#include "engine/scene/AtStart.h"
 #include "game/environment/PlanetLoader.h"
 #include "game/planets/Planetarium.h"
 #include "game/terrain/heights/HeightGenerator.h"
@@ -43,10 +44,11 @@ Task<> PlaceLandmarks(Planet& planet, CancelToken, PlanetLoader::Progress&) {
     co_return;
 }
 
-const bool known =
-    (PlanetLoader::AddStep({PlanetLoader::Heights, LoadHeights, PlanetTerrain::Unload}),
-     PlanetLoader::AddStep({PlanetLoader::Landmarks, PlaceLandmarks, {}}),
-     PlanetLoader::AddStep({PlanetLoader::Textures, LoadTextures, TerrainTextureArrays::ReleasePlanetArrays}), true);
+AT_START {
+    PlanetLoader::AddStep({PlanetLoader::Heights, LoadHeights, PlanetTerrain::Unload});
+    PlanetLoader::AddStep({PlanetLoader::Landmarks, PlaceLandmarks, {}});
+    PlanetLoader::AddStep({PlanetLoader::Textures, LoadTextures, TerrainTextureArrays::ReleasePlanetArrays});
+};
 }
 
 void PlanetTerrain::SetUp(Planetarium& planets) {

@@ -8,6 +8,7 @@
 #include "engine/frame/Frame.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Material.h"
+#include "engine/scene/AtStart.h"
 #include "engine/window/Window.h"
 #include "game/driving/GameState.h"
 #include "game/environment/sky/AtmosphereSettings.h"
@@ -32,17 +33,16 @@ constexpr double wavesRepeat = 7 * 23 * 110;  // metres: whole tiles of all thre
 std::vector<TerrainRenderer*> instances;
 
 // For scripts: how much ground is drawn of each planet, and how.
-const bool known =
-    (GameState::Add("ground",
-                    [](Json& answer) {
-                        answer = Json::object();
-                        for (const TerrainRenderer* terrain : instances)
-                            if (terrain->groundMaterials && !terrain->isOfMap)
-                                answer[terrain->planet->name] = {{"quads", terrain->QuadCount()},
-                                                                 {"mode", int(terrain->planet->terrainData->viewMode)},
-                                                                 {"batches", terrain->BatchStats()}};
-                    }),
-     true);
+AT_START {
+    GameState::Add("ground", [](Json& answer) {
+        answer = Json::object();
+        for (const TerrainRenderer* terrain : instances)
+            if (terrain->groundMaterials && !terrain->isOfMap)
+                answer[terrain->planet->name] = {{"quads", terrain->QuadCount()},
+                                                 {"mode", int(terrain->planet->terrainData->viewMode)},
+                                                 {"batches", terrain->BatchStats()}};
+    });
+};
 }
 
 TerrainRenderer::TerrainRenderer() { instances.push_back(this); }

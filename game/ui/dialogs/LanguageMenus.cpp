@@ -1,6 +1,7 @@
 // What the language manager shows: the list of languages, and reports about incomplete ones.
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
+#include "engine/scene/AtStart.h"
 #include "game/localisation/LanguageManager.h"
 #include "game/ui/dialogs/Dialog.h"
 #include "game/ui/dialogs/TextPopupMenu.h"
@@ -34,12 +35,11 @@ void OpenMenu(const std::vector<std::optional<LanguageManager::MenuEntry>>& entr
     dialog.Open();
 }
 
-[[maybe_unused]] const bool lent = [] {
+AT_START {
     LanguageManager::openMenu = OpenMenu;
     LanguageManager::showPopup = [](const std::string& text) {
         if (ScreenManager::main) TextPopupMenu::ShowText(text);
         else Log::Warning(text);  // before the first screen
     };
-    return true;
-}();
+};
 }

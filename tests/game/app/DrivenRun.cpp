@@ -4,6 +4,8 @@
 #include <fstream>
 #include <sstream>
 
+#include <unistd.h>
+
 #include "tests/SourceFolder.h"
 
 DrivenRun DrivenRun::Play(const std::string& script, const std::filesystem::path& data, const std::string& options) {
@@ -26,4 +28,10 @@ std::string DrivenRun::Read(const std::string& file) {
     std::stringstream text;
     text << std::ifstream(std::filesystem::path(sourceFolder) / "tests" / file).rdbuf();
     return text.str();
+}
+
+std::filesystem::path DrivenRun::Folder(const std::string& name) {
+    const auto folder = std::filesystem::temp_directory_path() / ("zarvo-" + name + "-" + std::to_string(getpid()));
+    std::filesystem::remove_all(folder);
+    return folder;
 }

@@ -14,5 +14,6 @@ struct DrivenRun {
     std::vector<Json> states;  // what each `state` printed
 
     static DrivenRun Play(const std::string& script, const std::filesystem::path& data, const std::string& options);
-    static std::string Read(const std::string& file);  // one of the tests
+    static std::string Read(const std::string& file);              // one of the tests
+    static std::filesystem::path Folder(const std::string& name);  // empty, for nobody else
 };

@@ -1,11 +1,9 @@
-#include <unistd.h>
-
 #include <gtest/gtest.h>
 
 #include "tests/game/app/DrivenRun.h"
 
 TEST(FirstFlight, AFewKeysReachAnOrbitThatIsStillThereTomorrow) {
-    const auto data = std::filesystem::temp_directory_path() / ("zarvo-first-flight-" + std::to_string(getpid()));
+    const auto data = DrivenRun::Folder("first-flight");
     const std::string options = "--scene Game --size 1280x720";
     const DrivenRun today = DrivenRun::Play(DrivenRun::Read("game/app/FirstFlight.drive"), data, options);
     ASSERT_EQ(today.exitCode, 0);

@@ -1,14 +1,11 @@
 // The orbit rocket, built by hand, flown, and found again in the bay.
-#include <unistd.h>
-
 #include <gtest/gtest.h>
 
 #include "tests/game/app/DrivenRun.h"
 
 class BuildOrbit : public testing::Test {
 protected:
-    const std::filesystem::path data =
-        std::filesystem::temp_directory_path() / ("zarvo-build-" + std::to_string(getpid()));
+    const std::filesystem::path data = DrivenRun::Folder("build");
     const std::string build = DrivenRun::Read("game/build/BuildOrbit.drive");
     ~BuildOrbit() override { std::filesystem::remove_all(data); }
 

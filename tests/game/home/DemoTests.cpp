@@ -1,11 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "tests/game/app/DrivenRun.h"
-#include "tests/game/app/PlayedGame.h"
 
 // tests/game/home/Demo.drive plays it.
 TEST(TerrainDemo, ShowsTheMoonAndWhatItsPictureIsMadeOf) {
-    const auto data = PlayedGame::Folder("demo");
+    const auto data = DrivenRun::Folder("demo");
     std::string script = DrivenRun::Read("game/home/Demo.drive");
     script.insert(script.find("demo.png"), data.string() + "/");
     const DrivenRun run = DrivenRun::Play(script, data, "--scene TerrainDemoHome --platform Mobile --size 320x180");

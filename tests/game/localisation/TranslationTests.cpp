@@ -54,6 +54,7 @@ TEST(Translations, TheExampleHasAllThatTheEnglishListHasButItsComments) {
 
 TEST(Translations, EachShippedOneIsComplete) {
     for (const auto& file : std::filesystem::directory_iterator(Files::Content() / "Translations")) {
+        if (file.path().extension() != ".txt") continue;
         SCOPED_TRACE(file.path().filename());
         const LoadedTranslation loaded = TranslationBinder::Load(Files::ReadText(file));
         EXPECT_EQ(Names(loaded.missing), "");

@@ -1,11 +1,10 @@
 // The way to the Moon as a player finds it, by pointer and a few keys: MoonPlan.drive and MoonFlight.drive.
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include "tests/game/app/DrivenRun.h"
 
 TEST(MoonFlight, APlanMadeOnTheMapIsThereTheNextDayAndLeadsToTheMoon) {
-    const auto data = std::filesystem::temp_directory_path() / ("zarvo-moon-" + std::to_string(getpid()));
+    const auto data = DrivenRun::Folder("moon");
     const std::string options = "--scene Game --platform Mobile --size 1280x720";
     const Json toMoon = {"Earth", "Moon"}, aroundEarth = {"Earth"};
 

@@ -82,6 +82,14 @@ TEST(ClosestApproach, IsWhereWaysMeetAndOnlyAroundOnePlanet) {
     EXPECT_NEAR(found->own.magnitude(), moonPath, 0.06 * moonPath) << "on the moon's way";
     EXPECT_NEAR(found->target.magnitude(), moonPath, 0.06 * moonPath);
 
+    // Two that leave side by side
+    Planet& home = system.home;
+    const Location leaving{0, &home, false, {home.radius + 300e3, 0, 0}, {2800, 0, 2200}};
+    Location beside = leaving;
+    beside.pos.z += 20;
+    const auto apart = ClosestApproachDrawer::Find(Orbit(leaving), Orbit(beside), 0);
+    EXPECT_TRUE(!apart || std::isfinite(apart->Distance()));
+
     EXPECT_FALSE(ClosestApproachDrawer::Find(transfer, system.home.orbit, 0)) << "around different bodies";
     const Orbit low = OrbitBetween(system.home, 380e3, 380e3), high = OrbitBetween(system.home, 500e3, 500e3);
     const auto circles = ClosestApproachDrawer::Find(low, high, 0);

@@ -3,7 +3,6 @@
 #include <sstream>
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include "tests/game/app/DrivenRun.h"
 
@@ -20,7 +19,7 @@ void LoseTarget(const std::filesystem::path& world) {
 }
 
 TEST(Tracker, LeadsToEveryVesselAndNothingBreaksWhenTheyEnd) {
-    const auto data = std::filesystem::temp_directory_path() / ("zarvo-tracker-" + std::to_string(getpid()));
+    const auto data = DrivenRun::Folder("tracker");
     const std::string options = "--scene Game --platform Mobile --size 1280x720";
     const DrivenRun run = DrivenRun::Play(DrivenRun::Read("game/map/Tracker.drive"), data, options);
     ASSERT_EQ(run.exitCode, 0);

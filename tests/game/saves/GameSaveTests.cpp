@@ -167,7 +167,7 @@ TEST_F(GameSaveTest, HalfAWorldNeverReplacesAWholeOne) {
     world->Launch("First orbit");
     world->Launch("First orbit");
     ASSERT_TRUE(world->saves.SaveRunningWorld(false, false));
-    Edit(world->file(), [](Json& save) { save["rocketSaves"][1]["location"]["planet"] = "Vulcan"; });
+    Edit(world->file(), [](Json& save) { save["rocketSaves"][0]["parts"] = Json::array(); });
     const std::string before = world->file().ReadText();
 
     world.reset(), world.emplace("Test", SavedWorld::Begin::OnDisk);

@@ -38,6 +38,12 @@ TEST_F(PersistentSavesTest, ABrokenSaveIsNoSaveButStaysOnDisk) {
         {"a key twice", "\"angularVelocity\"", "\"rotation\"", "rocketSaves[0]: \"rotation\" stands there twice"},
         {"a turn to nowhere", "\"rotation\":\"", "\"rotation\":\"nan,0,0,", "is no number"},
         {"a word for a number", "\"worldTime\":", "\"worldTime\":\"late\",\"x\":", "a number is wanted"},
+        {"the end of time", "\"worldTime\":", "\"worldTime\":1e300,\"x\":", "there is no such time"},
+        {"a part in the distance", "\"p\":\"", "\"p\":\"0,99999,0\",\"x\":\"", "more than a kilometre"},
+        {"inside the planet", "\"position\":\"", "\"position\":\"\",\"x\":\"", "lies inside Earth"},
+        {"too fast", "\"velocity\":\"", "\"velocity\":\"1e300,0,0\",\"x\":\"", "nothing flies so fast"},
+        {"a wild spin", "\"angularVelocity\":\"", "\"angularVelocity\":\"0,1e30,0\",\"x\":\"", "nothing turns so fast"},
+        {"an unknown planet", "\"planet\":\"", "\"planet\":\"Far ", "There is no planet called Far Earth"},
         {"cut in half", "\"joints\":", "\"joints\":\n", "line 2"},
     };
     for (const auto& [name, from, to, reason] : cases) {
@@ -56,6 +62,14 @@ TEST_F(PersistentSavesTest, ABrokenSaveIsNoSaveButStaysOnDisk) {
         EXPECT_THAT(logged, testing::HasSubstr(reason));
         EXPECT_EQ(world.file().ReadText(), text);
     }
+}
+
+TEST_F(PersistentSavesTest, ARocketThatListsAPartAgainAndAgainIsBroken) {
+    SavedWorld world("Crowded");
+    world.Launch("First orbit");
+    GameSave crowd = GameSave::Create();
+    crowd.rocketSaves[0].parts.insert(crowd.rocketSaves[0].parts.end(), 200, crowd.rocketSaves[0].parts[0]);
+    EXPECT_THROW(crowd.Check(), std::runtime_error);
 }
 
 TEST_F(PersistentSavesTest, AfterABrokenSaveTheFlightGoesOnFromTheOneBefore) {

@@ -3,12 +3,11 @@
 #include <fstream>
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include "tests/game/app/DrivenRun.h"
 
 TEST(MoonLanding, ASavedLanderBrakesAndStandsStillTheNextMorningAndAfterARestart) {
-    const auto data = std::filesystem::temp_directory_path() / ("zarvo-moon-" + std::to_string(getpid()));
+    const auto data = DrivenRun::Folder("moon-landing");
     const auto play = [&](const std::string& script) {
         return DrivenRun::Play("until scene Game 60\nwait 0.2\n" + script + "quit\n", data,
                                "--scene Game --size 1280x720");

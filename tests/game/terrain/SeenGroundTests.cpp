@@ -6,6 +6,7 @@
 
 #include "engine/graphics/GpuName.h"
 #include "engine/graphics/Mesh.h"
+#include "engine/graphics/shaders/Programs.h"
 #include "game/environment/PlanetLoader.h"
 #include "game/home/DemoView.h"
 #include "game/settings/DevToggles.h"
@@ -21,7 +22,7 @@ protected:
         Frame::services.draw = {};  // tests ask for the pictures that they want
         TerrainRenderer::waitsWithoutWindow = false;
         Settings::graphicsSettings.terrainQuality = GraphicsSettings::TerrainQuality::Low;
-        for (const char* name : {"Earth", "Moon"}) {
+        for (const char* name : {"Earth", "Moon", "Mars"}) {
             Planet &planet = planetarium.GetPlanet(name), &real = RealGround().GetPlanet(name);
             planet.terrainData = real.terrainData;
             planet.heightGenerator = std::make_unique<HeightGenerator>(planet);
@@ -38,6 +39,16 @@ protected:
         const double ground = GroundOf(planet.name).GetTerrainHeight(up);
         Place(hour, (planet.hasOceans ? std::max(ground, 1.0) : ground) + height, planet, up);
         Update();
+    }
+    void ArriveAt(Planet& planet, const Double3& up, double height) {
+        for (int i = 0; i < 60 && !(i > 5 && environment->Find(planet)->holder->terrain->IsDrawn()); ++i)
+            FlyTo(planet, up, 1e5);
+        for (int i = 0; i < 5; ++i) FlyTo(planet, up, height);
+    }
+    std::vector<glm::vec4> Picture() {
+        cameras->scaledWorldCamera->Render();
+        cameras->worldCamera->cam->Render();
+        return Graphics::Picture().ReadNumbers();
     }
     void Update() {
         Tasks::FinishWork();  // the other threads keep up
@@ -118,6 +129,32 @@ TEST_F(SeenGround, HasNoHolesOnTheWayDownAndUpAgain) {
         }
     }
     EXPECT_GT(skies, 1000) << "the loud colour shows where there is no ground";
+}
+
+TEST_F(SeenGround, IsTheSameInTheShadersForCards) {
+    hour = 1004000;  // a morning
+    for (const double height : {2.0, 1e5}) {
+        ArriveAt(earth, PlaceAt(0.5, 0.2), height);
+        const auto here = Picture();
+        Programs::forCard = true;
+        const auto onCard = Picture();
+        Programs::forCard = false;
+        for (std::size_t i = 0; i < here.size(); ++i)
+            ASSERT_LT(glm::length(here[i] - onCard[i]), 0.01f) << height << " m, pixel " << i;
+    }
+}
+
+TEST_F(SeenGround, MeetsTheSkyWhereItLiesLow) {
+    Planet& mars = planetarium.GetPlanet("Mars");
+    const Double3 hellas = PlaceAt(-42, 70);
+    const auto sunHeight = [&] {
+        planetarium.UpdatePlanetLocations(hour);
+        const Double3 toSun = -mars.solarSystemPosition.normalized();
+        return Double3::Dot(mars.SpaceToSurface_Pos(toSun, hour), hellas);
+    };
+    while (sunHeight() < 0.6) hour += 500;
+    ArriveAt(mars, hellas, 300);
+    for (const glm::vec4& pixel : Picture()) ASSERT_GT(pixel.x, 0.02f) << "a black band";
 }
 
 // Where water ends and its painted picture goes on, from a kilometre up: no line, and no single pixel.

@@ -33,7 +33,8 @@ vec2 PlaceInSky(vec3 way) {
 // The air's own light in exposure 1, from what a table holds.
 vec3 AirLight(vec4 table, vec3 way) {
     vec3 light = table.rgb * table.rgb * (4 * sunShare);
-    float sun = dot(way, dirToSun.xyz), near = 0.5 + 0.5 * sun, near2 = near * near, near4 = near2 * near2, near8 = near4 * near4;
+    float sun = dot(way, dirToSun.xyz), near = 0.5 + 0.5 * sun, near2 = near * near, near4 = near2 * near2;
+    float near8 = near4 * near4;
     vec3 plain = light * (0.85 + 0.3 * sun * sun), glowing = plain + sunGlow.rgb * (dot(light, vec3(0.3333)) * near8);
     // Blue air pales towards the sun: its red glow would make it lilac.
     vec3 pale = vec3(0.95, 1, 1.03) * (2.3 * dot(light, vec3(0.2, 0.5, 0.3)));

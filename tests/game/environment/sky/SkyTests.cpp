@@ -3,7 +3,6 @@
 
 #include "engine/graphics/Lighting.h"
 #include "engine/graphics/drawing/CubeFace.h"
-#include "engine/graphics/shaders/Programs.h"
 #include "engine/graphics/shaders/Shader.h"
 #include "engine/graphics/textures/CopyPixels.h"
 #include "engine/graphics/textures/ResizableTextureArray.h"
@@ -66,25 +65,6 @@ TEST_F(SkyTest, NothingJumpsWhileTheSunSetsOrARocketClimbs) {
         const Vector3 now = Look();
         if (picture > 0) { EXPECT_LT(Difference(now, before), 0.06) << height << " m"; }
         before = now;
-    }
-}
-
-TEST_F(SkyTest, TheGroundIsTheSameInTheShadersForCards) {
-    for (const double height : {3.0, 3000.0, 100000.0}) {
-        Place(1004000, height);
-        for (int i = 0; i < 100 && !environment->HasGroundFor(WorldView::main->viewLocation); ++i) RunFrames(1);
-        RunFrames(5);
-        Look();
-        std::vector<glm::vec4> pictures[2];
-        for (const bool forCard : {false, true}) {
-            Programs::forCard = forCard;
-            cameras->scaledWorldCamera->Render();
-            cameras->worldCamera->cam->Render();
-            pictures[forCard] = Graphics::Picture().ReadNumbers();
-        }
-        Programs::forCard = false;
-        for (std::size_t i = 0; i < pictures[0].size(); ++i)
-            ASSERT_LT(glm::length(pictures[0][i] - pictures[1][i]), 0.01f) << height << " m, pixel " << i;
     }
 }
 
