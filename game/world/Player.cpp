@@ -5,11 +5,6 @@
 #include "game/planets/Planetarium.h"
 #include "game/world/PlayerController.h"
 
-std::string Player::GetCustomOrDisplayName() const {
-    const std::string custom = CustomName();
-    return custom.empty() ? DisplayName() : custom;
-}
-
 bool Player::IsPlayer() const { return flown == this; }
 
 bool Player::IsRecoverable(bool requireFlown) const {
