@@ -9,6 +9,7 @@
 #include "game/time/TimewarpManager.h"
 #include "game/ui/MsgDrawer.h"
 #include "game/world/PlayerController.h"
+#include "game/world/WorldLoader.h"
 #include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
 #include "game/world/places/Flag.h"
@@ -57,7 +58,8 @@ void EVASpawner::SpawnFlagAtAstronaut(Astronaut_EVA& astronaut) {
     const auto ground = GroundBelow(beside + body.up() * slope, body.up(), 2 * slope);
     const Double3 place = WorldView::ToPlanet_Pos(ground.value_or(beside));
     const Location location{TimewarpManager::WorldTime(), astronaut.location->planet, true, place, {}};
-    CreateFlag("", location, ToEuler(LookRotation(body.forward(), place)), StationaryData::New());
+    const Double3 rotation = ToEuler(LookRotation(body.forward(), place));
+    CreateFlag("", location, rotation, WorldLoader::GetStationaryData(location, rotation, StationaryData::New()));
     astronaut.flightLogs->Log_PlantFlag();
 }
 

@@ -197,5 +197,5 @@ void FlightInterface::DrawTargetInfo(const Player& player, const ISelectable& ta
     const double distance = TargetPositions::GetTargetDistance(player, target);
     Show(*heightText, Loc::Distance(), Units::GetDistanceParts(distance, true, true));
     ShowSpeed(*velocityText, Loc::Relative_Velocity(),
-              TargetUtility::GetRelativeVelocity(player.GetLocation(), TargetUtility::GetLocation(target)));
+              TargetUtility::GetRelativeVelocity(player.GetLocation(), target.GetLocation()));
 }

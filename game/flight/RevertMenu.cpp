@@ -18,8 +18,9 @@ std::string TextOf(DestroyReason reason) {
     switch (reason) {
         case DestroyReason::TerrainCollision:
             if (planet.isSun) return Loc::You_Have_Burned_To();
-            return Loc::Crashed_Into_The_Surface().InjectPlanet(planet.DisplayName());
-        case DestroyReason::OceanCollision: return Loc::Crashed_Into_The_Ocean().InjectPlanet(planet.DisplayName());
+            return Loc::Crashed_Into_The_Surface().InjectPlanet(Planet::GetDisplayName(planet.name));
+        case DestroyReason::OceanCollision:
+            return Loc::Crashed_Into_The_Ocean().InjectPlanet(Planet::GetDisplayName(planet.name));
         case DestroyReason::RocketCollision: return Loc::Crashed_Into_Another_Rocket();
         case DestroyReason::Overheat: return Loc::Burned_Up_On_Atmospheric();
         case DestroyReason::AstronautDied: return Loc::An_Astronaut_Has_Died();

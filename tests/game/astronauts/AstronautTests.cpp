@@ -60,6 +60,7 @@ TEST_F(AstronautTest, HowHardHeLandsDecidesWhatHappens) {
         world.Fly(0.5);
         EXPECT_EQ(astronaut.State().ragdollState, state);
         EXPECT_EQ(astronaut.IsAlive(), alive);
+        EXPECT_FALSE(!alive && astronaut.IsRecoverable(false));
         EXPECT_EQ(astronaut.hasControl, state == RagdollState::None);
     }
 }
@@ -165,6 +166,17 @@ TEST_F(AstronautTest, ConcreteTakesAFlagAndWhatCanMoveDoesNot) {
         EVASpawner::TryPlantFlag();
         EXPECT_EQ(astronaut.hasControl, canMove);  // he is busy planting
     }
+}
+
+TEST_F(AstronautTest, WhoIsLimpInOrbitStaysInIt) {
+    Outside world;
+    Astronaut_EVA& astronaut = world.PutInOrbit();
+    const auto orbit = [&] { return Orbit(astronaut.location->Value().ToTargetRelative(false)); };
+    const Orbit before = orbit();
+    astronaut.EnterRagdoll();
+    world.Fly(4);
+    EXPECT_NEAR(orbit().periapsis, before.periapsis, 10);
+    EXPECT_NEAR(orbit().apoapsis, before.apoapsis, 10);
 }
 
 TEST_F(AstronautTest, TheJetpackMatchesTheSpeedOfAShipNearby) {
