@@ -1,5 +1,6 @@
 #include "engine/physics/Ragdoll.h"
 
+#include "engine/frame/Clock.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
@@ -40,6 +41,17 @@ void Ragdoll::MoveBonesToBodies() {
     for (std::size_t i = 0; i < bodies.size(); ++i) bones[i]->transform.SetRotation(bodies[i]->transform().rotation());
 }
 
-void Ragdoll::SetDamping(double linear, double angular) {
-    for (const Ref<RigidBody>& body : bodies) BodyState::Of(*body).solved.setDamping(linear, angular);
+Double3 Ragdoll::MiddleVelocity() const {
+    Double3 momentum;
+    double mass = 0;
+    for (const Ref<RigidBody>& body : bodies) momentum += body->velocity() * body->mass(), mass += body->mass();
+    return momentum / mass;
+}
+
+void Ragdoll::Damp(const Double3& carrierVelocity, double linear, double angular) {
+    const double left = std::pow(1 - linear, Clock::stepLength);
+    for (const Ref<RigidBody>& body : bodies) {
+        body->SetVelocity(carrierVelocity + (body->velocity() - carrierVelocity) * left);
+        BodyState::Of(*body).solved.setDamping(0, angular);
+    }
 }

@@ -5,6 +5,7 @@
 
 #include <vector>
 
+#include "engine/math/Double3.h"
 #include "engine/scene/ComponentType.h"
 
 class RigidBody;
@@ -24,7 +25,9 @@ public:
     void SetOn(bool wanted);
     void MoveBodiesToBones();                        // after a pose was brought back
     void MoveBonesToBodies();                        // by itself in every step and frame
-    void SetDamping(double linear, double angular);  // shares of the speed lost in a second
+    Double3 MiddleVelocity() const;
+    // In every step: shares of their spin, and of their speed against what carries them, that bodies lose in a second.
+    void Damp(const Double3& carrierVelocity, double linear, double angular);
 
     void OnPhysicsStep() override { MoveBonesToBodies(); }
     void OnLateFrame() override { MoveBonesToBodies(); }

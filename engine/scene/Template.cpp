@@ -190,7 +190,7 @@ void FieldForm<StoredActions>::VisitRefs(StoredActions& value, RefVisitor& visit
     for (auto& action : value.actions) FieldForm<Ref<Component>>::VisitRefs(action.target, visitor);
 }
 
-void StoredActions::Run(void* about, const std::type_info* type) const {
+void StoredActions::Run(void* about, [[maybe_unused]] const std::type_info* type) const {
     const auto snapshot = actions;
     for (const Action& action : snapshot) {
         if (!action.target) continue;

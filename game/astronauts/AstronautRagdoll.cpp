@@ -48,8 +48,10 @@ void Astronaut_EVA::RestoreRagdoll(const RagdollData& saved) {
 
 // Limbs swing freely in flight; on the ground the suit holds them.
 void Astronaut_EVA::SettleRagdoll() {
-    const bool lies = HeightOfHips().value_or(sight) < lyingHeight;
-    ragdoll->SetDamping(lies ? 0.7 : 0.02, lies ? 0.6 : 0.3);
+    const auto below = GetGravityFactor() > 0 ? BelowHips() : std::nullopt;
+    if (!below || below->distance >= lyingHeight) return ragdoll->Damp(ragdoll->MiddleVelocity(), 0.02, 0.3);
+    const RigidBody* carrier = below->collider->body();
+    ragdoll->Damp(carrier ? carrier->VelocityAt(below->point) : WorldView::FromPlanet_Vel({}), 0.7, 0.6);
 }
 
 void Astronaut_EVA::RunRagdoll() {
@@ -61,10 +63,15 @@ void Astronaut_EVA::RunRagdoll() {
     if (state.ragdollTime > shortestRest && isStill && HeightOfHips()) StartPickupGround();
 }
 
-std::optional<double> Astronaut_EVA::HeightOfHips() const {
+std::optional<RayHit> Astronaut_EVA::BelowHips() const {
     for (const RayHit& hit : Physics::RayHits(ActiveBody().transform().position(), -Up(), sight))
-        if (!hit.collider->object().GetAbove<Astronaut_EVA>(true)) return hit.distance;
+        if (!hit.collider->object().GetAbove<Astronaut_EVA>(true)) return hit;
     return {};
+}
+
+std::optional<double> Astronaut_EVA::HeightOfHips() const {
+    const auto below = BelowHips();
+    return below ? std::optional(below->distance) : std::nullopt;
 }
 
 // Getting up

@@ -32,6 +32,7 @@ class Material;
 class PartParticleEffect;
 class Ragdoll;
 struct AstronautRegisterEntry;
+struct RayHit;
 
 class Astronaut_EVA final : public Player, public IPhysicsObject {
 public:
@@ -175,7 +176,8 @@ private:
     void RestoreRagdoll(const RagdollData& saved);
     void SettleRagdoll();
     void RunRagdoll();
-    std::optional<double> HeightOfHips() const;  // above what lies below them, up to 5 m
+    std::optional<RayHit> BelowHips() const;  // up to 5 m
+    std::optional<double> HeightOfHips() const;
     void StartPickupGround();
     void StartPickupFlying();
     void StandAt(const Double3& place, const ::Rotation& turn, const Double3& velocity);

@@ -9,6 +9,7 @@
 #include "game/time/TimewarpManager.h"
 #include "game/ui/MsgDrawer.h"
 #include "game/world/PlayerController.h"
+#include "game/world/WorldLoader.h"
 #include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
 #include "game/world/places/Flag.h"
@@ -19,10 +20,10 @@ constexpr double ahead = 0.699, aside = -0.017;  // metres from his soles: where
 constexpr double room = 0.2, reach = 2;          // metres around the way, and along it
 constexpr double slope = 1;                      // metres up and down within which the ground is looked for
 
-// What is there first; a ship over the ground is no ground.
+// Soil or concrete: what can move is no ground.
 std::optional<Double3> GroundBelow(const Double3& place, const Double3& up, double length) {
     const auto hit = Physics::FirstRayHit(place, -up, length);
-    if (!hit || hit->collider->object().layer != Layer::TerrainCollider) return {};
+    if (!hit || hit->collider->body()) return {};
     return hit->point;
 }
 }
@@ -57,7 +58,8 @@ void EVASpawner::SpawnFlagAtAstronaut(Astronaut_EVA& astronaut) {
     const auto ground = GroundBelow(beside + body.up() * slope, body.up(), 2 * slope);
     const Double3 place = WorldView::ToPlanet_Pos(ground.value_or(beside));
     const Location location{TimewarpManager::WorldTime(), astronaut.location->planet, true, place, {}};
-    CreateFlag("", location, ToEuler(LookRotation(body.forward(), place)), StationaryData::New());
+    const Double3 rotation = ToEuler(LookRotation(body.forward(), place));
+    CreateFlag("", location, rotation, WorldLoader::GetStationaryData(location, rotation, StationaryData::New()));
     astronaut.flightLogs->Log_PlantFlag();
 }
 

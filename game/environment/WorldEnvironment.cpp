@@ -132,8 +132,8 @@ Task<> WorldEnvironment::InstantLoadTerrainIE(Double3 solarPosition, std::functi
         for (const Ref<PlanetHolder>& holder : inRange)
             if (holder) co_await holder->SyncLoadTerrainInRangeIE(solarPosition);
         co_await RealSeconds(shortestLoading);
+        if (onLoaded) onLoaded();  // before the planets that nobody is at go again
     }
     // The flight goes on: cameras find their places, and instruments have something to read, before anybody sees.
     for (int frame = 0; frame < 2; ++frame) co_await NextFrame();
-    if (onLoaded) onLoaded();
 }

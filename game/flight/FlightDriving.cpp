@@ -58,15 +58,16 @@ Task<> PutOver(DrivingScript&, Command command) {
                                 .latitude = DrivingScript::Number(command, 2),
                                 .longitude = DrivingScript::Number(command, 3),
                                 .surfaceHeight = DrivingScript::Number(command, 4)};
+    const auto arrive = [&] {
+        rocket.throttle.throttleOn = false;
+        rocket.physics->SetLocationAndState(target.GetLocation(TimewarpManager::WorldTime(), 0), {}, {},
+                                            PhysicsLoadState::Unloaded);
+        GameManager::main->gameCamerasManager->FixCameraRotation();
+    };
+    const Location there = target.GetLocation(TimewarpManager::WorldTime(), 0);
     WorldEnvironment& environment = *GameManager::main->worldEnvironment;
-    if (!environment.IsPlanetLoaded(*target.planet)) {  // its ground isn't known yet
-        const Location there = target.GetLocation(TimewarpManager::WorldTime(), 0);
-        co_await environment.InstantLoadTerrainIE(there.GetSolarSystemPosition(), {});
-    }
-    rocket.throttle.throttleOn = false;
-    rocket.physics->SetLocationAndState(target.GetLocation(TimewarpManager::WorldTime(), 0), {}, {},
-                                        PhysicsLoadState::Unloaded);
-    GameManager::main->gameCamerasManager->FixCameraRotation();
+    if (environment.IsPlanetLoaded(*target.planet)) arrive();
+    else co_await environment.InstantLoadTerrainIE(there.GetSolarSystemPosition(), arrive);
     co_await RealSeconds(0.1);
 }
 
@@ -82,6 +83,7 @@ Task<> Throw(DrivingScript&, Command command) {
     const Rotation upright =
         FromTo(rocket.GetControlTransform()->transform.up(), up) * rocket.rb->transform().rotation();
     const Rotation rotation = AngleAxis(number(6), Double3::Cross(up, east)) * upright;
+    rocket.physics->stationaryData = StationaryData::New();
     rocket.physics->SetLocationAndState(place, ToEuler(rotation), {}, PhysicsLoadState::Unloaded);
     GameManager::main->gameCamerasManager->FixCameraRotation();
     co_await NextFrame();

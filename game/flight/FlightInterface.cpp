@@ -1,6 +1,7 @@
 #include "game/flight/FlightInterface.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/frame/Clock.h"
 #include "game/core/RichText.h"
@@ -79,11 +80,11 @@ FlightInterface& FlightInterface::AddTo(RectTransform& hud) {
 
 void FlightInterface::OnLateFrame() {
     if (!GameManager::main || GameManager::main->IsLoading()) return;
-    if (FreeCameraDebug::IsOn()) return DrawHeightAndVelocity(WorldView::main->viewLocation);
-    const Player* player = PlayerController::ActivePlayer();
+    Player* player = PlayerController::ActivePlayer();
     const ISelectable* target = Navigation::main ? Navigation::main->target.Value().get() : nullptr;
     const int chosen = ChooseTargetViews(SituationOf(player, target));
     if (chosen != views) ApplyTargetViews(chosen);
+    if (FreeCameraDebug::IsOn()) return DrawHeightAndVelocity(WorldView::main->viewLocation);
     UpdateFraming(player);
     if (!player) {
         Location view = WorldView::main->viewLocation;
@@ -143,21 +144,34 @@ void FlightInterface::DrawTargetViews(const Player& player, const ISelectable* t
 
 // Ships fly in the middle of the screen; what stands on the ground, hangs on parachutes or docks is shown lower.
 // Canopies open high above the ship: it moves down in the picture, and the camera steps back once for each.
-void FlightInterface::UpdateFraming(const Player* player) {
+void FlightInterface::UpdateFraming(Player* player) {
     if (!GameManager::main->cameras) return;
     constexpr struct {
         float height;     // of the ship in the picture
         double distance;  // metres, at least
     } framings[] = {{0.5f, 0}, {0.4f, 58}, {0.35f, 95}};
-    const auto* rocket = dynamic_cast<const Rocket*>(player);
+    auto* rocket = dynamic_cast<Rocket*>(player);
     const bool isHigh = rocket && !(views & TargetViews::DockingCam);
     const int open = rocket ? CanopiesAbove(*rocket) : 0;
     GameCamera& camera = GameManager::main->worldCamera();
     camera.targetFramingCenter = {0.5f, isHigh ? framings[open].height : 0.4f};
-    if (std::exchange(canopies, open) < open) stepsBackTo = framings[open].distance;
-    const double missing = stepsBackTo - camera.distance;
-    if (missing > 1) camera.distance += missing * std::min(1.0, 2 * Clock::frameStep);
-    else stepsBackTo = 0;
+    if (std::exchange(canopies, open) < open) zoomLeft = std::max(1.0, framings[open].distance / camera.distance);
+    GlideToWhatIsLeft(rocket, camera.distance);
+    const double zoom = std::pow(zoomLeft, std::min(1.0, 2 * Clock::frameStep));
+    camera.distance *= zoom;
+    zoomLeft /= zoom;
+    if (std::abs(zoomLeft - 1) < 0.01) zoomLeft = 1;
+}
+
+// Whatever the player lost, his ship stays as large in the picture.
+void FlightInterface::GlideToWhatIsLeft(Rocket* rocket, double distance) {
+    constexpr double nearest = 10;  // metres
+    const float before = std::exchange(framedRadius, rocket ? rocket->radius : 0);
+    const bool cameApart = framed && framed->radius < before;
+    framed = rocket;
+    if (!cameApart || !rocket || rocket->radius >= before) return;
+    const double goal = std::max(distance * zoomLeft * rocket->radius / before, nearest);
+    zoomLeft = std::min(zoomLeft, goal / distance);
 }
 
 // The numbers
@@ -183,5 +197,5 @@ void FlightInterface::DrawTargetInfo(const Player& player, const ISelectable& ta
     const double distance = TargetPositions::GetTargetDistance(player, target);
     Show(*heightText, Loc::Distance(), Units::GetDistanceParts(distance, true, true));
     ShowSpeed(*velocityText, Loc::Relative_Velocity(),
-              TargetUtility::GetRelativeVelocity(player.GetLocation(), TargetUtility::GetLocation(target)));
+              TargetUtility::GetRelativeVelocity(player.GetLocation(), target.GetLocation()));
 }

@@ -15,6 +15,7 @@ class DockingInterface;
 class MinimapInterface;
 class Player;
 class RectTransform;
+class Rocket;
 class TextElement;
 class TransferWindowMenu;
 struct Location;
@@ -52,7 +53,8 @@ private:
     void DrawFlightInfo(const Player& player, const ISelectable* target);
     void DrawHeightAndVelocity(const Location& place);
     void DrawTargetInfo(const Player& player, const ISelectable& target);
-    void UpdateFraming(const Player* player);
+    void UpdateFraming(Player* player);
+    void GlideToWhatIsLeft(Rocket* rocket, double distance);
 
     Ref<TextElement> heightText, velocityText;
     Ref<DockingInterface> dockingInterface;
@@ -60,6 +62,10 @@ private:
     Ref<MinimapInterface> minimap;
     Ref<TransferWindowMenu> targetMenu;
     int views = 0;
-    int canopies = 0;        // over the ship in the last frame
-    double stepsBackTo = 0;  // metres: the camera is on its way there
+
+    // The ship in the last frame
+    Ref<Rocket> framed;
+    float framedRadius = 0;
+    int canopies = 0;
+    double zoomLeft = 1;  // the camera is still on its way to so many times its distance
 };

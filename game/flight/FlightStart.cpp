@@ -14,6 +14,7 @@
 #include "game/map/FlightTrackerMenu.h"
 #include "game/map/MapFocusManager.h"
 #include "game/map/MapScene.h"
+#include "game/parts/crew/CrewModule.h"
 #include "game/planets/Planetarium.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
@@ -132,9 +133,11 @@ void GameManager::ClearLaunchPad(const LaunchLocation& launch) {
         const Double3 way = player.location->ToTargetRelative_Pos(view.surfaceRelative) - place;
         return player.location->planet == view.planet && way.IsShorterThan(reach);
     };
-    for (Rocket* rocket : WorldSimulation::main->rockets())
-        if (isWithin(*rocket, rocket->radius + freeAroundLaunch))
-            RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
+    for (Rocket* rocket : WorldSimulation::main->rockets()) {
+        if (!isWithin(*rocket, rocket->radius + freeAroundLaunch)) continue;
+        CrewModule::SendHome(*rocket);
+        RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
+    }
     for (Astronaut_EVA* astronaut : WorldSimulation::main->astronauts())
         if (isWithin(*astronaut, freeAroundPeople)) EVASpawner::DestroyAstronaut(*astronaut, false);  // he goes home
 }

@@ -143,8 +143,8 @@ void FlightUI::ToggleStageEditor() {
 }
 
 void FlightUI::ProcessInputs() {
+    for (const Ref<FlightPanel>& panel : panels) panel->ProcessInputs();  // steering first: its keys may mean more
     keyInputs->ProcessInputs();
-    for (const Ref<FlightPanel>& panel : panels) panel->ProcessInputs();
 }
 
 void FlightUI::RunUpdate() {

@@ -6,6 +6,7 @@
 #include "game/planets/Planet.h"
 #include "game/ui/Make.h"
 #include "game/world/DestroyReason.h"
+#include "game/world/Player.h"
 #include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
@@ -17,8 +18,9 @@ std::string TextOf(DestroyReason reason) {
     switch (reason) {
         case DestroyReason::TerrainCollision:
             if (planet.isSun) return Loc::You_Have_Burned_To();
-            return Loc::Crashed_Into_The_Surface().InjectPlanet(planet.DisplayName());
-        case DestroyReason::OceanCollision: return Loc::Crashed_Into_The_Ocean().InjectPlanet(planet.DisplayName());
+            return Loc::Crashed_Into_The_Surface().InjectPlanet(Planet::GetDisplayName(planet.name));
+        case DestroyReason::OceanCollision:
+            return Loc::Crashed_Into_The_Ocean().InjectPlanet(Planet::GetDisplayName(planet.name));
         case DestroyReason::RocketCollision: return Loc::Crashed_Into_Another_Rocket();
         case DestroyReason::Overheat: return Loc::Burned_Up_On_Atmospheric();
         case DestroyReason::AstronautDied: return Loc::An_Astronaut_Has_Died();
@@ -62,12 +64,15 @@ void RevertMenu::AddButtons(RectTransform& list) {
 }
 
 void RevertMenu::OnPlayerDestroyed(Player&, DestroyReason reason) {
-    if (main && reason != DestroyReason::Intentional) main->Start(main->ShowLater(reason));
+    if (!main || reason == DestroyReason::Intentional) return;
+    main->showing.Stop();
+    main->showing = main->Start(main->ShowLater(reason));
 }
 
 Task<> RevertMenu::ShowLater(DestroyReason reason) {
     co_await Seconds(3 * Clock::timeScale);
-    if (!PlayerController::ActivePlayer()) ShowMenu(reason);
+    const Player* player = PlayerController::ActivePlayer();
+    if (!player || !player->hasControl) ShowMenu(reason);  // a wreck stays the player's
 }
 
 void RevertMenu::ShowMenu(DestroyReason reason) {

@@ -1,4 +1,4 @@
-// Offers a way back after the player's vessel was lost, once the player has seen it happen.
+// Offers a way back after the player's vessel or its crew was lost, once the player has seen it happen.
 #pragma once
 
 #include "engine/scene/ComponentType.h"
@@ -23,6 +23,7 @@ private:
     Task<> ShowLater(DestroyReason reason);
     void ShowMenu(DestroyReason reason);
 
+    Routine showing;  // of the last loss
     Ref<MenuScreen> screen;
     Ref<TextElement> reasonText;
     Ref<UIButton> revertToLaunch, revertToBuild, revertTo_30_Sec, revertTo_3_Min;

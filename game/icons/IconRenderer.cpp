@@ -3,6 +3,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/Graphics.h"
+#include "engine/graphics/LineStrip.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/SkinnedRenderer.h"
 #include "engine/log/Log.h"
@@ -82,6 +83,7 @@ void IconRenderer::PositionCamera(SceneObject& subject, const Double3& cameraTur
     Bounds bounds;
     for (const Renderer* renderer : renderers) {
         if (!renderer->IsEnabled() || dynamic_cast<const SkinnedRenderer*>(renderer)) continue;  // people sit inside
+        if (dynamic_cast<const LineStrip*>(renderer)) continue;                                  // between other things
         if (renderer->mesh) AddMeshBounds(bounds, *renderer, cam->transform().worldToLocal());
         else Log::Error("Mesh is null on " + subject.name);
     }

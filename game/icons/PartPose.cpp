@@ -4,6 +4,8 @@
 #include "game/parts/engines/BoosterModule.h"
 #include "game/parts/engines/EngineModule.h"
 #include "game/parts/engines/RcsModule.h"
+#include "game/parts/gear/ParachuteModule.h"
+#include "game/parts/gear/ParachuteRig.h"
 #include "game/parts/mechanisms/DetachModule.h"
 #include "game/parts/shapes/InterstageModule.h"
 #include "game/parts/shapes/fairing/FairingModule.h"
@@ -31,6 +33,21 @@ void RaiseWalls(InterstageModule& interstage) {
     if (interstage.size().height == 0) interstage.SetSize({interstage.baseWidth, 1.5f, 0});
 }
 
+// Small, on short lines: else the parachute itself would be a dot below it.
+constexpr double openCanopy = 0.2;  // of its size in the wind
+void OpenCanopies(ParachuteModule& parachute) {
+    parachute.deploymentState = DeploymentState::MainFullyDeployed;
+    parachute.Initialize();
+    if (parachute.packed) parachute.packed->SetActive(true);
+    for (const ParachuteModule::Parachute& one : parachute.parachutes) {
+        one.primary->maxLength = 3.5f;
+        one.primary->stringBaseLength = 0.5f;
+        one.primary->Place(0, 1, openCanopy, parachute.AttachPoint(), {}, parachute.object().transform);
+        one.primary->animationScaler->transform.SetLocalScale(Double3::one * openCanopy);
+        one.primary->ApplyToScene();
+    }
+}
+
 // Docking ports don't count: they come apart, but that is not what they are for.
 bool IsSeparator(const Part& part) {
     const DetachModule* separator = part.GetModule<DetachModule>();
@@ -47,8 +64,9 @@ PartPose PartPose::Take(Part& part, bool showArrows) {
     PutOutFires(part);
     for (FairingModule* fairing : part.GetModules<FairingModule>()) OpenFairing(*fairing);
     for (InterstageModule* interstage : part.GetModules<InterstageModule>()) RaiseWalls(*interstage);
+    for (ParachuteModule* parachute : part.GetModules<ParachuteModule>()) OpenCanopies(*parachute);
     if (part.GetModule<FairingModule>()) return From(120, 20);  // into the open half
-    if (part.GetModule<EngineModule>()) return From(10, 5);
+    if (part.GetModule<EngineModule>() || part.GetModule<ParachuteModule>()) return From(10, 5);
     if (IsSeparator(part)) {
         if (SceneObject* arrows = part.object().FindChild("Icon Arrows")) arrows->SetActive(showArrows);
         return From(30, 15);

@@ -77,7 +77,7 @@ std::vector<Player*> FlightTrackerMenu::GetSortedPlayers() {
 }
 
 std::string FlightTrackerMenu::GetFlightText(const Player& player) {
-    const TranslationText planet = player.location->planet->DisplayName();
+    const TranslationText planet = Planet::GetDisplayName(player.location->planet->name);
     if (GetPlayerType(player) == PlayerType::Flag) return Loc::On_Planet().InjectPlanet(planet);
     const auto* logs = player.object().Get<FlightLogs>();
     if (!logs) return "";

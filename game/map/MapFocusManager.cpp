@@ -8,11 +8,8 @@
 #include "game/map/burns/MapManeuvers.h"
 #include "game/planets/Planetarium.h"
 #include "game/planning/ManeuverNode.h"
-#include "game/terrain/heights/Landmark.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/screens/ScreenInputs.h"
-#include "game/world/ObjectPhysics.h"
-#include "game/world/Player.h"
 
 COMPONENT(MapFocusManager)
 
@@ -37,18 +34,14 @@ void MapFocusManager::SetFocusTarget(ISelectable* target, std::optional<Double3>
     if (solarSystemPosition) focusOffset = GetFocusPos_SolarSystem() - *solarSystemPosition;
 }
 
-// None for what has no place of its own: the view stays where it is.
+// None for a point of an orbit, and without ground to stand on: the view stays where it is.
 std::optional<MapFocusManager::Focus> MapFocusManager::FindFocus() const {
     ISelectable* target = focusTarget.Value().get();
-    if (const auto* player = dynamic_cast<Player*>(target))
-        return At(player->physics ? player->physics->GetLocationNow() : player->location->Value());
+    if (!target || dynamic_cast<MapOrbitPoint*>(target)) return {};
     if (auto* planet = dynamic_cast<Planet*>(target)) return Focus{planet, {}};
     if (const auto* node = dynamic_cast<ManeuverNode*>(target)) return MapManeuvers::GetMapFocusPosition(*node);
-    const auto* landmark = dynamic_cast<Landmark*>(target);
-    if (!landmark || !landmark->loc.planet) return {};
-    Location place = landmark->loc;
-    place.time = TimewarpManager::WorldTime();
-    return At(place);
+    const Location place = MapSpace::PlaceOf(*target);
+    return place.planet ? std::optional(At(place)) : std::nullopt;
 }
 
 void MapFocusManager::RunUpdate() {

@@ -14,5 +14,7 @@ public:
     const Location location;
     const double trueAnomaly;
 
+    std::string DisplayName() const override { return ""; }
+    Location GetLocation() const override { return location; }
     Double3 GetMapPosition() const;
 };

@@ -66,7 +66,7 @@ void MapEnvironment::DrawPlanets() {
         const double surroundings = std::min(planet.orbit.sma, planet.orbit.planet->SOI);
         const double alpha = std::min({Fade(200 * planet.radius, 240 * planet.radius, distance),
                                        Fade(24 * surroundings, 20 * surroundings, distance), near});
-        const std::string name = Selected() == &planet ? "" : planet.DisplayName().ToString();  // the menu shows it
+        const std::string name = Selected() == &planet ? "" : planet.DisplayName();  // the menu shows it
         TextDrawer::DrawPointWithText(TextDrawer::largePoint, name, body, Brighter(colour, alpha), place, -Double3::up,
                                       &planet, Target() == &planet ? reticleSize : 0);
         ForEachLandmark(planet, [&](Landmark& landmark, const Double3& at, double seen) {
@@ -88,9 +88,7 @@ void MapEnvironment::ForEachLandmark(const Planet& planet, const LandmarkVisitor
     const Double3 from = main->camera->transform().position();
     for (const auto& landmark : planet.terrainData->landmarksOnMap) {
         if (!landmark->loc.planet) continue;
-        Location now = landmark->loc;
-        now.time = TimewarpManager::WorldTime();
-        const Double3 place = MapSpace::ToMapPosition(now);
+        const Double3 place = MapSpace::ToMapPosition(landmark->GetLocation());
         const double distance = Double3::Distance(place, from) / MapSpace::scale;
         visit(*landmark, place, Fade(6 * planet.radius, 5 * planet.radius, distance));
     }
@@ -122,11 +120,8 @@ void MapEnvironment::UpdateTargetReticle() {
         targetReticle = Make::Icon(*TextDrawer::main->object().Get<RectTransform>(), "reticle", reticleSize);
         targetReticle->rect().SetAnchors({0, 0}, {0, 0});
     }
-    std::optional<Vector2> pixel;
-    if (auto* planet = dynamic_cast<Planet*>(Target()))
-        pixel = MapSpace::ToScreen(MapSpace::ToMapPosition_Pos(*planet, {}));
-    else if (auto* player = dynamic_cast<Player*>(Target()))
-        pixel = MapSpace::ToScreen(MapIcon::Of(*player).position());
+    const ISelectable* target = Target();
+    const auto pixel = target ? MapSpace::ToScreen(MapSpace::ToMapPosition(MapSpace::PlaceOf(*target))) : std::nullopt;
     SceneObject& reticle = targetReticle->object();
     if (reticle.activeSelf() != pixel.has_value()) reticle.SetActive(pixel.has_value());
     if (pixel) targetReticle->rect().SetAnchoredPosition(*pixel / reticle.GetAbove<Canvas>(true)->scale());

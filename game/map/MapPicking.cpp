@@ -62,19 +62,6 @@ void CheckNodes(MapPick& pick, Craft* player) {
         pick.Check(
             {node.get(), node->cachedLocation.planet->orbitalDepth, MapSpace::ToMapPosition(node->cachedLocation)});
 }
-
-// Now, in the solar system
-Double3 PlaceOf(const ISelectable& target) {
-    if (const auto* planet = dynamic_cast<const Planet*>(&target)) return planet->solarSystemPosition;
-    if (const auto* player = dynamic_cast<const Player*>(&target)) return player->location->GetSolarSystemPosition();
-    if (const auto* node = dynamic_cast<const ManeuverNode*>(&target))
-        return node->cachedLocation.GetSolarSystemPosition();
-    if (const auto* point = dynamic_cast<const MapOrbitPoint*>(&target))
-        return point->location.GetSolarSystemPosition();
-    Location place = dynamic_cast<const Landmark&>(target).loc;
-    place.time = TimewarpManager::WorldTime();
-    return place.GetSolarSystemPosition();
-}
 }
 
 void MapFocusManager::ProcessClick() {
@@ -96,7 +83,7 @@ void MapFocusManager::Pick(const ClickData& click) {
     ISelectable* target = pick.best();
     if (!target) return OnEmptyClick();
     const auto last = target == point.get() ? std::exchange(pickedPoint, std::move(point)) : nullptr;
-    HitSelectable(*target, GetFocusPos_SolarSystem() - PlaceOf(*target), click.isClick);
+    HitSelectable(*target, GetFocusPos_SolarSystem() - target->GetLocation().GetSolarSystemPosition(), click.isClick);
 }
 
 void MapFocusManager::HitSelectable(ISelectable& target, const Double3& offset, bool isShortTap) {
@@ -105,12 +92,11 @@ void MapFocusManager::HitSelectable(ISelectable& target, const Double3& offset, 
         selected = Ref<ISelectable>(target);
         return;
     }
-    const bool isPlace = !dynamic_cast<Player*>(&target) && !dynamic_cast<MapOrbitPoint*>(&target) &&
-                         !dynamic_cast<ManeuverNode*>(&target) && !dynamic_cast<Landmark*>(&target);
-    if (isPlace && focusTarget.Value() != &target) selected = Ref<ISelectable>();
+    const bool isPlanet = dynamic_cast<Planet*>(&target);
+    if (isPlanet && focusTarget.Value() != &target) selected = Ref<ISelectable>();
     else selected = Ref<ISelectable>(target);
-    if (!isPlace || focusTarget.Value() != &target) {
-        if (!isPlace) focusTarget = Ref<ISelectable>();  // whoever watches hears of it, also the second time
+    if (!isPlanet || focusTarget.Value() != &target) {
+        if (!isPlanet) focusTarget = Ref<ISelectable>();  // whoever watches hears of it, also the second time
         focusTarget = Ref<ISelectable>(target);
         focusOffset = offset;
     }

@@ -4,11 +4,18 @@
 #include "engine/scene/SceneObject.h"
 #include "game/map/MapFocusManager.h"
 #include "game/planets/Planet.h"
+#include "game/world/ObjectPhysics.h"
+#include "game/world/Player.h"
 
 Double3 MapSpace::ToMapPosition(const Location& location) { return FromSolarSystem(location.GetSolarSystemPosition()); }
 
 Double3 MapSpace::ToMapPosition_Pos(const Planet& planet, const Double3& position) {
     return FromSolarSystem(planet.solarSystemPosition + position);
+}
+
+Location MapSpace::PlaceOf(const ISelectable& one) {
+    const auto* player = dynamic_cast<const Player*>(&one);
+    return player && player->physics ? player->physics->GetLocationNow() : one.GetLocation();
 }
 
 std::optional<Vector2> MapSpace::ToScreen(const Double3& mapPosition) {

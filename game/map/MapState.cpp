@@ -10,16 +10,13 @@
 #include "game/map/SelectionMenu.h"
 #include "game/planets/Planetarium.h"
 #include "game/planning/ManeuverNode.h"
-#include "game/terrain/heights/Landmark.h"
-#include "game/world/Player.h"
 
 namespace {
 Json NameOf(const Selectable_Local& selected) {
     const ISelectable* one = selected.Value().get();
     if (!one) return {};
     if (const auto* planet = dynamic_cast<const Planet*>(one)) return planet->name;
-    if (const auto* player = dynamic_cast<const Player*>(one)) return player->GetCustomOrDisplayName();
-    if (const auto* landmark = dynamic_cast<const Landmark*>(one)) return landmark->codeName;
+    if (const std::string name = one->GetCustomOrDisplayName(); !name.empty()) return name;
     return dynamic_cast<const ManeuverNode*>(one) ? "node" : "orbit point";
 }
 

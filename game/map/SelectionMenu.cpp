@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/graphics/Camera.h"
-#include "game/environment/site/SelectableBuilding.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/GameCamera.h"
 #include "game/flight/targets/TargetQueries.h"
@@ -11,18 +10,17 @@
 #include "game/map/MapModeSwitcher.h"
 #include "game/map/MapOrbitPoint.h"
 #include "game/map/MapSpace.h"
-#include "game/map/marks/MapIcon.h"
 #include "game/map/marks/PlayerType.h"
 #include "game/planets/Planet.h"
 #include "game/planning/Maneuvers.h"
 #include "game/planning/Navigation.h"
-#include "game/terrain/heights/Landmark.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/MakeParts.h"
 #include "game/ui/dialogs/InfoMenu.h"
 #include "game/world/Player.h"
 #include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
+#include "game/world/places/Flag.h"
 
 COMPONENT(SelectionMenu)
 
@@ -43,33 +41,18 @@ void Write(const UIButton& button, const std::string& text) {
     button.object().GetBelow<TextElement>(true)->text = text;
 }
 
-Location NowOf(const Landmark& landmark) {
-    Location place = landmark.loc;
-    place.time = TimewarpManager::WorldTime();
-    return place;
-}
-
-std::optional<Vector2> OnMap(ISelectable& one) {
-    if (const auto* planet = dynamic_cast<Planet*>(&one))
-        return MapSpace::ToScreen(MapSpace::FromSolarSystem(planet->solarSystemPosition));
-    if (auto* player = dynamic_cast<Player*>(&one)) return MapSpace::ToScreen(MapIcon::Of(*player).position());
-    if (const auto* point = dynamic_cast<MapOrbitPoint*>(&one)) return MapSpace::ToScreen(point->GetMapPosition());
-    if (const auto* landmark = dynamic_cast<Landmark*>(&one); landmark && landmark->loc.planet)
-        return MapSpace::ToScreen(MapSpace::ToMapPosition(NowOf(*landmark)));
-    return {};
+std::optional<Vector2> OnMap(const ISelectable& one) {
+    const Location place = MapSpace::PlaceOf(one);
+    return place.planet ? MapSpace::ToScreen(MapSpace::ToMapPosition(place)) : std::nullopt;
 }
 
 // Scene coordinates
 std::optional<Double3> InWorld(const ISelectable& one) {
     if (const auto* planet = dynamic_cast<const Planet*>(&one))
         return WorldView::FromSolar_Pos(planet->solarSystemPosition);
-    if (const auto* building = dynamic_cast<const SelectableBuilding*>(&one)) return building->transform().position();
-    if (const auto* landmark = dynamic_cast<const Landmark*>(&one); landmark && landmark->loc.planet)
-        return TargetPositions::InScene(NowOf(*landmark));
-    const auto* player = dynamic_cast<const Player*>(&one);
-    if (!player) return {};
-    Location place = player->GetLocation();
-    if (GetPlayerType(*player) == PlayerType::Flag) place.pos += place.pos.normalized() * flagHeight;
+    Location place = one.GetLocation();
+    if (!place.planet) return {};
+    if (dynamic_cast<const Flag*>(&one)) place.pos += place.pos.normalized() * flagHeight;
     return TargetPositions::InScene(place);
 }
 }
@@ -138,14 +121,6 @@ void SelectionMenu::Deselect() { (MapModeSwitcher::Mode() ? selected_Map : selec
 MapOrbitPoint* SelectionMenu::SelectedPoint() const { return dynamic_cast<MapOrbitPoint*>(shown.get()); }
 Player* SelectionMenu::SelectedPlayer() const { return dynamic_cast<Player*>(shown.get()); }
 
-std::string SelectionMenu::NameOf(const ISelectable& one) {
-    if (const auto* planet = dynamic_cast<const Planet*>(&one)) return planet->DisplayName();
-    if (const auto* player = dynamic_cast<const Player*>(&one)) return player->GetCustomOrDisplayName();
-    if (const auto* landmark = dynamic_cast<const Landmark*>(&one)) return landmark->codeName;
-    if (const auto* building = dynamic_cast<const SelectableBuilding*>(&one)) return building->codeName;
-    return "";
-}
-
 // The menu
 
 void SelectionMenu::Refresh() {
@@ -159,7 +134,7 @@ void SelectionMenu::Refresh() {
     icon->sprite = Sprite::Icon(isPoint ? "mark-point" : "reticle");
     icon->rect().SetSize(Vector2(isPoint ? dotSize : reticleSize));
     SetActive(*selectedName->rect().parent(), !isPoint);
-    selectedName->text = NameOf(*shown);
+    selectedName->text = shown->GetCustomOrDisplayName();
     ShowButtons(*shown);
     FitWidth();
 }

@@ -41,7 +41,6 @@ private:
     void ShowRecoverButton(const ISelectable& one);
     void OpenInfo(const std::function<void(InfoMenu&)>& draw);
     void PlaceAt(Vector2 pixel) const;
-    static std::string NameOf(const ISelectable& one);
     static std::optional<Vector2> FindOnScreen(ISelectable& one);  // none: behind the camera
     MapOrbitPoint* SelectedPoint() const;
     Player* SelectedPlayer() const;

@@ -1,8 +1,12 @@
 // How a part gives way: too hot, hit, or no longer wanted.
+#include <algorithm>
+
 #include "game/core/scene/SceneState.h"
 #include "game/effects/EffectManager.h"
+#include "game/flight/RevertMenu.h"
 #include "game/flight/WorldPartSelection.h"
 #include "game/parts/Part.h"
+#include "game/parts/crew/CrewModule.h"
 #include "game/parts/heat/HeatManager.h"
 #include "game/rockets/Rocket.h"
 #include "game/world/DestroyReason.h"
@@ -14,9 +18,12 @@ void Part::DestroyPart(bool playEffect, bool splitJointGroup, bool immediate, De
     if (playEffect) EffectManager::PlayPartDestroyVFX(*this, reason == DestroyReason::Overheat);
     if (destroyed) return;
     destroyed = true;
+    Rocket* rocket = FindRocket();
+    const bool hasCrew = std::ranges::any_of(GetModules<CrewModule>(), &CrewModule::HasCrew);
+    if (rocket && rocket->IsPlayer() && hasCrew && reason != DestroyReason::Intentional)
+        RevertMenu::OnPlayerDestroyed(*rocket, DestroyReason::AstronautDied);
     for (I_PartDestroyed* module : GetModules<I_PartDestroyed>()) module->PartDestroyed();
 
-    Rocket* rocket = FindRocket();
     if (rocket) rocket->OnPartDestroyed(*this);
     if (SceneState::IsWorldScene()) WorldPartSelection::UpdateSelectedPartOwnership();
     if (rocket && splitJointGroup) JointGroup::DestroyPart(*this, *rocket, reason);

@@ -29,10 +29,15 @@ Magnet MagnetAt(const ShapeJoint& joint, bool onEngine) {
     return magnet;
 }
 
-Double3 MiddleOf(const Shape& shape) {
+// Of what is solid and stands still; where all of it moves, of that.
+Double3 MiddleOf(const ShapePiece& piece) {
     Bounds box;
-    for (const ShapeCollider& collider : shape.colliders)
+    for (const ShapeCollider& collider : piece.colliders)
         for (const Vector3& point : collider.points) box.Add(Double3(point));
+    if (!box.IsEmpty()) return box.centre();
+    for (const ShapePiece& inner : piece.pieces)
+        if (const Double3 middle = MiddleOf(inner); std::isfinite(middle.sqrMagnitude()))
+            box.Add(inner.position + FromEuler(inner.turn) * middle);
     return box.centre();
 }
 

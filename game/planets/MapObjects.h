@@ -2,12 +2,18 @@
 #pragma once
 
 #include "game/core/Obs.h"
+#include "game/orbits/Location.h"
 
 class Trajectory;
 
-// Can be chosen in the world or on the map: players, planets, points of an orbit, manoeuvre nodes.
+// Can be chosen in the world or on the map: players, planets, landmarks, buildings, points of an orbit, burns.
 class ISelectable {
 public:
+    virtual std::string DisplayName() const = 0;           // empty for what has none
+    virtual std::string CustomName() const { return ""; }  // given by the player; may be empty
+    std::string GetCustomOrDisplayName() const { return CustomName().empty() ? DisplayName() : CustomName(); }
+    virtual Location GetLocation() const = 0;  // now
+
     virtual ~ISelectable() { onDestroy(); }
     Event<>& OnDestroy() { return onDestroy; }
 

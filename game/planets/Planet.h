@@ -23,7 +23,7 @@ public:
     explicit Planet(PlanetData data);
 
     // Its name in the current language; the code name where the texts have none
-    TranslationText DisplayName() const { return GetDisplayName(name); }
+    std::string DisplayName() const override { return GetDisplayName(name); }
     static TranslationText GetDisplayName(const std::string& codeName);
     std::string GetColouredName() const;  // as on the map
 
@@ -38,7 +38,8 @@ public:
     const Trajectory& GetTrajectory() override { return trajectory; }
 
     // Now: moved by the planetarium every frame
-    Location location;  // around the parent
+    Location location;  // around the parent; the root rests in its own middle
+    Location GetLocation() const override { return location; }
     Double3 solarSystemPosition;
 
     // Pull and air

@@ -104,6 +104,7 @@ void Planetarium::DirectInitialize() {
         if (planet->hasOrbit) planet->SetupOrbit(GetPlanet(planet->orbitData.parentBody));
     for (Planet* planet : planets) planet->SetupDayLength();
     CountDepth(*rootPlanet, 0);
+    rootPlanet->location = {.planet = rootPlanet};
     UpdatePlanetLocations(0);
 }
 

@@ -13,7 +13,6 @@ class Craft : public ISelectable, public ITrajectoryProvider {
 public:
     static inline Ref<Craft> flown;  // none is possible; PlayerController changes it
 
-    virtual Location GetLocation() const = 0;          // now
     virtual double restSpeed() const { return 0.03; }  // m/s; what is slower stands still
     virtual const Maneuvers* GetManeuvers() const { return nullptr; }
     virtual Maneuvers* GetManeuvers() { return nullptr; }

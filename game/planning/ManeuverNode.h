@@ -17,6 +17,8 @@ public:
     ManeuverNode* child = nullptr;
 
     Location cachedLocation;  // of the burn
+    std::string DisplayName() const override { return ""; }
+    Location GetLocation() const override { return cachedLocation; }
     Burn cachedBurn;
     const Trajectory& GetTrajectory() override { return cachedBurn.fullTrajectory; }
 

@@ -2,6 +2,7 @@
 
 #include "engine/frame/Clock.h"
 #include "game/core/Platform.h"
+#include "game/parts/gear/WheelModule.h"
 #include "game/parts/mechanisms/ReactionWheelModule.h"
 #include "game/planning/Navigation.h"
 #include "game/rockets/Rocket.h"
@@ -36,9 +37,8 @@ void RocketControl::RunControl() {
     if (!rocket->IsPlayer()) return KillRotation(1);
     switch (control_Mode) {
         case Control_Mode::Direct:
-            ApplyDirectControl();
             if (Platform::IsPC()) ApplyRoverControl();
-            return;
+            return ApplyDirectControl();
         case Control_Mode::Docking: return ApplyDockingControl();
         case Control_Mode::Aircraft: return ApplyAircraftControl();
         case Control_Mode::Rover: return ApplyRoverControl();
@@ -50,9 +50,14 @@ void RocketControl::RunControl() {
 void RocketControl::ApplyDirectControl() {
     const Transform& from = ControlFrom()->transform;
     const auto& [stick, roll] = inputAxis_Direct;
+    if (stick != Vector2(0) && Platform::IsPC() && StandsOnWheels()) return;  // they obey alone
     const Double3 axis = from.right() * stick.y - from.forward() * stick.x + from.up() * roll;
     if (axis.sqrMagnitude() < 1e-10) ApplyStabilization(1, true);
     else RotateAroundAxis(axis);
+}
+
+bool RocketControl::StandsOnWheels() const {
+    return std::ranges::any_of(rocket->GetModules<WheelModule>(), &WheelModule::IsOnGround);
 }
 
 void RocketControl::ApplyRoverControl() { rover = {inputAxis_Rover.x, inputAxis_Rover.y}; }

@@ -34,6 +34,7 @@ private:
     void ApplyAircraftControl();
     void ApplyDockingControl();
     void ApplyRoverControl();
+    bool StandsOnWheels() const;
     void ApplyStabilization(double strength, bool dampInStabilize);
     void RemoveVelocityDirectionTargeting();
     Double3 StabilizationDirection() const;

@@ -35,6 +35,8 @@ void Rocket::HandleImpact(const Contact& contact) {
     Part* part = contact.own->object().GetAbove<Part>(true);
     if (!part) return;
     if (part->destroyed) return rb->SetVelocity(savedVelocity);
+    const bool flyApart = Double3::Dot(contact.relativeVelocity, contact.points.front().normal) < 0;
+    if (flyApart) return;  // as the halves at a separator do
     const float tolerance = float(part->impactTolerance);
     const double speed = contact.relativeVelocity.magnitude();
     if (speed >= tolerance && !CheatsState::current.noCollisionDamage) return BreakOnImpact(*part, tolerance);

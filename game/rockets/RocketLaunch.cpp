@@ -1,6 +1,7 @@
 // From a blueprint to rockets that stand on the pad.
 #include "engine/log/Log.h"
 #include "engine/physics/Collider.h"
+#include "game/localisation/Loc.h"
 #include "game/logbook/FlightLogs.h"
 #include "game/parts/crew/HatchModule.h"
 #include "game/parts/gear/WheelModule.h"
@@ -40,6 +41,21 @@ Tree BuildParts(const BuildSave& save) {
         build(root);
     }
     return tree;
+}
+
+// One value that is no number would spread to the whole rocket and its crew.
+void RefuseBrokenParts(const Tree& tree) {
+    const auto isSound = [](const Part* part) {
+        if (!part) return true;
+        const Double3 moment = part->transform().PointToWorld(Double3(part->centerOfMass)) * part->mass;
+        return std::isfinite(moment.sqrMagnitude());
+    };
+    const auto broken = std::ranges::find_if_not(tree.parts, isSound);
+    if (broken == tree.parts.end()) return;
+    const std::string name = (*broken)->GetDisplayName();
+    for (Part* part : tree.parts)
+        if (part) part->object().Destroy();
+    throw std::runtime_error(Loc::Launch_With_Broken_Part().Inject(name, "part").ToString());
 }
 
 void ForEachBelow(const Tree& tree, int index, const std::function<void(int)>& act) {
@@ -130,6 +146,7 @@ StagingData StagesFor(const BuildSave& save, const Tree& tree, const Rocket& roc
 Rocket* RocketAssembly::CreateRocketFromBlueprint(const BuildSave& save, const LaunchLocation& launch) {
     save.Check();
     const Tree tree = BuildParts(save);
+    RefuseBrokenParts(tree);
     SetSymmetryGroups(save, tree);
     MoveToLaunchPlace(tree, launch);
 

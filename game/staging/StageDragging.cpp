@@ -1,4 +1,5 @@
 // Stages and groups of parts on their way to another place in the list.
+#include "engine/frame/Clock.h"
 #include "game/parts/Part.h"
 #include "game/staging/ReorderIndexFinder.h"
 #include "game/staging/StageEditor.h"
@@ -6,6 +7,7 @@
 #include "game/staging/StagingOps.h"
 #include "game/ui/Make.h"
 #include "game/ui/widgets/ScrollAwarePress.h"
+#include "game/ui/widgets/ScrollElement.h"
 
 using namespace StageLayout;
 
@@ -50,6 +52,7 @@ void StageEditor::BeginDrag(RectTransform& entry, Place from, Vector2 pointer) {
 void StageEditor::Drag(Vector2 pointer) {
     if (!dragged) return;
     PutAt(*dragged, pointer - dragOffset);
+    ScrollTowards(pointer);
     const float height = HeightIn(*list, pointer);
     SceneObject& gap = positionIndicator->object();
     if (dragStart.group < 0) {
@@ -61,6 +64,16 @@ void StageEditor::Drag(Vector2 pointer) {
     SceneObject& stage = list->object().child(dragEnd.stage);
     gap.SetParent(&stage);
     gap.SetSiblingIndex(dragEnd.group);
+}
+
+// Near its ends the list comes to meet what is dragged.
+void StageEditor::ScrollTowards(Vector2 pointer) {
+    constexpr float reach = 60, speed = 8;  // units; a second, for each unit further
+    const RectTransform& frame = *list->parent();
+    const float place = float(frame.transform().PointToLocal({pointer.x, pointer.y, 0}).y);
+    const float above = std::max(place - frame.rect().top() + reach, 0.0f),
+                below = std::max(frame.rect().y + reach - place, 0.0f);
+    scroller->Move({0, (below - above) * speed * float(Clock::unscaledFrameStep)});
 }
 
 void StageEditor::Drop() {

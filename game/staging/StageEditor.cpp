@@ -63,7 +63,7 @@ void StageEditor::Build(RectTransform& parent) {
     Make::InColumn(frame, 0).stretchHeight = true;
     list = Make::List(frame, stageGap);
     scroller = list->object().Get<ScrollElement>();
-    scroller->startPivot.y = room.corner.y;  // in flight the next stage, at the foot
+    scroller->startPivot.y = 0;  // the next stage, at the foot
 
     UIButton& add = Make::Key(*holder, "plus");
     add.object().name = "Add Stage";
@@ -201,6 +201,7 @@ void StageEditor::AddStageAtEnd() {
     StagingOps::InsertStage(*target, int(target->stages.size()));
     StagingOps::RecalculateEmptyStages(*target);
     Draw();
+    scroller->Reset();
 }
 
 // What was moved by hand counts stages: it has to learn that one is gone.

@@ -46,6 +46,7 @@ private:
     void MakeDraggable(UIButton& entry, Place from, SceneObject& mark, const std::vector<Part*>& parts);
     void BeginDrag(RectTransform& entry, Place from, Vector2 pointer);
     void Drag(Vector2 pointer);
+    void ScrollTowards(Vector2 pointer);
     void Drop();
     int FindStageDropIndex(float height) const;
     Place FindGroupDropSlot(float height) const;

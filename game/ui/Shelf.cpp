@@ -76,18 +76,19 @@ void Shelf::Arrange() {
         grid.columns = (count + rows - 1) / rows;
         width = (room + Look::gap) / float(grid.columns) - Look::gap;
         if (isPC) width = std::min(width, widestOnDesktops);
-        if (width >= leastWidth && FitWords(width)) break;
+        const bool isWide = width >= narrow && !isPC;
+        if (width >= leastWidth && ((isWide && FitWords(width, Look::body)) || FitWords(width, Look::second))) break;
     }
     rect.SetWidth(float(grid.columns) * (width + Look::gap) - Look::gap);
 }
 
 // Whether none is broken, and none covers its icon
-bool Shelf::FitWords(float cellWidth) {
+bool Shelf::FitWords(float cellWidth, float size) {
     const float width = cellWidth - textLeft - textRight;
     const float height = object().Get<Grid>()->cellSize.y - iconInset - IconSize() - textBottom;
     bool fits = true;
     object().ForEachBelow<TextElement>([&](TextElement& text) {
-        text.size = Platform::IsPC() || cellWidth < narrow ? Look::second : Look::body;
+        text.size = size;
         fits &= LongestWord(text) <= width && text.PreferredHeight(width) <= height;
     });
     return fits;

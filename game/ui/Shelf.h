@@ -18,7 +18,7 @@ public:
 
 private:
     void Arrange();
-    bool FitWords(float cellWidth);  // sets their size
+    bool FitWords(float cellWidth, float size);
 
     std::string arrangedTexts;
     float arrangedRoom = 0;

@@ -79,7 +79,7 @@ void ObjectPhysics::LeavePhysics(PhysicsLoadState state) {
 }
 
 void ObjectPhysics::PutOnRails(const Location& from, const Double3& rotation, const Double3& angularVelocity) {
-    Rails rails = CreateRailsTrajectory(from);
+    Rails rails = CreateRailsTrajectory(from, stationaryData.HasRested());
     const Planet& planet = *from.planet;
     rails_Trajectory = std::move(rails.trajectory);
     rails_Rotation = planet.ToTargetRelative_Rotation(from.surfaceRelative, rails.landed, rotation, from.time);
@@ -88,16 +88,16 @@ void ObjectPhysics::PutOnRails(const Location& from, const Double3& rotation, co
     location->SetValue(rails.location);  // place and rotation always share one frame
 }
 
-ObjectPhysics::Rails ObjectPhysics::CreateRailsTrajectory(const Location& from) {
-    const bool landed = IsLanded(from);
+ObjectPhysics::Rails ObjectPhysics::CreateRailsTrajectory(const Location& from, bool isCarried) {
+    const bool landed = IsLanded(from, isCarried);
     Location rails = from.ToTargetRelative(landed);
     if (landed) rails.vel = {};
     return {landed ? Trajectory(rails) : Trajectory::CreateTrajectory(rails), rails, landed};
 }
 
-bool ObjectPhysics::IsLanded(const Location& place) {
+bool ObjectPhysics::IsLanded(const Location& place, bool isCarried) {
     const Location overGround = place.ToTargetRelative(true);
-    if (!overGround.vel.IsShorterThan(landedSpeed)) return false;
+    if (!overGround.vel.IsShorterThan(isCarried ? landedSpeedCarried : landedSpeed)) return false;
     // Until the heights are known, the frame tells: only what is low turns with the ground.
     if (place.planet->hasTerrain && !place.planet->heightGenerator) return place.surfaceRelative;
     return overGround.HeightAboveGround() < nearGround;
@@ -226,7 +226,7 @@ bool ObjectPhysics::LocationIsTooCloseToSunAndObjectShouldBeDestroyed(const Worl
 const Trajectory& ObjectPhysics::GetTrajectory() {
     if (!PhysicsMode()) return rails_Trajectory;
     if (cachedTime != TimewarpManager::WorldTime()) {
-        cachedTrajectory = CreateRailsTrajectory(GetLocation()).trajectory;
+        cachedTrajectory = CreateRailsTrajectory(GetLocation(), physicsObject->IsTouching()).trajectory;
         cachedTime = TimewarpManager::WorldTime();
     }
     return cachedTrajectory;
@@ -240,7 +240,9 @@ Location ObjectPhysics::GetLocation() const {
 
 Location ObjectPhysics::GetLocationNow() const {
     Location now = location->Value();
-    if (PhysicsMode() && !physicsObject->IsTouching()) now.pos += now.vel * Clock::sinceStep;
+    if (!PhysicsMode() || physicsObject->IsTouching()) return now;
+    now.pos += now.vel * Clock::sinceStep;
+    now.vel += now.planet->GetGravity(now.pos) * Clock::sinceStep;
     return now;
 }
 Double3 ObjectPhysics::GetRotationForSave() const { return PhysicsMode() ? physicsObject->Rotation() : rails_Rotation; }

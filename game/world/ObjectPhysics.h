@@ -44,15 +44,16 @@ public:
     Double3 GetRotationForSave() const;
     Double3 GetAngularVelocityForSave() const;
 
-    // What is near the ground and slower than 1 m/s over it stands still there; all else follows its orbit.
-    static constexpr double landedSpeed = 1;
-    static bool IsLanded(const Location& location);
+    // What is near the ground and slow over it stands still there; all else follows its orbit. What ground or water
+    // carries may still bob, slide or roll.
+    static constexpr double landedSpeed = 1, landedSpeedCarried = 10;  // m/s
+    static bool IsLanded(const Location& location, bool isCarried = false);
     struct Rails {
         Trajectory trajectory;
         Location location;  // in the frame that suits it
         bool landed;
     };
-    static Rails CreateRailsTrajectory(const Location& location);
+    static Rails CreateRailsTrajectory(const Location& location, bool isCarried = false);
     static bool LocationIsTooCloseToSunAndObjectShouldBeDestroyed(const WorldLocation& location);
 
     void OnCreated() override;

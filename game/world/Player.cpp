@@ -1,18 +1,16 @@
 #include "game/world/Player.h"
 
 #include "engine/frame/Frame.h"
+#include "game/astronauts/Astronaut_EVA.h"
 #include "game/planets/Planetarium.h"
 #include "game/world/PlayerController.h"
-
-std::string Player::GetCustomOrDisplayName() const {
-    const std::string custom = CustomName();
-    return custom.empty() ? DisplayName() : custom;
-}
 
 bool Player::IsPlayer() const { return flown == this; }
 
 bool Player::IsRecoverable(bool requireFlown) const {
     if (!Planetarium::main || location->planet != Planetarium::main->originPlanet) return false;
+    const auto* astronaut = dynamic_cast<const Astronaut_EVA*>(this);
+    if (astronaut && !astronaut->IsAlive()) return false;
     const bool still = location->vel.IsShorterThan(0.03);
     const bool slowOnTheGround = std::abs(location->Height()) < 5 && location->vel.IsShorterThan(0.5);
     return (still || slowOnTheGround) && (!requireFlown || HasFlown());

@@ -17,12 +17,7 @@ public:
     Ref<PlayerInputs> inputs;
     bool hasSplashedIntoWater = false;  // the splash is heard once
 
-    // Names
-    virtual std::string CustomName() const = 0;  // given by the player; may be empty
     virtual void SetCustomName(const std::string& name) = 0;
-    virtual std::string DisplayName() const = 0;
-    std::string GetCustomOrDisplayName() const;
-
     virtual SceneObject* GetControlTransform() const = 0;  // forward is its y axis
     virtual bool IsLoaded() const = 0;
     virtual RigidBody* Rigidbody() const { return nullptr; }

@@ -35,6 +35,12 @@ public:
         bool matchVelocity = false;
         float roll = 0;
     } inputAxis_Docking;
+    // Docking and spacewalks have keys that light engines and fire stages otherwise: then these don't.
+    bool IsMatchingVelocity() const {
+        const bool canMatch = control_Mode == Control_Mode::Docking || control_Mode == Control_Mode::Astronaut;
+        return canMatch && inputAxis_Docking.matchVelocity;
+    }
+    bool IsMovingUpOrDown() const { return control_Mode == Control_Mode::Docking && inputAxis_Docking.shift.y != 0; }
     Vector3 inputAxis_Aircraft{0};
     Vector2 inputAxis_Rover{0};
 };

@@ -10,5 +10,6 @@ struct StationaryData {
     int terrainMip = 0;       // quality level of the ground at that time
 
     static StationaryData New();  // has not rested anywhere yet
+    bool HasRested() const { return terrainHeight != 0 || fromToUp != Vector3(0); }
     FIELDS(StationaryData, terrainHeight, fromToUp, terrainMip)
 };

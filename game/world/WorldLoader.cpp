@@ -8,6 +8,7 @@
 
 namespace {
 constexpr double leastMove = 0.1;   // metres
+constexpr double unevenness = 0.5;  // metres between the ground that is known and the one that is solid
 constexpr double siteReach = 1300;  // metres around the launch site that are as they always were
 
 // Up along the ground's normal, forward as far as can be along z
@@ -42,7 +43,7 @@ StationaryData WorldLoader::GetStationaryData(const Location& location, const Do
 StationaryData WorldLoader::GetStationaryData(const ObjectPhysics& object) {
     if (!object.PhysicsMode()) return object.stationaryData;
     const Location place = object.location->Value();
-    if (!ObjectPhysics::IsLanded(place)) return StationaryData::New();
+    if (!ObjectPhysics::IsLanded(place, object.physicsObject->IsTouching())) return StationaryData::New();
     return GetStationaryData(place, object.GetRotationForSave(), object.stationaryData);
 }
 
@@ -53,7 +54,7 @@ StationaryData WorldLoader::GetStationaryData(const StaticObject& object) {
 
 StationaryData WorldLoader::MarkIfFromSmoothPlanet(const StationaryData& record) {
     StationaryData marked = record;
-    if (record.terrainHeight == 0 && record.fromToUp == Vector3(0)) marked.terrainMip = smoothPlanet;
+    if (!record.HasRested()) marked.terrainMip = smoothPlanet;
     return marked;
 }
 
@@ -62,7 +63,10 @@ bool WorldLoader::ConvertToCurrentTerrain(Location& location, Double3& rotation,
     if (record.terrainMip == level || !HasGround(*location.planet) || !location.surfaceRelative) return false;
     const bool wasSmooth = record.terrainMip == smoothPlanet;
     const double rise = location.GetTerrainHeight() - record.terrainHeight;
-    const bool moves = std::abs(rise) > leastMove && !(wasSmooth && IsAtLaunchSite(location));
+    // Flags were also saved without a record though they stood on real ground.
+    const double height = location.Height() - location.GetTerrainHeight();
+    const bool standsRight = wasSmooth && (IsAtLaunchSite(location) || std::abs(height) < unevenness);
+    const bool moves = std::abs(rise) > leastMove && !standsRight;
     if (moves) {
         const Double3 up = location.pos.normalized();
         const Rotation onGround =

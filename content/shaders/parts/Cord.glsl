@@ -7,7 +7,8 @@ flat out int surfaceLayer;
 
 void main() {
     worldPosition = ObjectToWorld(vertexPosition);
-    float pixel = 2 * length(worldPosition) * viewReach.y * viewPixels.w;
+    float away = viewPlanes.z > 0 ? 1 : length(worldPosition);  // a parallel view has no distance
+    float pixel = 2 * away * viewReach.y * viewPixels.w;
     worldPosition += normalize(NormalToWorld(vertexNormal)) * max(0.65 * pixel - 0.02, 0);
     surfaceLayer = int(objectExtra.x);
     gl_Position = worldToScreen * vec4(worldPosition, 1);

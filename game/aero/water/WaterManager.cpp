@@ -61,7 +61,7 @@ void SetAstronautSplashed(Astronaut_EVA& astronaut, bool inWater) {
     if (speed > splashSpeed)
         EffectManager::PlaySplashVFX(AboveRadius(*astronaut.location, 0.5), LookRotation(astronaut.location->pos),
                                      astronaut.waterCollider.totalVolume);
-    const bool isTooFast = speed > Astronaut_EVA::impactCrash;
+    const bool isTooFast = speed > Astronaut_EVA::impactCrash * softness;
     if (isTooFast && !CheatsState::current.noCollisionDamage) astronaut.StartDeathAnimation();
 }
 }

@@ -87,15 +87,26 @@ BuildWarnings::Label BuildWarnings::AddLabel() {
 
 void BuildWarnings::UpdateWarnings(const std::vector<BuildNode*>& nodes) {
     Clear();
-    std::size_t used = 0;
+    // Neighbours with the same trouble share a sign: else one would hide the next, and the parts, too.
+    struct Sign {
+        const BuildNode* first;
+        std::string lines;
+        int count;
+    };
+    std::vector<Sign> signs;
     for (const BuildNode* node : nodes) {
         std::string lines;
         for (const std::string& warning : GetWarnings(*node)) lines += (lines.empty() ? "" : "\n") + warning;
         if (lines.empty()) continue;
-        if (used == labels.size()) labels.push_back(AddLabel());
-        Label& label = labels[used++];
-        label.part = node->part;
-        label.text->text = lines;
+        const auto shared = std::ranges::find_if(
+            signs, [&](const Sign& sign) { return sign.first->parent == node->parent && sign.lines == lines; });
+        if (shared != signs.end() && node->parent) ++shared->count;
+        else signs.push_back({node, lines, 1});
+    }
+    while (labels.size() < signs.size()) labels.push_back(AddLabel());
+    for (std::size_t i = 0; i < signs.size(); ++i) {
+        labels[i].part = signs[i].first->part;
+        labels[i].text->text = (signs[i].count > 1 ? std::to_string(signs[i].count) + "x " : "") + signs[i].lines;
     }
     UpdateUI();
 }

@@ -12,6 +12,8 @@
 #include "game/core/scene/TransformUtility.h"
 #include "game/flight/cameras/GameCamera.h"
 #include "game/parts/Part.h"
+#include "game/parts/gear/DockingPort.h"
+#include "game/parts/gear/WheelModule.h"
 
 namespace {
 constexpr double snapAngle = 2.5;      // degrees, as seen from the camera
@@ -27,6 +29,19 @@ Double3 PlaceOf(const Part& part, const Magnet& magnet) {
 }
 Double3 DirectionOf(const Part& part, const Magnet& magnet) {
     return TransformUtility::TransformVectorUnscaled(part.transform(), Double3(magnet.direction));
+}
+
+bool IsPortFace(Part& part, const Magnet* magnet) {
+    const DockingPort* port = part.GetModule<DockingPort>();
+    return port && part.GetMagnetByRef(port->magnetRef) == magnet;
+}
+
+// A port that hangs by its face could never dock: it turns its back to whatever is no port.
+Magnet* OwnPoint(Part& held, Magnet* nearest, Part& target, const Magnet* point) {
+    if (!IsPortFace(held, nearest) || IsPortFace(target, point)) return nearest;
+    const auto back =
+        std::ranges::find_if(held._magnets, [&](const Magnet* own) { return own != nearest && !own->occupied; });
+    return back == held._magnets.end() ? nearest : *back;
 }
 }
 
@@ -112,6 +127,7 @@ std::optional<MagnetConnection> PartBuilder::TrySnap(Vector2 position, bool pinF
     if (found.attachMode == AttachMode::SurfaceAttachReceiveMagnet)
         AlignToSurface(*found.parent->part, -direction, place, false);
     else {
+        found.childMagnet = OwnPoint(held, found.childMagnet, *found.parent->part, found.parentMagnet);
         Transform& holder = drag_Holder.holder->transform;
         holder.SetRotation(FromTo(DirectionOf(held, *found.childMagnet), -direction) * holder.rotation());
         holder.SetPosition(holder.position() + place - PlaceOf(held, *found.childMagnet));
@@ -147,6 +163,11 @@ void PartBuilder::AlignToSurface(Part& target, const Double3& wantedDirection, c
     const auto sideDirection = [&] { return toFrame(DirectionOf(held, side)).normalized(); };
 
     Double3 wanted = toFrame(wantedDirection).normalized(), point = toFrame(worldPoint - origin);
+    const bool isLevel = std::abs(wanted.y) > 0.99;
+    if (isLevel && held.GetModule<WheelModule>()) {  // it has to roll: upright, with its axle across
+        const bool isAcross = std::abs(point.x) >= std::abs(point.z);
+        wanted = isAcross ? Double3(point.x > 0 ? -1 : 1, 0, 0) : Double3(0, 0, point.z > 0 ? -1 : 1);
+    }
     const bool isSide = std::abs(wanted.y) < 0.99;
     if (round && target.roundAttachAngle) {
         const double inwards = Steps(std::atan2(-point.z, -point.x), roundStep), flat = std::hypot(wanted.x, wanted.z);
@@ -157,7 +178,7 @@ void PartBuilder::AlignToSurface(Part& target, const Double3& wantedDirection, c
             point = {radius * std::cos(heading), point.y, radius * std::sin(heading)};
         }
     }
-    if (isSide) point.y = Steps(point.y, heightStep);
+    if (!isLevel) point.y = Steps(point.y, heightStep);
 
     holder.SetRotation(turn);
     if (isSide) {  // the heading first, so that parts stay upright

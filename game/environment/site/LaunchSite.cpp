@@ -8,8 +8,16 @@
 #include "game/environment/site/NearbyOnly.h"
 #include "game/environment/site/SelectableBuilding.h"
 #include "game/environment/site/SiteLamps.h"
+#include "game/world/WorldView.h"
 
 COMPONENT(SelectableBuilding)
+
+Location SelectableBuilding::GetLocation() const {
+    Location place = WorldView::main->viewLocation;
+    place.pos = WorldView::ToPlanet_Pos(transform().position());
+    place.vel = {};
+    return place;
+}
 
 namespace {
 SceneObject& AddModel(SceneObject& site, const char* shape, const Double3& position) {

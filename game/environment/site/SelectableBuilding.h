@@ -9,5 +9,7 @@
 class SelectableBuilding : public Component, public ISelectable {
 public:
     std::string codeName;
+    std::string DisplayName() const override { return codeName; }
+    Location GetLocation() const override;
     FIELDS(SelectableBuilding, codeName)
 };

@@ -16,8 +16,9 @@
 COMPONENT(WorldCameraController)
 
 namespace {
-constexpr double turnRate = 50;       // degrees a second
+constexpr double turnRate = 10;       // degrees a second
 constexpr double firstHeading = 320;  // north-west: pads, hall and hills in one picture
+constexpr double roomToReturn = 1.1;  // between the heights where the view turns to the stars and back
 
 Double3 AlongGround(const Double3& direction, const Double3& up) {
     return direction - up * Double3::Dot(direction, up);
@@ -51,8 +52,9 @@ void WorldCameraController::ProcessWorldCameraInputs() {
     Shake(camera);
 
     const Location location = player ? player->location->Value().ToTargetRelative(view.surfaceRelative) : view;
-    AlignWorldCameraWithSurface(camera.cameraSpace->transform, SurfaceView_Game(player, player ? &location : nullptr),
-                                fixRotation, turnRate * TimewarpManager::main->timewarpSpeed, location.pos);
+    surfaceView = SurfaceView_Game(player, player ? &location : nullptr, surfaceView);
+    AlignWorldCameraWithSurface(camera.cameraSpace->transform, surfaceView, fixRotation,
+                                turnRate * TimewarpManager::main->timewarpSpeed, location.pos);
     fixRotation = false;
     RocketControl::viewUp = camera.cameraSpace->transform.up();
 
@@ -68,14 +70,15 @@ void WorldCameraController::Shake(GameCamera& camera) {
                                                FromEuler({2 * swing(20.5f), 2 * swing(60.5f), 0}));
 }
 
-bool WorldCameraController::SurfaceView_Game(Player* player, const Location* location) {
+bool WorldCameraController::SurfaceView_Game(Player* player, const Location* location, bool before) {
+    const double room = before ? roomToReturn : 1;
     if (!player) {
         if (FreeCameraDebug::main && FreeCameraDebug::main->viewMode == FreeCameraDebug::GlobePlanetViewMode)
             return false;
         const Location& view = WorldView::main->viewLocation;
-        return view.Height() < 8 * view.planet->timewarpHeight_Descend;
+        return view.Height() < 8 * room * view.planet->timewarpHeight_Descend;
     }
-    const double height = location->Height(), low = location->planet->timewarpHeight_Descend;
+    const double height = location->Height(), low = room * location->planet->timewarpHeight_Descend;
     if (height < low) return true;
     if (height > 8 * low) return false;
     if (!player->physics) return true;

@@ -16,7 +16,8 @@ public:
     // The view jumps: the next frame turns at once instead of slowly.
     void FixCameraRotation() { fixRotation = true; }
 
-    static bool SurfaceView_Game(Player* player, const Location* location);
+    // `before`: as it was until now. On the way out it stays a little longer.
+    static bool SurfaceView_Game(Player* player, const Location* location, bool before = false);
     // Turns towards the surface, or back to the axes of the scene. Degrees a second.
     static void AlignWorldCameraWithSurface(Transform& cameraSpace, bool surfaceView, bool snap, double rate,
                                             const Double3& up);
@@ -24,5 +25,5 @@ public:
 private:
     static Double3 FocusPoint(const Player* player);
     void Shake(GameCamera& camera);
-    bool fixRotation = false;
+    bool fixRotation = false, surfaceView = false;
 };

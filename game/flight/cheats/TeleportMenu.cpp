@@ -130,7 +130,7 @@ void TeleportMenu::ValidateInputs(double margin) {
 }
 
 void TeleportMenu::UpdateView() {
-    selectedPlanetText->text = target->planet->DisplayName().ToString();
+    selectedPlanetText->text = target->planet->DisplayName();
     surfaceOptionsHolder->object().SetActive(!target->isOrbit);
     orbitOptionsHolder->object().SetActive(target->isOrbit);
     surfaceButton->SetOutline(!target->isOrbit);

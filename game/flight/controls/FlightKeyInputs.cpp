@@ -6,7 +6,9 @@
 #include "game/settings/Settings.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/input/InputSources.h"
+#include "game/world/Player.h"
 #include "game/world/PlayerController.h"
+#include "game/world/PlayerInputs.h"
 
 COMPONENT(FlightKeyInputs)
 
@@ -30,7 +32,9 @@ void FlightKeyInputs::ProcessInputs() {
     for (KeyInput* key :
          {&stageKey, &mapKey, &slowerKey, &fasterKey, &nextPlayerKey, &previousPlayerKey, &saveKey, &loadKey})
         key->UpdateValue();
-    if (stageKey.down) stageButton->TryTriggerStage();
+    const Player* flown = PlayerController::ActivePlayer();
+    const bool isMatching = flown && flown->inputs && flown->inputs->IsMatchingVelocity();
+    if (stageKey.down && !isMatching) stageButton->TryTriggerStage();
     if (mapKey.down && MapModeSwitcher::main) MapModeSwitcher::main->ToggleMapMode();
     if (slowerKey.down) TimewarpManager::main->DecelerateTime();
     if (fasterKey.down) TimewarpManager::main->AccelerateTime();

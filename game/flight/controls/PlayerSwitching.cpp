@@ -5,9 +5,12 @@
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/fuel/ResourceModule.h"
+#include "game/planning/ManeuverSave.h"
+#include "game/planning/Navigation.h"
 #include "game/rockets/Rocket.h"
 #include "game/ui/MsgDrawer.h"
 #include "game/world/PlayerController.h"
+#include "game/world/PlayerInputs.h"
 #include "game/world/WorldSimulation.h"
 
 namespace {
@@ -36,7 +39,19 @@ void PlayerController::SetPlayerToBestControllable(const std::vector<Rocket*>& r
     Rocket* best = *std::max_element(rockets.begin(), rockets.end(), [](const Rocket* a, const Rocket* b) {
         return WorthFlying(*a) < WorthFlying(*b);
     });
-    if (best != ActivePlayer()) SetPlayer(best);
+    if (best == ActivePlayer()) return;
+    Rocket* before = ActiveRocket();
+    ISelectable* target = Navigation::main ? Navigation::main->target.Value().get() : nullptr;
+    const bool isTargetRelative = before && before->inputs->isTargetRelativeSAS;
+    if (before) {
+        best->maneuvers.Load(before->maneuvers.Save());
+        before->maneuvers.Load({});
+        std::swap(best->throttle, before->throttle);  // one rocket until now: they differ in the thrusters' switch
+    }
+    SetPlayer(best);
+    if (!target || target == best) return;
+    Navigation::main->SetTarget(target);
+    best->inputs->isTargetRelativeSAS = isTargetRelative;
 }
 
 void PlayerController::SwitchToNextPlayer(bool previous) {

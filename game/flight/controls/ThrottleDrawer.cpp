@@ -70,9 +70,10 @@ void ThrottleDrawer::ProcessInputs() {
     const float now = rocket->throttle.throttlePercent, step = float(TimewarpManager::UnscaledGameDeltaTime());
     if (zeroThrottleKey.down) ChangeThrottle(0);
     if (fullThrottleKey.down) ChangeThrottle(1);
-    if (throttleAxis > 0.5f) ChangeThrottle(now + step);
-    if (throttleAxis < -0.5f) ChangeThrottle(now - step);
-    if (ignitionKey.down && CheckControl()) ToggleThrottle();
+    const PlayerInputs& asked = *rocket->inputs;
+    if (throttleAxis > 0.5f && !asked.IsMovingUpOrDown()) ChangeThrottle(now + step);
+    if (throttleAxis < -0.5f && !asked.IsMovingUpOrDown()) ChangeThrottle(now - step);
+    if (ignitionKey.down && !asked.IsMatchingVelocity() && CheckControl()) ToggleThrottle();
     if (rcsKey.down && CheckControl()) ToggleRCS();
 }
 

@@ -69,7 +69,7 @@ void DockingCameraView::ToggleCamera(bool on) {
 }
 
 void DockingCameraView::EnableCamera() {
-    if (renderTexture || !Graphics::IsRunning()) return;
+    if (renderTexture || !GameManager::main->cameras || !Graphics::IsRunning()) return;
     light = std::make_shared<RenderTexture>(pixels, pixels, PixelFormat::Rgba16F, RenderTexture::Options{});
     renderTexture = std::make_shared<RenderTexture>(pixels, pixels);
     renderTexture->edge = Texture::Edge::Clamp;

@@ -42,7 +42,7 @@ void DockingInterface::DrawDockingCam(const Player& player) { dockingCamera->Dra
 void DockingInterface::DrawDockingTarget(const Player& player, const ISelectable& target, bool withArrows) {
     const Double3 from = TargetPositions::GetPlayerPosition(player),
                   to = TargetPositions::GetTargetPosition(player, target);
-    const Location own = player.GetLocation(), there = TargetUtility::GetLocation(target);
+    const Location own = player.GetLocation(), there = target.GetLocation();
     const Double3 velocity = TargetUtility::GetRelativeVelocity(own, there);
     const double speed = velocity.magnitude(), distance = (from - to).magnitude();
     dockingCamera->SetTexts(speed, distance);

@@ -1,7 +1,6 @@
 #include "game/flight/targets/TargetQueries.h"
 
 #include <algorithm>
-#include <stdexcept>
 
 #include "game/parts/crew/CrewModule.h"
 #include "game/parts/gear/DockingPort.h"
@@ -11,15 +10,9 @@
 
 // Locations
 
-Location TargetUtility::GetLocation(const ISelectable& target) {
-    if (const auto* craft = dynamic_cast<const Craft*>(&target)) return craft->GetLocation();
-    if (const auto* planet = dynamic_cast<const Planet*>(&target)) return planet->location;
-    throw std::invalid_argument(std::string(typeid(target).name()) + " is not valid to get its Location");
-}
-
 const Planet& TargetUtility::GetPlanet(const ISelectable& target) {
     const auto* planet = dynamic_cast<const Planet*>(&target);
-    return planet ? *planet : *GetLocation(target).planet;
+    return planet ? *planet : *target.GetLocation().planet;
 }
 
 bool TargetUtility::IsSamePlanet(const Player& player, const ISelectable& target) {
@@ -47,7 +40,7 @@ Double3 TargetPositions::GetPlayerPosition(const Player& player) {
 }
 
 Double3 TargetPositions::GetTargetPosition(const Player& player, const ISelectable& target) {
-    const Location place = TargetUtility::GetLocation(target);
+    const Location place = target.GetLocation();
     if (!TargetUtility::IsSamePlanet(player, target)) return WorldView::FromSolar_Pos(place.GetSolarSystemPosition());
     const auto* rocket = dynamic_cast<const Rocket*>(&target);
     if (rocket && rocket->IsLoaded()) {
@@ -64,7 +57,7 @@ Double3 TargetPositions::GetTargetPosition(const Player& player, const ISelectab
 
 double TargetPositions::GetTargetDistance(const Player& player, const ISelectable& target) {
     if (!TargetUtility::IsSamePlanet(player, target))
-        return TargetUtility::GetDistance(player.GetLocation(), TargetUtility::GetLocation(target));
+        return TargetUtility::GetDistance(player.GetLocation(), target.GetLocation());
     return (GetPlayerPosition(player) - GetTargetPosition(player, target)).magnitude();
 }
 

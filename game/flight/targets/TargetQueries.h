@@ -1,6 +1,5 @@
 // Where the player's target is, how far away and how fast, and which point of it to aim at: a docking port when a
-// rocket comes near a rocket, a cabin with a free seat when an astronaut does. Targets are planets and whatever the
-// player could fly; anything else throws.
+// rocket comes near a rocket, a cabin with a free seat when an astronaut does.
 #pragma once
 
 #include "game/orbits/Location.h"
@@ -13,7 +12,6 @@ class Player;
 class Rocket;
 
 namespace TargetUtility {
-Location GetLocation(const ISelectable& target);
 const Planet& GetPlanet(const ISelectable& target);  // a planet is its own
 bool IsSamePlanet(const Player& player, const ISelectable& target);
 

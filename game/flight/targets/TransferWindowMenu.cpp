@@ -4,7 +4,6 @@
 #include "game/localisation/Loc.h"
 #include "game/planets/Planet.h"
 #include "game/planning/Navigation.h"
-#include "game/world/Player.h"
 
 COMPONENT(TransferWindowMenu)
 
@@ -30,10 +29,8 @@ void TransferWindowMenu::SetShown(bool on) {
 // A vessel that has a name tells both, in a line of their own.
 std::string TransferWindowMenu::NameOf(const ISelectable& target) {
     if (const auto* planet = dynamic_cast<const Planet*>(&target)) return planet->GetColouredName();
-    const auto* player = dynamic_cast<const Player*>(&target);
-    if (!player) return "";
-    const std::string name = player->CustomName();
-    return name.empty() ? player->DisplayName() : "\n" + player->DisplayName() + ": " + name;
+    const std::string name = target.CustomName();
+    return name.empty() ? target.DisplayName() : "\n" + target.DisplayName() + ": " + name;
 }
 
 void TransferWindowMenu::DrawMenu(const ISelectable* target) {

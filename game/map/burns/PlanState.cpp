@@ -29,8 +29,7 @@ const char* const windows[] = {"NoTransfer",
 Json TargetName() {
     const ISelectable* target = Navigation::main->target.Value().get();
     if (const auto* planet = dynamic_cast<const Planet*>(target)) return planet->name;
-    const auto* player = dynamic_cast<const Player*>(target);
-    return player ? Json(player->GetCustomOrDisplayName()) : Json();
+    return target ? Json(target->GetCustomOrDisplayName()) : Json();
 }
 
 Json NodesOf(Player& player) {

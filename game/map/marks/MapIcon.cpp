@@ -22,10 +22,7 @@ MapIcon& MapIcon::Of(Player& player) {
 
 Player& MapIcon::player() const { return *object().Get<Player>(); }
 
-Double3 MapIcon::position() const {
-    const Player& of = player();
-    return MapSpace::ToMapPosition(of.physics ? of.physics->GetLocationNow() : of.location->Value());
-}
+Double3 MapIcon::position() const { return MapSpace::ToMapPosition(MapSpace::PlaceOf(player())); }
 
 // Along the axes of the solar system. What is on rails keeps its turn there, and not in its body.
 Double3 MapIcon::NoseDirection() const {

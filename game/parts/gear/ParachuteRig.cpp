@@ -91,10 +91,11 @@ void ParachuteRig::Step(const Stage& stage, const Double3& anchorVelocity, const
     if (around.attached) attachmentWorldPos = attachment->transform.position();
     if (around.attached && (canopyWorldPos - attachmentWorldPos).IsLongerThan(maxLength)) {
         Hold(stage, anchorVelocity, drag, around);
-    } else {
-        const Double3& size = animationScaler->transform.localScale();
+    } else {  // a slack one fills, too: else it sinks past a ship that others carry
+        const Double3 size = animationScaler->transform.localScale();
+        const double growth = around.attached ? stage.growthRate * around.seconds : 0;
         const double rise = size.x == stage.targetSize ? -0.1 * size.y : 2 * stage.growthRate;
-        SetSize(size.x, size.y + rise * around.seconds);
+        SetSize(std::min(size.x + growth, double(stage.targetSize)), size.y + rise * around.seconds);
     }
     Flutter(stage.drogueLook, animationScaler->transform.localScale().x);
 }

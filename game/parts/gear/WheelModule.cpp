@@ -46,7 +46,7 @@ void WheelModule::RunFixedUpdate_ForWheels(Rocket& rocket, const Double3& gravit
     const RocketControl::Rover& asked = rocket.rotation->rover;
     WheelVehicle{asked.steering, asked.drive}.Step(*rocket.rb, wheels, gravity);
     for (WheelModule* module : modules) {
-        if (module->rolling.isGrounded()) rocket.NoteCarried();
+        if (module->IsOnGround()) rocket.NoteCarried();
         module->RunFixedUpdate();
     }
 }

@@ -22,6 +22,7 @@ public:
     static void RunFixedUpdate_ForWheels(Rocket& rocket, const Double3& gravity);
     void RunFixedUpdate();
     Double3 LowestPoint() const;  // hanging free
+    bool IsOnGround() const { return rolling.isGrounded(); }
     double rollingSpeed() const { return rolling.rollingSpeed; }
 
     // A wheel that was just attached turns and steers as the rover's right side goes ahead.

@@ -40,9 +40,9 @@ void DetachModule::Detach(PartEventHolder&) {
     UpdateControlFromHere(*cutOff);
 }
 
-// The player goes on with the better half, and the view glides there.
-void DetachModule::KeepPlayer(Rocket& rocket, Rocket& cutOff, const Double3& centreBefore) {
-    PlayerController::SetPlayerToBestControllable({&rocket, &cutOff});
+// The player goes on with the better half, after undocking with the ship that he docked with. The view glides there.
+void DetachModule::KeepPlayer(Rocket& rocket, Rocket& cutOff, const Double3& centreBefore) const {
+    if (!isDockingPort || !rocket.hasControl) PlayerController::SetPlayerToBestControllable({&rocket, &cutOff});
     PlayerController::SetOffset(centreBefore - CentreOf(rocket), 3);
 }
 

@@ -31,6 +31,6 @@ public:
     OPERATIONS(DetachModule, Detach)
 
 private:
-    static void KeepPlayer(Rocket& rocket, Rocket& cutOff, const Double3& centreBefore);
+    void KeepPlayer(Rocket& rocket, Rocket& cutOff, const Double3& centreBefore) const;
     void Push(const Part& part, const Magnet& magnet, const Part& other) const;
 };

@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "game/planets/Planet.h"
+#include "game/time/TimewarpManager.h"
 
 namespace {
 constexpr double clearance = 100;  // metres above the ground
@@ -11,6 +12,12 @@ constexpr double clearance = 100;  // metres above the ground
 void Landmark::Initialize(Planet& planet) {
     loc = {std::numeric_limits<double>::quiet_NaN(), &planet, true, {}, {}};
     PositionOnSurface();
+}
+
+Location Landmark::GetLocation() const {
+    Location now = loc;
+    now.time = TimewarpManager::WorldTime();
+    return now;
 }
 
 void Landmark::PositionOnSurface() {

@@ -16,6 +16,8 @@ public:
     double extraHeight = 0;            // metres
 
     Location loc;  // turning with the ground; its time says nothing
+    std::string DisplayName() const override { return codeName; }
+    Location GetLocation() const override;
     void Initialize(Planet& planet);
     void PositionOnSurface();  // once the heights are there
 };

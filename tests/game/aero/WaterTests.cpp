@@ -2,6 +2,7 @@
 
 #include "game/parts/fuel/ResourceModule.h"
 #include "tests/game/aero/SeaWorld.h"
+#include "tests/game/astronauts/Outside.h"
 #include "tests/game/saves/SavedWorld.h"
 
 TEST(WaterCollider, ACubeDisplacesWhatLiesBelowTheSurface) {
@@ -86,6 +87,19 @@ TEST(Water, AWholeRocketSwimsAndStaysWhole) {
 }
 
 using SavedWater = SavesTest;
+
+TEST_F(SavedWater, AnAstronautDiesOfAHardSplashOnly) {
+    for (const auto& [speed, lives] : {std::pair(8, true), {12, true}, {17, false}}) {
+        SCOPED_TRACE(speed);
+        Outside world;
+        MakeSea(world);
+        Astronaut_EVA& astronaut = world.PutOnGround(3);
+        astronaut.SetVelocity({0, 0, double(speed)});
+        world.Fly(1);
+        EXPECT_TRUE(astronaut.hasSplashedIntoWater);
+        EXPECT_EQ(astronaut.IsAlive(), lives);
+    }
+}
 
 TEST_F(SavedWater, WhoQuitsAfloatIsAfloatAgain) {
     std::optional<SavedWorld> world(std::in_place);

@@ -60,6 +60,7 @@ TEST_F(AstronautTest, HowHardHeLandsDecidesWhatHappens) {
         world.Fly(0.5);
         EXPECT_EQ(astronaut.State().ragdollState, state);
         EXPECT_EQ(astronaut.IsAlive(), alive);
+        EXPECT_FALSE(!alive && astronaut.IsRecoverable(false));
         EXPECT_EQ(astronaut.hasControl, state == RagdollState::None);
     }
 }
@@ -152,6 +153,30 @@ TEST_F(AstronautTest, AFlagStandsInTheGroundAndStaysThere) {
     const Flag& again = *WorldSimulation::main->flags()[0];
     EXPECT_EQ(again.CustomName(), "First");
     EXPECT_LT((again.location->pos - place.pos).magnitude(), 0.001);
+}
+
+TEST_F(AstronautTest, ConcreteTakesAFlagAndWhatCanMoveDoesNot) {
+    for (const bool canMove : {false, true}) {
+        Outside world;
+        SceneObject& slab = world.scene.Add("slab");
+        slab.Add<TestGround>().place = world.padPosition();
+        slab.Add<BoxCollider>([](BoxCollider& box) { box.size = {20, 20, 1}; });
+        if (canMove) slab.Add<RigidBody>().SetKinematic(true);
+        const Astronaut_EVA& astronaut = world.PutOnGround(0.5);
+        EVASpawner::TryPlantFlag();
+        EXPECT_EQ(astronaut.hasControl, canMove);  // he is busy planting
+    }
+}
+
+TEST_F(AstronautTest, WhoIsLimpInOrbitStaysInIt) {
+    Outside world;
+    Astronaut_EVA& astronaut = world.PutInOrbit();
+    const auto orbit = [&] { return Orbit(astronaut.location->Value().ToTargetRelative(false)); };
+    const Orbit before = orbit();
+    astronaut.EnterRagdoll();
+    world.Fly(4);
+    EXPECT_NEAR(orbit().periapsis, before.periapsis, 10);
+    EXPECT_NEAR(orbit().apoapsis, before.apoapsis, 10);
 }
 
 TEST_F(AstronautTest, TheJetpackMatchesTheSpeedOfAShipNearby) {

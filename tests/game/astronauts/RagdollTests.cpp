@@ -6,10 +6,10 @@
 
 class RagdollTest : public FigureTest {
 protected:
-    // Seconds of falling
-    void Fall(double seconds) {
+    void Fall(double seconds, double linear, double angular) {
         for (double time = 0; time < seconds; time += Clock::stepLength) {
             for (const auto& body : ragdoll.bodies) body->AddForce({0, -9.8, 0}, ForceMode::Acceleration);
+            ragdoll.Damp({}, linear, angular);
             Frame::Run(Clock::stepLength);
         }
     }
@@ -28,14 +28,12 @@ TEST_F(RagdollTest, LiesStillAfterAFallAndKeepsItsLimbs) {
         moves.ToggleAnimator(false);
         model.object().transform.SetPosition({0, 1, 0});
         ragdoll.SetOn(true);
-        ragdoll.SetDamping(0.02, 0.3);
         const Double3 before = PlaceOf("head");
         Frame::Run(0);
         EXPECT_NEAR((PlaceOf("head") - before).magnitude(), 0, 1e-6) << "it begins where the bones are";
         for (const auto& body : ragdoll.bodies) body->SetVelocity(push);
-        Fall(1);
-        ragdoll.SetDamping(0.7, 0.6);
-        Fall(3);
+        Fall(1, 0.02, 0.3);
+        Fall(3, 0.7, 0.6);
         for (const auto& body : ragdoll.bodies) {
             EXPECT_LT(body->velocity().magnitude(), 0.5);
             EXPECT_GT(body->transform().position().y, 0);

@@ -202,3 +202,24 @@ TEST_F(BuildTest, WhatIsHeldTurnsByQuartersAsTheCameraSeesIt) {
     for (int i = 0; i < 4; ++i) bay.builder().RollHeld(true);
     EXPECT_NEAR((onScreen(Double3::forward) - front).magnitude(), 0, 1e-6);
 }
+
+TEST_F(BuildTest, DockingPortsShowTheirFacesAtBothEndsOfAStack) {
+    TestBay bay;
+    bay.Pull("Short_Tank", {900, 500});
+    bay.Attach("Docking_Port", "Short_Tank", "N:1");
+    EXPECT_LT(bay.Find("Docking_Port")->transform().up().y, -0.99);
+    bay.builder().DestroyBranch(
+        bay.builder().TakeOut(*bay.builder().build_Holder.TryGetNode(*bay.Find("Docking_Port"))));
+    bay.Attach("Docking_Port", "Short_Tank", "N:0");
+    EXPECT_GT(bay.Find("Docking_Port")->transform().up().y, 0.99);
+}
+
+TEST_F(BuildTest, WheelsStandUprightOnLevelPlates) {
+    TestBay bay;
+    bay.Pull("Plate", {900, 500});
+    const Transform& plate = bay.Find("Plate")->transform();
+    bay.Pull("Wheel", bay.OnScreen(plate.PointToWorld({0.9, 0.125, 0.3})));
+    const Transform& wheel = bay.Find("Wheel")->transform();
+    EXPECT_GT(std::abs(wheel.up().y), 0.99);
+    EXPECT_GT(std::abs(wheel.right().x), 0.99);  // its axle
+}

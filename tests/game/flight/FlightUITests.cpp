@@ -14,6 +14,7 @@
 #include "game/flight/cameras/UnderwaterEffect.h"
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/map/burns/MapManeuvers.h"
+#include "game/parts/crew/CrewModule.h"
 #include "game/parts/engines/EngineModule.h"
 #include "game/parts/gear/ParachuteModule.h"
 #include "game/parts/menu/PartMenu.h"
@@ -205,6 +206,57 @@ TEST_F(FlightUITest, KeysSteer) {
     }
 }
 
+TEST_F(FlightUITest, KeysThatDockDoNothingElse) {
+    rocket.inputs->control_Mode = Control_Mode::Docking;
+    const auto state = [&] {
+        return std::tuple(stagesLeft(), bool(rocket.throttle.throttleOn), float(rocket.throttle.throttlePercent));
+    };
+    const auto before = state();
+    const int third = Key::Gamepad0 + 3;
+    for (const int key : {int(Key::Space), int(Key::LeftShift), int(Key::LeftControl), third, third}) {
+        Hold(key, 0.2);
+        EXPECT_EQ(state(), before) << Key::Name(key);
+    }
+}
+
+// As on the Moon, where its reaction wheels could throw it over.
+TEST_F(FlightUITest, ARoverOnItsWheelsIsNotTurnedByItsStick) {
+    BuildSave save;
+    const auto add = [&](const char* name, const Vector3& place, float turn) -> PartSave& {
+        save.nodes.push_back(save.parts.empty() ? std::nullopt : std::optional(BuildNodeSave{0, "", ""}));
+        PartSave& part = save.parts.emplace_back();
+        part.n = name, part.p = place, part.r = {0, turn, 0};
+        return part;
+    };
+    add("Plate", {0, 0, 0}, 0);
+    add("Capsule", {0, 0.125f, 0}, 0);
+    for (const int side : {-1, 1})
+        for (const int end : {-1, 1})
+            add("Wheel", {0.9f * end, 0.06f, 1.25f * side}, -90.f * side).d = {
+                {"motorOn", "True"},
+                {"steerOn", "True"},
+                {"inverseMotor", side > 0 ? "True" : "False"},
+                {"inverseSteer", end > 0 ? "False" : "True"}};
+    RocketAssembly::DestroyRocket(rocket, DestroyReason::Intentional);
+    world.earth().mass *= 1.62 / 9.8;
+    Rocket& rover = world.Launch(save);
+    world.Fly(3);
+    double fastest = 0, steepest = 0;
+    for (const char key : {'W', 'D', 'W', 'A', 'S'}) {
+        script.SetKey(Letter(key), true);
+        world.FlyUntil(
+            [&] {
+                fastest = std::max(fastest, rover.location->vel.magnitude());
+                steepest = std::max(steepest, AngleBetween(rover.rb->transform().up(), rover.location->pos));
+                return false;
+            },
+            4);
+        script.SetKey(Letter(key), false);
+    }
+    EXPECT_GT(fastest, 3);
+    EXPECT_LT(steepest, 10);
+}
+
 TEST_F(FlightUITest, ThePauseMenuStopsTimeAndKeys) {
     Tap("pause");
     const double before = TimewarpManager::main->worldTime;
@@ -237,6 +289,15 @@ TEST_F(FlightUITest, APartIsLetGoOfWhenItIsLost) {
     PlayerController::SetPlayer(nullptr);
     EXPECT_FALSE(selection.partMenu->IsOpen());
     EXPECT_EQ(first.SelectionLevel(), 0);
+}
+
+TEST_F(FlightUITest, WhoseCrewDiedIsToldSoAlsoWhenAWreckIsLeft) {
+    Part& cabin = *rocket.jointGroup.parts.front();
+    cabin.object().Get<CrewModule>()->seats.front().SetAstronaut("Amara", 1);
+    cabin.DestroyPart(false, true, false, DestroyReason::TerrainCollision);
+    world.Fly(3.5);
+    EXPECT_TRUE(PlayerController::ActivePlayer());
+    EXPECT_THAT(Canvas::VisibleTexts(), Contains("An astronaut has died."));
 }
 
 TEST_F(FlightUITest, APickEndsOnceWhateverEndsIt) {

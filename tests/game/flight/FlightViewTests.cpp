@@ -12,18 +12,24 @@ TEST(FlightView, TheGroundIsBelowUntilTheOrbitIsHigh) {
     const struct {
         const char* name;
         double height, speed;  // in descent heights; of a round orbit there, going level
-        bool groundBelow;
+        bool before, groundBelow;
     } cases[] = {
-        {"near the ground", 0.5, 1, true}, {"thrown up", 2, 0.3, true}, {"low orbit", 2, 1, true},
-        {"high orbit", 5, 1, false},       {"leaving", 2, 1.5, false},  {"falling from far", 9, 0, false},
+        {"near the ground", 0.5, 1, false, true},
+        {"thrown up", 2, 0.3, false, true},
+        {"low orbit", 2, 1, false, true},
+        {"high orbit", 5, 1, true, false},
+        {"leaving", 2, 1.5, true, false},
+        {"falling from far", 9, 0, true, false},
+        {"at the edge, from below", 3.1, 1, true, true},
+        {"at the edge, from above", 3.1, 1, false, false},
     };
-    for (const auto& [name, height, speed, groundBelow] : cases) {
+    for (const auto& [name, height, speed, before, groundBelow] : cases) {
         SCOPED_TRACE(name);
         const double away = radius + height * low, round = std::sqrt(world.earth().mass / away);
         world.time.worldTime += 1;
         rocket.location->SetValue({world.time.worldTime, &world.earth(), false, {0, 0, -away}, {round * speed, 0, 0}});
         const Location place = rocket.location->Value();
-        EXPECT_EQ(WorldCameraController::SurfaceView_Game(&rocket, &place), groundBelow);
+        EXPECT_EQ(WorldCameraController::SurfaceView_Game(&rocket, &place, before), groundBelow);
     }
 }
 

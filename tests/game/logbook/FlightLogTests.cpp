@@ -16,7 +16,6 @@ using testing::ElementsAre;
 namespace {
 class Vessel : public Player {
 public:
-    std::string CustomName() const override { return ""; }
     void SetCustomName(const std::string&) override {}
     std::string DisplayName() const override { return ""; }
     SceneObject* GetControlTransform() const override { return nullptr; }

@@ -5,7 +5,10 @@
 #include "game/map/MapOrbitPoint.h"
 
 namespace {
-struct Thing final : Object, ISelectable {};
+struct Thing final : Object, ISelectable {
+    std::string DisplayName() const override { return ""; }
+    Location GetLocation() const override { return {}; }
+};
 
 // Seen from the origin, looking ahead
 struct MapPicking : testing::Test {

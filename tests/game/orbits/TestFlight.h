@@ -20,6 +20,7 @@ struct TestCraft : Object, Craft {
         now = to;
         way = Trajectory::CreateTrajectory(to);
     }
+    std::string DisplayName() const override { return "Craft"; }
     Location GetLocation() const override { return now; }
     const Trajectory& GetTrajectory() override { return way; }
     const Maneuvers* GetManeuvers() const override { return &plan; }

@@ -55,6 +55,7 @@ TEST(Docking, BringsTwoShipsTogetherAndKeepsThemApartAfterwards) {
         PartEventHolder holder;
         ports[0]->detachModule->Detach(holder);
         ASSERT_EQ(world.ships(), 2u);
+        EXPECT_TRUE(own.IsPlayer()) << "he stays in his ship";
         world.Fly(60);
         EXPECT_EQ(world.ships(), 2u) << "they caught each other again";
     }

@@ -9,12 +9,17 @@
 namespace {
 struct Descent : TestWorld {
     Descent() : TestWorld(true) {}
-    Rocket& Drop(const std::string& body, double height, double speed) {
+    Rocket& Drop(const std::string& body, double height, double speed, bool withSideOnes = false) {
         BuildSave save;
         save.parts.resize(2);
         save.parts[0].n = body;
         save.parts[1].n = "Parachute", save.parts[1].p = {0, body == "Capsule" ? 2.1f : 0.5f, 0};
         save.nodes = {std::nullopt, BuildNodeSave{0, "N:0", "N:0"}};
+        for (int side = withSideOnes ? -1 : 2; side < 2; side += 2) {
+            PartSave& part = save.parts.emplace_back();
+            part.n = "Side_Parachute", part.p = {1.05f * side, 1, 0}, part.r = {0, side > 0 ? 0 : 180, 0};
+            save.nodes.push_back(BuildNodeSave{0, "", "N:0"});
+        }
         Rocket& rocket = Launch(save);
         const Double3 up = padPosition().normalized();
         rocket.physics->SetLocationAndState({time.worldTime, &earth(), true, padPosition() + up * height, up * -speed},
@@ -46,6 +51,16 @@ TEST(Parachute, OpensStepByStepAndNeverThrowsTheShipBackUp) {
         EXPECT_LT(highest, 0);
         EXPECT_GT(ship.location->VerticalVelocity(), -7);
     }
+}
+
+TEST(Parachute, SideOnesCarryWithTheOneOnTop) {
+    Descent world;
+    Rocket& ship = world.Drop("Capsule", 900, 60, true);
+    const auto parachutes = ship.GetModules<ParachuteModule>();
+    ASSERT_EQ(parachutes.size(), 3u);
+    for (ParachuteModule* one : parachutes) one->armed = true;
+    ASSERT_TRUE(world.FlyUntil([&] { return ship.location->Height() < 20; }, 300));
+    EXPECT_GT(ship.location->VerticalVelocity(), -5.5);
 }
 
 TEST(Parachute, HangsAsBeforeAfterARestartAndFallsOffWhenCut) {

@@ -1,4 +1,6 @@
 #include "game/parts/mechanisms/DetachModule.h"
+#include "game/planning/Navigation.h"
+#include "game/world/ObjectPhysics.h"
 #include "tests/game/world/TestWorld.h"
 
 namespace {
@@ -30,4 +32,37 @@ TEST(Separator, PushesBothHalvesApartWithOppositeImpulses) {
         Part::ActivatePart(*separator.object().Get<Part>());  // nothing is left to part
         EXPECT_EQ(WorldSimulation::main->rockets().size(), 2u);
     }
+}
+
+// A satellite on a rocket that was begun with its tank
+TEST(Separator, ReleasesLightThingsWholeAndThePilotTakesHisPlanAlong) {
+    TestWorld world;
+    Navigation navigation;
+    BuildSave save;
+    save.parts.resize(3);
+    save.parts[0].n = "Medium_Tank";
+    save.parts[1].n = "Separator", save.parts[1].p = {0, 2.5f, 0};
+    save.parts[2].n = "Probe_Core", save.parts[2].p = {0, 2.8125f, 0};
+    save.nodes = {std::nullopt, BuildNodeSave{0, "N:0", "N:1"}, BuildNodeSave{1, "N:0", "N:1"}};
+    Rocket& rocket = world.Launch(save);
+    const double radius = world.earth().radius + 60000;
+    rocket.physics->SetLocationAndState(
+        {world.time.worldTime, &world.earth(), false, {0, 0, -radius}, {std::sqrt(world.earth().mass / radius), 0, 0}},
+        {}, {}, PhysicsLoadState::Unloaded);
+    world.Fly(0.1);
+    const double time = world.time.worldTime + 300;
+    rocket.maneuvers.InsertNode(*rocket.GetTrajectory().GetOrbit(time), time, nullptr);
+    rocket.throttle.SetRCSOn(true);
+    navigation.SetTarget(world.earth().parentBody);
+    Part::ActivatePart(PartNamed(rocket, "Separator"));
+
+    Rocket& satellite = *PlayerController::ActiveRocket();
+    EXPECT_NE(&satellite, &rocket);
+    EXPECT_EQ(satellite.maneuvers.maneuvers.size(), 1u);
+    EXPECT_TRUE(satellite.throttle.RCSOn());
+    EXPECT_EQ(navigation.target.Value().get(), world.earth().parentBody);
+    world.Fly(2);
+    EXPECT_EQ(satellite.jointGroup.parts.size(), 1u);
+    EXPECT_EQ(rocket.jointGroup.parts.size(), 2u);
+    EXPECT_EQ(WorldSimulation::main->rockets().size(), 2u);
 }

@@ -31,6 +31,40 @@ protected:
 };
 }
 
+TEST_F(WorldLoaderTest, WhatStillSlidesWhenNobodyLooksHasLanded) {
+    const struct {
+        double speed;
+        bool landed;
+    } cases[] = {{0, true}, {3, true}, {12, false}};
+    for (const auto& [speed, landed] : cases) {
+        SCOPED_TRACE(speed);
+        SavedWorld world;
+        LayGround(world, 0);
+        Rocket& rocket = world.Launch("First orbit");
+        world.Fly(1);
+        rocket.SetVelocity(Double3::right * speed);
+        world.Fly(0.02);
+        const GameSave save = GameSave::Create();
+        rocket.physics->SwitchState(PhysicsLoadState::Unloaded);
+        EXPECT_EQ(rocket.GetTrajectory().stationary, landed);
+        GameSave::Load(save, false);
+        EXPECT_EQ(world.rocket().GetTrajectory().stationary, landed);
+    }
+}
+
+TEST_F(WorldLoaderTest, FlagsStandOnTheGroundWithoutARecordOfIt) {
+    for (const double height : {0., 5.}) {  // from smooth planets, and from real ones
+        SavedWorld world;
+        LayGround(world, 0);
+        const Location place{0, &world.earth(), true, Double3(0.6, 0, -0.8) * (world.earth().radius + height), {}};
+        FlagSave save;
+        save.location = LocationSave(place);
+        save.CreateFlag(0);
+        StaticObject::PositionAll(place);
+        EXPECT_NEAR(WorldSimulation::main->flags()[0]->location->Height(), 5, 1e-3) << height;
+    }
+}
+
 TEST_F(WorldLoaderTest, WhatStoodStandsOnTheNewGroundAndWhatFlewFliesOn) {
     std::optional<SavedWorld> world(std::in_place);
     LayGround(*world, 0);

@@ -38,6 +38,52 @@ TEST(Launch, ItLiftsOffAndDropsItsBoosters) {
     EXPECT_EQ(WorldSimulation::main->rockets().size(), 3u);
 }
 
+TEST(Launch, OddRocketsFlyToo) {
+    struct Piece {
+        const char* name;
+        Vector3 place, turn;
+    };
+    const std::pair<const char*, std::vector<Piece>> cases[] = {
+        {"begun from below",
+         {{"Main_Engine", {}, {}}, {"Medium_Tank", {0, 1.5f, 0}, {}}, {"Probe_Core", {0, 4, 0}, {}}}},
+        {"steered from its side",
+         {{"Medium_Tank", {0, 1.5f, 0}, {}}, {"Main_Engine", {}, {}}, {"Probe_Core", {1.25f, 2.5f, 0}, {0, 0, -90}}}},
+    };
+    for (const auto& [name, pieces] : cases) {
+        SCOPED_TRACE(name);
+        BuildSave save;
+        for (const Piece& piece : pieces) {
+            save.nodes.push_back(save.parts.empty() ? std::nullopt
+                                                    : std::optional(BuildNodeSave{int(save.parts.size()) - 1, "", ""}));
+            PartSave& part = save.parts.emplace_back();
+            part.n = piece.name, part.p = piece.place, part.r = piece.turn;
+        }
+        if (save.nodes.back() && std::string(name) == "steered from its side") save.nodes.back()->parentIndex = 0;
+        TestWorld world;
+        Rocket& rocket = world.Launch(save);
+        world.Fly(0.1);
+        ASSERT_TRUE(rocket.hasControl);
+        rocket.throttle.throttlePercent = 1;
+        for (EngineModule* engine : rocket.GetModules<EngineModule>()) engine->SetEngineOn(true);
+        EXPECT_TRUE(world.FlyUntil([&] { return rocket.location->Height() > 300; }, 30));
+        EXPECT_EQ(rocket.jointGroup.parts.size(), 3u);
+        EXPECT_GT(rocket.location->VerticalVelocity(), 20);
+    }
+}
+
+TEST(Launch, APartWithoutAPlaceLeavesThePadEmpty) {
+    TestWorld world;
+    BuildSave save;
+    save.parts.resize(2);
+    save.parts[0].n = "Probe_Core", save.parts[1].n = "Short_Tank";
+    save.parts[1].p.y = NAN;
+    save.nodes = {std::nullopt, BuildNodeSave{0, "N:1", "N:0"}};
+    EXPECT_THROW(world.Launch(save), std::runtime_error);
+    world.Fly(0.1);
+    EXPECT_EQ(WorldSimulation::main->GetAllPlayerCount(), 0);
+    EXPECT_TRUE(Scenes::FindAll<Part>().empty());
+}
+
 TEST(Launch, FourEnginesBelowAPlateLiftOff) {
     BuildSave save;
     const auto add = [&](const char* name, Vector3 place, std::optional<BuildNodeSave> node) {
