@@ -23,8 +23,8 @@ public:
     // On: the bodies start where the bones are, at rest. They pass through each other.
     bool IsOn() const { return on; }
     void SetOn(bool wanted);
-    void MoveBodiesToBones();                        // after a pose was brought back
-    void MoveBonesToBodies();                        // by itself in every step and frame
+    void MoveBodiesToBones();  // after a pose was brought back
+    void MoveBonesToBodies();  // by itself in every step and frame
     Double3 MiddleVelocity() const;
     // In every step: shares of their spin, and of their speed against what carries them, that bodies lose in a second.
     void Damp(const Double3& carrierVelocity, double linear, double angular);

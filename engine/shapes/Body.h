@@ -12,7 +12,8 @@ struct Body {
     struct Vertex {
         Double3 position, normal;
         // On round bodies, for patterns. x, y: tiles, four round it and as high as wide; z, w: 0 to 1 round it and from
-        // foot to top. All u are 1 more than that: 0 says that there are none. Bodies with rounded corners have z and w.
+        // foot to top. All u are 1 more than that: 0 says that there are none. Bodies with rounded corners have z and
+        // w.
         glm::vec4 coordinates{0};
     };
     std::vector<Vertex> vertices;

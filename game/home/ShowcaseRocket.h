@@ -5,6 +5,6 @@ class Scene;
 class SceneObject;
 
 struct ShowcaseRocket {
-    static SceneObject& AddTo(Scene& scene);     // floats before the title's camera
+    static SceneObject& AddTo(Scene& scene);  // floats before the title's camera
     static void StandOn(SceneObject& ground, const Double3& place);
 };

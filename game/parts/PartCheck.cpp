@@ -41,7 +41,8 @@ std::vector<std::string> PartCheck::SetUp(Part& part) {
     WriteMass(part);
     Complaints found(part);
     found.Unless(std::isfinite(part.mass) && part.mass > 0, "has no mass");
-    found.Unless(std::isfinite(Double3(part.centerOfMass).sqrMagnitude()), "has no centre of mass: nothing of its shape is solid");
+    found.Unless(std::isfinite(Double3(part.centerOfMass).sqrMagnitude()),
+                 "has no centre of mass: nothing of its shape is solid");
     const int dragModules = part.GetModuleCount<DragModule>();
     const int expected = part.GetModule<FairingModule>() ? 0 : 1;  // fairings choose theirs when they are made
     found.Unless(dragModules == expected, "has " + std::to_string(dragModules) + " drag modules. It should have " +

@@ -73,7 +73,9 @@ void WorldLoader::CheckHeightmapChange(const GameSave& save, const Continue& onC
 
 void SceneLoader::LoadGameScene(Journey journey) {
     const auto save = PersistentSaves::main->TryLoadWorldPersistent(false);
-    const auto go = [this, journey = std::move(journey)](HeightmapChangeChoice) { LoadScene(SceneType::Game, journey); };
+    const auto go = [this, journey = std::move(journey)](HeightmapChangeChoice) {
+        LoadScene(SceneType::Game, journey);
+    };
     if (!save) return go(HeightmapChangeChoice::Unchanged);
     WorldLoader::CheckHeightmapChange(*save, go, {.isChangingScene = true, .offersBackup = true});
 }

@@ -17,8 +17,8 @@ public:
         void (*changed)();  // may be none
 
         operator bool() const { return value; }
-        void SetValue(bool on);   // and writes the file in the background
-        void Show(bool on);       // for now only
+        void SetValue(bool on);  // and writes the file in the background
+        void Show(bool on);      // for now only
     };
 
     static void Load();  // once, before the first scene

@@ -12,7 +12,7 @@ namespace {
 constexpr int stepsBetweenLooks = 25;  // ahead
 constexpr double lookAhead = 3;        // seconds
 
-constexpr int mostAcross = 10;         // pieces of a face under one box, each way
+constexpr int mostAcross = 10;  // pieces of a face under one box, each way
 
 // Of too many, those nearest to the middle
 void Limit(int& from, int& to, int middle) {

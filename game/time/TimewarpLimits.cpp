@@ -14,12 +14,13 @@ const std::string fastestRealtime = "3";
 void ShowHeightMsg(double height, bool fasterThan) {
     const std::string below = Units::ToDistanceString(height, false, true);
     MsgDrawer::ShowMsg(fasterThan ? Loc::Cannot_TW_Faster_Than().ToString() + " " + fastestRealtime + "x " +
-                          Loc::While_Below().ToString() + " " + below
-                    : Loc::Cannot_Timewarp_Below().ToString() + " " + below);
+                                        Loc::While_Below().ToString() + " " + below
+                                  : Loc::Cannot_Timewarp_Below().ToString() + " " + below);
 }
 
 void ShowEngineMsg() {
-    MsgDrawer::ShowMsg(Loc::Cannot_TW_Faster_Than().ToString() + " " + fastestRealtime + "x " + Loc::With_Engines_On().ToString());
+    MsgDrawer::ShowMsg(Loc::Cannot_TW_Faster_Than().ToString() + " " + fastestRealtime + "x " +
+                       Loc::With_Engines_On().ToString());
 }
 
 double WarpHeight(const Location& location) {

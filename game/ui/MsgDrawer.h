@@ -20,7 +20,8 @@ class MsgDrawer : public Component {
 public:
     static inline Ref<MsgDrawer> main;  // of the scene; messages of scenes without one are only heard
     static MsgDrawer& AddTo(RectTransform& canvas, const Place& landscape, const Place& portrait);
-    static constexpr float belowTop = 140, belowTopUpright = 520;  // of the screen: in flight, and over menus everywhere
+    static constexpr float belowTop = 140,
+                           belowTopUpright = 520;  // of the screen: in flight, and over menus everywhere
 
     static void ShowMsg(const std::string& text, bool big = false);  // in place of the one before
     static void Hide();

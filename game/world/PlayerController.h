@@ -11,8 +11,8 @@ class Rocket;
 
 class PlayerController {
 public:
-    static Player* ActivePlayer();  // none is possible
-    static Rocket* ActiveRocket();  // none while somebody or something else is flown
+    static Player* ActivePlayer();                          // none is possible
+    static Rocket* ActiveRocket();                          // none while somebody or something else is flown
     static inline Event<Player*, Player*> onPlayerChanged;  // before and now; also when the same is set again
 
     // Changes of the player

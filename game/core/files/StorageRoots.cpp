@@ -50,9 +50,7 @@ FolderPath StorageRoots::GetWorldsFolder() { return GetSavingFolder().AppendPath
 FolderPath StorageRoots::GetBlueprintsFolder() { return GetSavingFolder().AppendPath("Blueprints"); }
 FolderPath StorageRoots::GetBlueprintIconsFolder() { return GetSavingFolder().AppendPath("BlueprintIcons"); }
 FolderPath StorageRoots::GetSettingsFolder() { return GetSavingFolder().AppendPath("Settings"); }
-FolderPath StorageRoots::GetCustomTranslationsFolder() {
-    return GetPlatformRoot().AppendPath("Custom Translations");
-}
+FolderPath StorageRoots::GetCustomTranslationsFolder() { return GetPlatformRoot().AppendPath("Custom Translations"); }
 
 FilePath StorageRoots::GetNotificationFile(const std::string& name, Scope scope) {
     assert(scope == Scope::Global || openWorld);

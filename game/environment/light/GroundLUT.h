@@ -16,7 +16,7 @@ public:
     ~GroundLUT();
     static std::shared_ptr<const Texture> GetTexture() { return main ? main->cube() : nullptr; }
 
-    using Sides = std::array<TerrainPicture, 6>;  // of the root quads, in their order
+    using Sides = std::array<TerrainPicture, 6>;             // of the root quads, in their order
     void Refresh(const Planet& planet, const Sides& sides);  // nothing changes until all are baked
     std::shared_ptr<const Texture> cube() const { return groundLUTCube; }
 

@@ -86,8 +86,7 @@ void LandingLegModule::RunFixedUpdate(Rocket& rocket, const Double3& gravity) {
         pad->transform.LookAlong(contact->normal, pad->transform.up());
     RigidBody& own = *rocket.rb;
     RigidBody* other = contact->otherBody();
-    const Double3 hold =
-        contact->GetContactSideForce(gravity) + contact->GetContactFriction(own);
+    const Double3 hold = contact->GetContactSideForce(gravity) + contact->GetContactFriction(own);
     SafeForce::AddForceAtPosition(own, hold, contact->point);
     if (other) SafeForce::AddForceAtPosition(*other, -hold, contact->point);
     if (!hadNone || !contact->otherCollider || contact->otherCollider->object().layer != Layer::TerrainCollider) return;

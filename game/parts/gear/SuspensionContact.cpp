@@ -14,8 +14,8 @@ Friction SuspensionContact::Between() const {
 }
 
 Double3 SuspensionContact::GetContactFriction(const RigidBody& body) const {
-    const Double3 slip = Double3::ProjectOnPlane(
-        GeneralExtensions::GetRelativePointVelocity(body, otherBody(), point), normal);
+    const Double3 slip =
+        Double3::ProjectOnPlane(GeneralExtensions::GetRelativePointVelocity(body, otherBody(), point), normal);
     const Double3 friction = slip * -(body.mass() * load);
     const double most = force.magnitude() * GetDynamicFriction();
     return friction.IsLongerThan(most) ? friction.normalized() * most : friction;

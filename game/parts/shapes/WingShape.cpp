@@ -47,7 +47,8 @@ void WingShape::LaySheets(MeshData& mesh) const {
     mesh.coordinates[0].clear();
     for (const Vector3& position : mesh.positions) {
         const float share = position.y / width;
-        const float back = std::lerp(base_Backward, tip_Backward, share), size = std::lerp(baseSize(), tipSize(), share);
+        const float back = std::lerp(base_Backward, tip_Backward, share),
+                    size = std::lerp(baseSize(), tipSize(), share);
         mesh.coordinates[0].emplace_back(0, 0, 1 + (position.x - back) / size, share);
     }
     mesh.coordinates[1].assign(mesh.positions.size(), {columns, rows, chord / columns, span / rows});

@@ -112,9 +112,8 @@ TEST(Body, CoordinatesOfItsSheetsRunOnceRoundWithoutAJump) {
         double least = 1e9, most = -1e9;
         for (std::size_t i = 0; i < mesh.subMeshes[0].size(); i += 3) {
             const std::uint32_t* corners = &mesh.subMeshes[0][i];
-            const auto [from, to] =
-                std::minmax({mesh.coordinates[0][corners[0]].z, mesh.coordinates[0][corners[1]].z,
-                             mesh.coordinates[0][corners[2]].z});
+            const auto [from, to] = std::minmax({mesh.coordinates[0][corners[0]].z, mesh.coordinates[0][corners[1]].z,
+                                                 mesh.coordinates[0][corners[2]].z});
             EXPECT_LT(to - from, 0.17);
             least = std::min(least, double(from)), most = std::max(most, double(to));
         }
