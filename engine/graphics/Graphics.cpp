@@ -65,6 +65,7 @@ void Graphics::Start() {
 }
 
 void Graphics::Stop() {
+    ReadBack::Finish();  // a save may still wait for its picture
     running = false;
     picture.reset();
     screen.reset();

@@ -36,6 +36,11 @@ glm::ivec2 OnScreen(glm::ivec2 size) {
     return glm::min(size, glm::ivec2(room.w, room.h));
 }
 
+// Dense screens have more pixels than the window was asked to have.
+void CountPixels() {
+    if (!isHidden) SDL_GL_GetDrawableSize(window, &pixels.x, &pixels.y);
+}
+
 void AskForSurface() {
     const std::pair<SDL_GLattr, int> wishes[] = {{SDL_GL_CONTEXT_MAJOR_VERSION, 4},
                                                  {SDL_GL_CONTEXT_MINOR_VERSION, 5},
@@ -59,6 +64,7 @@ void Window::Open(const Options& options) {
     if (!window) Fail("No window");
     context = SDL_GL_CreateContext(window);
     if (!context) RefuseCard(SDL_GetError());
+    CountPixels();
 }
 
 void Window::RefuseCard(const std::string& why) {
@@ -88,6 +94,7 @@ void Window::Resize(glm::ivec2 size) {
     if (isHidden) return;
     SDL_SetWindowSize(window, pixels.x, pixels.y);
     SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+    CountPixels();
 }
 
 void Window::SetFullScreen(bool on, glm::ivec2 size) {
@@ -126,8 +133,7 @@ void HeedVisibility(int event) {
 void Window::HandleEvents() {
     SDL_Event event;
     while (window && SDL_PollEvent(&event)) {
-        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && !isHidden)
-            SDL_GL_GetDrawableSize(window, &pixels.x, &pixels.y);
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) CountPixels();
         if (event.type == SDL_WINDOWEVENT && !isHidden) HeedVisibility(event.window.event);
         if (onEvent) onEvent(event);
         if (event.type == SDL_QUIT) Frame::AskToQuit();

@@ -2,6 +2,7 @@
 
 #include "engine/files/SafeWriter.h"
 #include "engine/graphics/Graphics.h"
+#include "engine/graphics/textures/ReadBack.h"
 #include "engine/graphics/textures/RenderTexture.h"
 #include "engine/tasks/Task.h"
 #include "game/flight/GameManager.h"
@@ -20,9 +21,12 @@ Task<> Take(std::string quicksave, std::string file) {
         camera->Render();
         camera->target = before;
     }
-    const auto image = std::make_shared<const Image>(picture->Read());
-    SafeWriter::WriteLater(file, [image] { return image->ToJpeg(90); });
-    if (SaveLoadMenu::main) SaveLoadMenu::main->RemoveCachedSprite(quicksave);
+    ReadBack::Of(*picture, {}, {}, nullptr, [quicksave, file](ReadBack::Data data) {
+        Image image(side, side);
+        image.pixels = data.As<glm::u8vec4>();
+        SafeWriter::WriteLater(file, [image = std::move(image)] { return image.ToJpeg(90); });
+        if (SaveLoadMenu::main) SaveLoadMenu::main->RemoveCachedSprite(quicksave);
+    });
 }
 }
 

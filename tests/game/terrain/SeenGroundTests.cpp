@@ -6,6 +6,8 @@
 
 #include "engine/graphics/GpuName.h"
 #include "engine/graphics/Mesh.h"
+#include "engine/graphics/Quality.h"
+#include "engine/graphics/effects/BloomColorGrading.h"
 #include "engine/graphics/shaders/Programs.h"
 #include "game/environment/PlanetLoader.h"
 #include "game/home/DemoView.h"
@@ -44,6 +46,11 @@ protected:
         for (int i = 0; i < 60 && !(i > 5 && environment->Find(planet)->holder->terrain->IsDrawn()); ++i)
             FlyTo(planet, up, 1e5);
         for (int i = 0; i < 5; ++i) FlyTo(planet, up, height);
+    }
+    void Look(const Double3& ahead, double down) {  // degrees
+        const Double3 here = WorldView::main->viewLocation.pos.normalized();
+        cameras->worldCamera->cam->transform().SetRotation(
+            LookRotation(ahead * std::cos(down * degrees) - here * std::sin(down * degrees), here));
     }
     std::vector<glm::vec4> Picture() {
         cameras->scaledWorldCamera->Render();
@@ -122,8 +129,7 @@ TEST_F(SeenGround, HasNoHolesOnTheWayDownAndUpAgain) {
             const Double3 here = WorldView::main->viewLocation.pos.normalized();
             const Double3 ahead = Double3::Cross(here, Double3(0.4, 1, 0.2)).normalized();
             for (const double down : {80.0, 20.0}) {
-                near.transform().SetRotation(
-                    LookRotation(ahead * std::cos(down * degrees) - here * std::sin(down * degrees), here));
+                Look(ahead, down);
                 EXPECT_EQ(holes(planet), 0) << down << " degrees down";
             }
         }
@@ -131,16 +137,32 @@ TEST_F(SeenGround, HasNoHolesOnTheWayDownAndUpAgain) {
     EXPECT_GT(skies, 1000) << "the loud colour shows where there is no ground";
 }
 
-TEST_F(SeenGround, IsTheSameInTheShadersForCards) {
+TEST_F(SeenGround, IsTheSameOnCardsAndMadeOfNumbers) {
     hour = 1004000;  // a morning
-    for (const double height : {2.0, 1e5}) {
-        ArriveAt(earth, PlaceAt(0.5, 0.2), height);
+    // It shows black for what is no number.
+    cameras->worldCamera->cam->object().Get<BloomColorGrading>()->SetEnabled(false);
+    const Double3 coast = PlaceAt(0.5, 0.2), sea = PlaceAt(29.18, 86);
+    const struct {
+        Double3 over;
+        double height, down;
+    } views[] = {{coast, 2, 10}, {coast, 300, 40}, {coast, 6e4, 30}, {coast, 1e5, 10}, {sea, 500, 80}};
+    for (const auto& [over, height, down] : views) {
+        SCOPED_TRACE(over.ToString() + " from " + std::to_string(height));
+        ArriveAt(earth, over, height);
+        Look(Double3::Cross(over, Double3::up).normalized(), down);
         const auto here = Picture();
         Programs::forCard = true;
         const auto onCard = Picture();
+        const bool hasCard = std::exchange(Quality::hasCard, true);  // with several samples a pixel
+        const int anisotropy = std::exchange(Quality::anisotropy, 1);
+        const auto smooth = Picture();
+        Quality::hasCard = hasCard;
+        Quality::anisotropy = anisotropy;
         Programs::forCard = false;
-        for (std::size_t i = 0; i < here.size(); ++i)
-            ASSERT_LT(glm::length(here[i] - onCard[i]), 0.01f) << height << " m, pixel " << i;
+        for (std::size_t i = 0; i < here.size(); ++i) {
+            ASSERT_LT(glm::length(here[i] - onCard[i]), 0.01f) << "pixel " << i;
+            ASSERT_TRUE(std::isfinite(smooth[i].x + smooth[i].y + smooth[i].z)) << "pixel " << i;
+        }
     }
 }
 
@@ -170,8 +192,7 @@ TEST_F(SeenGround, SeaShowsNoBorder) {
     const Double3 sun = earth.SpaceToSurface_Pos(-earth.solarSystemPosition, hour);
     for (const double heading : {0.0, 15.0, 180.0}) {  // from the sun's road
         const Double3 ahead = AngleAxis(heading, here) * (sun - here * Double3::Dot(sun, here)).normalized();
-        const double down = 20 * degrees;
-        near.transform().SetRotation(LookRotation(ahead * std::cos(down) - here * std::sin(down), here));
+        Look(ahead, 20);
         cameras->scaledWorldCamera->Render();
         near.Render();
         const RenderTexture& picture = Graphics::Picture();
