@@ -6,6 +6,7 @@
 #include "engine/physics/Physics.h"
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/core/scene/SceneState.h"
+#include "game/environment/site/SelectableBuilding.h"
 #include "game/flight/FlightUI.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/GameCamera.h"
@@ -23,6 +24,7 @@
 #include "game/world/PlayerController.h"
 #include "game/world/WorldSimulation.h"
 #include "game/world/places/Flag.h"
+#include "game/world/places/SpaceCenter.h"
 
 COMPONENT(WorldPartSelection)
 
@@ -76,7 +78,11 @@ bool WorldPartSelection::TrySelectAtTap(const ClickData& tap) {
             if (!other->IsPlayer()) ToggleWorldSelection(*other);
             return true;
         }
-        // Buildings of the space centre come here.
+        for (SelectableBuilding* building : GameManager::main->spaceCenter->object().GetAllBelow<SelectableBuilding>())
+            if (building->Holds(hit->point)) {
+                ToggleWorldSelection(*building);
+                return true;
+            }
     }
     for (Rocket* rocket : WorldSimulation::main->rockets())
         if (TrySelectNearRay(*rocket, ray)) return true;

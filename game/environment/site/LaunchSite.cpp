@@ -1,5 +1,7 @@
 #include "game/environment/site/LaunchSite.h"
 
+#include <cmath>
+
 #include "engine/files/Files.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/Template.h"
@@ -17,6 +19,11 @@ Location SelectableBuilding::GetLocation() const {
     place.pos = WorldView::ToPlanet_Pos(transform().position());
     place.vel = {};
     return place;
+}
+
+bool SelectableBuilding::Holds(const Double3& point) const {
+    const Double3 place = transform().PointToLocal(point);
+    return std::abs(place.x) < size.x / 2 && std::abs(place.z) < size.z / 2 && place.y > -size.y;
 }
 
 namespace {

@@ -1,15 +1,17 @@
-// A building of the launch site that the world and the map can select. A marker stands where it stands.
+// A building of the launch site that the world and the map can select. Its marker stands on its roof.
 #pragma once
 
-#include <string>
-
+#include "engine/math/Double3.h"
 #include "engine/scene/ComponentType.h"
+#include "game/localisation/TranslationVariable.h"
 #include "game/planets/MapObjects.h"
 
 class SelectableBuilding : public Component, public ISelectable {
 public:
-    std::string codeName;
-    std::string DisplayName() const override { return codeName; }
+    TranslationVariable displayName;
+    Double3 size;  // below the marker, without the ground
+    bool Holds(const Double3& point) const;
+    std::string DisplayName() const override { return displayName.Field(); }
     Location GetLocation() const override;
-    FIELDS(SelectableBuilding, codeName)
+    FIELDS(SelectableBuilding, displayName, size)
 };

@@ -10,6 +10,7 @@
 #include "game/parts/Part.h"
 #include "game/parts/SavedValues.h"
 #include "game/parts/gear/ParachuteRig.h"
+#include "game/planets/HeightSource.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
 #include "game/ui/MsgDrawer.h"
@@ -28,6 +29,14 @@ constexpr float halfOpen = 0.35f;
 constexpr ParachuteRig::Stage drogueStage{1, 1, 0.01, 1.5, true}, halfStage{halfOpen, 0.25f, 0.6, 1.5},
     fullStage{1, 0.25f, 0.6, 4};
 constexpr double drogueElbow = 15, mainElbow = 2;  // how hard canopies push each other away
+
+// Or above the sea, as it is drawn
+double HeightAboveGround(const Double3& inScene) {
+    Location place = WorldView::main->viewLocation;
+    place.pos = WorldView::ToPlanet_Pos(inScene);
+    const double height = place.HeightAboveGround();
+    return place.planet->hasOceans ? std::min(height, place.Height() - HeightSource::seaLevel) : height;
+}
 
 std::string HeightText(float metres) { return Units::ToDistanceString(metres, true, true); }
 }
@@ -117,9 +126,11 @@ Double3 ParachuteModule::AttachPoint() const { return parachutes.front().primary
 void ParachuteModule::RunFixedUpdate(const Flight& flight) {
     if (!DroguesActive()) return;
     const double seconds = Clock::stepLength;
-    const ParachuteRig::Surroundings around{
+    ParachuteRig::Surroundings around{
         flight.gravity,   seconds, flight.getAirflowSpeed, flight.airDensity, deploymentState != CutFalling,
         flight.applyForce};
+    if (around.attached && flight.getAirflowSpeed(flight.pointVelocity).IsShorterThan(stillness))
+        around.heightAboveGround = HeightAboveGround;
     for (const auto& [primary, drogue] : parachutes)
         drogue->Step(drogueStage,
                      PrimaryActive() ? primary->canopyWorldVel.value_or(flight.pointVelocity) : flight.pointVelocity,
@@ -135,11 +146,7 @@ void ParachuteModule::RunFixedUpdate(const Flight& flight) {
 
 bool ParachuteModule::HaveFallen() const {
     bool fallen = true;
-    Location place = WorldView::main->viewLocation;
-    ForEachShown([&](const ParachuteRig& rig) {
-        place.pos = WorldView::ToPlanet_Pos(rig.canopyWorldPos);
-        fallen &= place.HeightAboveGround() <= 0;
-    });
+    ForEachShown([&](const ParachuteRig& rig) { fallen &= HeightAboveGround(rig.canopyWorldPos) <= 0; });
     return fallen;
 }
 

@@ -96,6 +96,7 @@ void ParachuteRig::Step(const Stage& stage, const Double3& anchorVelocity, const
         const double growth = around.attached ? stage.growthRate * around.seconds : 0;
         const double rise = size.x == stage.targetSize ? -0.1 * size.y : 2 * stage.growthRate;
         SetSize(std::min(size.x + growth, double(stage.targetSize)), size.y + rise * around.seconds);
+        if (around.heightAboveGround) LieDown(anchorVelocity, around);
     }
     Flutter(stage.drogueLook, animationScaler->transform.localScale().x);
 }
@@ -112,6 +113,26 @@ void ParachuteRig::Hold(const Stage& stage, const Double3& anchorVelocity, doubl
     cloth.SetRotation(RotateTowards(cloth.rotation(), along, turnSpeed * around.seconds));
     const double size = std::min(cloth.localScale().x + around.seconds * stage.growthRate, double(stage.targetSize));
     SetSize(size, cloth.localScale().y + 2 * stage.growthRate * around.seconds);
+}
+
+// The rocket stands: the canopy sails aside and settles flat on the ground.
+void ParachuteRig::LieDown(const Double3& anchorVelocity, const Surroundings& around) {
+    constexpr double beside = 3, sailing = 4, levelling = 30;  // metres, m/s, degrees a second
+    constexpr double flat = 0.1, collapse = 0.5;               // height of the cloth, and how fast it sinks to that
+    const Double3 up = -around.gravity.normalized();
+    Transform& cloth = animationScaler->transform;
+    const Double3 ahead = Double3::ProjectOnPlane(cloth.forward(), up).normalized();
+    cloth.SetRotation(RotateTowards(cloth.rotation(), LookRotation(ahead, up), levelling * around.seconds));
+
+    const Double3 way = Double3::ProjectOnPlane(canopyWorldPos - attachmentWorldPos, up);
+    const double missing = WorldWidth() + beside - way.magnitude();
+    canopyWorldPos +=
+        (way.IsLongerThan(0.1) ? way.normalized() : ahead) * std::clamp(missing, 0.0, sailing * around.seconds);
+    const double height = around.heightAboveGround(canopyWorldPos);
+    if (height > 0) return;
+    canopyWorldPos -= up * height;
+    canopyWorldVel = anchorVelocity;
+    SetSize(cloth.localScale().x, std::max(flat, cloth.localScale().y - collapse * around.seconds));
 }
 
 void ParachuteRig::PushApart(double strength, double seconds) {

@@ -37,7 +37,8 @@ public:
         std::function<Double3(const Double3& velocity)> getAirflowSpeed;  // against the air
         float airDensity;
         bool attached;
-        std::function<void(const Double3& force)> applyForce;  // on the rocket
+        std::function<void(const Double3& force)> applyForce;           // on the rocket
+        std::function<double(const Double3& place)> heightAboveGround;  // only while the rocket stands
     };
     // What a stage asks of one canopy
     struct Stage {
@@ -65,6 +66,7 @@ public:
 
 private:
     void Hold(const Stage& stage, const Double3& anchorVelocity, double pull, const Surroundings& around);
+    void LieDown(const Double3& anchorVelocity, const Surroundings& around);
     void SetSize(double x, double y);
     void Flutter(bool drogueLook, double size);
     void PositionStrings();

@@ -63,6 +63,19 @@ TEST(Parachute, SideOnesCarryWithTheOneOnTop) {
     EXPECT_GT(ship.location->VerticalVelocity(), -5.5);
 }
 
+TEST(Parachute, LiesDownBesideTheShipThatLanded) {
+    Descent world;
+    Rocket& ship = world.Drop("Capsule", 60, 5);
+    world.parachute->SetValues({"3", "True", "0.5", "1", "0.1"});
+    world.parachute->Initialize();
+    ship.OnEnterPhysics();
+    world.Fly(50);
+    const ParachuteRig& canopy = *world.parachute->parachutes.front().primary;
+    const Double3 place = WorldView::ToPlanet_Pos(canopy.canopyWorldPos);
+    EXPECT_NEAR(place.magnitude(), world.earth().radius, 0.1);
+    EXPECT_GT(Double3::Distance(place, ship.location->pos), canopy.WorldWidth() + 2);
+}
+
 TEST(Parachute, HangsAsBeforeAfterARestartAndFallsOffWhenCut) {
     Descent world;
     Rocket& ship = world.Drop("Capsule", 400, 5);

@@ -1,6 +1,7 @@
 #include "game/environment/site/LaunchSite.h"
 
 #include "engine/graphics/Light.h"
+#include "game/environment/site/SelectableBuilding.h"
 #include "game/environment/site/SiteOutline.h"
 #include "tests/engine/TestScene.h"
 
@@ -23,6 +24,24 @@ TEST_F(LaunchSiteTest, LaunchPlacesLieWhereMapsOfThePlanetShowThem) {
         const Transform& place = site.FindChild(id)->transform;
         EXPECT_LT(Double3::Distance(place.position(), position), 1e-6) << id << " " << place.position().ToString();
         EXPECT_LT(AngleBetween(place.rotation(), FromEuler(turn)), 1e-6) << id;
+    }
+}
+
+TEST_F(LaunchSiteTest, ABuildingIsKnownByItsWalls) {
+    const struct {
+        Double3 place;
+        const char* building;
+    } places[] = {{{-230, 100, 50}, "BuildingHall"},
+                  {{106, 40, -150}, "Lookout"},
+                  {{258, 20, 370}, "Hangars"},
+                  {{-230, 0, 0}, "none"},
+                  {{640, 10, -165}, "none"}};
+    SceneObject& site = LaunchSite::AddToHub(scene);
+    for (const auto& [place, building] : places) {
+        std::string found = "none";
+        for (const SelectableBuilding* one : site.GetAllBelow<SelectableBuilding>())
+            if (one->Holds(place)) found = one->object().name;
+        EXPECT_EQ(found, building) << place.ToString();
     }
 }
 
