@@ -2,6 +2,7 @@
 
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
+#include "engine/files/SafeWriter.h"
 #include "engine/log/Log.h"
 #include "game/core/GameInit.h"
 #include "game/core/Obs.h"
@@ -216,6 +217,7 @@ TEST(PartMenuSettings, RemembersMovesAndLeavesABrokenFileAlone) {
 TEST(Preferences, OutliveTheProgramAndPutABrokenFileAside) {
     const auto before = Files::Storage();
     const auto runAgain = [&] {  // a new run reads from disk
+        SafeWriter::Finish();
         Files::UseStorage(before / "elsewhere");
         Preferences::GetInt("", 0);
         Files::UseStorage(before);
