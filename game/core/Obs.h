@@ -10,6 +10,9 @@
 
 #include <optional>
 #include <string>
+#include <utility>
+
+#include <glm/geometric.hpp>
 
 #include "engine/fields/Fields.h"
 #include "engine/math/Double3.h"

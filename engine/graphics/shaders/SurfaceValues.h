@@ -4,6 +4,7 @@
 
 #include <array>
 #include <span>
+#include <unordered_map>
 
 #include "engine/graphics/GpuName.h"
 #include "engine/graphics/shaders/Shader.h"

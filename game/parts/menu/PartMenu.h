@@ -10,6 +10,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/math/Double3.h"
 #include "engine/scene/Component.h"
 #include "game/ui/dialogs/InfoMenu.h"
 
