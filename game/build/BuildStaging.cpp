@@ -119,9 +119,7 @@ struct BuildStaging::Rebuild {
     void StageAnew() {
         std::vector<const Entry*> all;
         for (const Entry& entry : entries) all.push_back(&entry);
-        Place(all, [&] {
-            for (const int place : old.emptyStages) InsertStage(std::min(place, count()));
-        });
+        Place(all, old.emptyStages);
         made.moveData = old.moveData;
         made.emptyStages = old.emptyStages;
     }
@@ -139,18 +137,17 @@ struct BuildStaging::Rebuild {
         }
         for (const Entry& entry : entries)
             if (IsNew(entry)) added.push_back(&entry);
-        Place(added);
+        Place(added, {});
         made.moveData = old.moveData;
         StagingOps::RecalculateMoveData(made);
     }
 
-    void Place(
-        const std::vector<const Entry*>& added, const std::function<void()>& beforeMoved = [] {}) {
+    void Place(const std::vector<const Entry*>& added, const std::vector<int>& emptyStages) {
         std::vector<const Entry*> automatic, moved;
         for (const Entry* entry : added) (entry->moved ? moved : automatic).push_back(entry);
         std::ranges::stable_sort(automatic, {}, &Entry::Order);
         for (const Entry* entry : automatic) PlaceAutomatic(*entry);
-        beforeMoved();
+        for (const int place : emptyStages) InsertStage(std::min(place, count()));
         std::ranges::stable_sort(moved, {},
                                  [&](auto* entry) { return std::pair(MovedAbove(*entry), entry->moved->offset); });
         for (const Entry* entry : moved) PlaceMoved(*entry);
