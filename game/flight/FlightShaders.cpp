@@ -1,0 +1,61 @@
+#include "game/flight/FlightShaders.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/graphics/Graphics.h"
+#include "engine/graphics/Material.h"
+#include "engine/graphics/shaders/Programs.h"
+#include "engine/scene/AtStart.h"
+#include "game/flight/FlightState.h"
+
+namespace {
+struct Look {
+    const char* shader;
+    std::vector<const char*> keywords{};
+};
+
+const Look looks[] = {
+    // Plants are still growing when the first picture is drawn.
+    {"GroundObject", {"MIRRORS"}},
+    // Lift-off
+    {"Flame"},
+    {"Particles"},
+    {"UI/FlatLine"},
+    // The map
+    {"MapBody"},
+    {"MapInfluence"},
+    {"MapLine"},
+    {"MapLine", {"DASHED"}},
+    {"MapLine", {"DOTTED"}},
+    {"TerrainGround", {"Map", "SHORE", "IncludeWater", "MIRRORS"}},
+    // Higher up
+    {"TerrainGround", {"MIRRORS"}},
+    {"Clouds", {"CENTER"}},
+    {"Clouds", {"TOP"}},
+    {"Clouds"},
+    // The way home
+    {"AeroAtlas"},
+    {"VisibleParts"},
+    {"SkirtIndices"},
+    {"DefaultSkirt"},
+    {"ReentrySkirt"},
+    {"Shock"},
+    {"Plasma"},
+    {"PlasmaSurface"},
+};
+
+// How many programs the card was given since the start
+AT_START {
+    FlightState::Add("shaders", [] { return Programs::made(); });
+};
+}
+
+void FlightShaders::MakeReady() {
+    if (!Graphics::IsRunning()) return;
+    Programs::lampsMayChange = true;  // fires light up, and the site at dusk
+    for (const Look& look : looks) {
+        Material material(look.shader);
+        for (const char* keyword : look.keywords) material.SetKeyword(keyword);
+        Programs::MakeReady(material);
+    }
+}
