@@ -15,8 +15,11 @@ struct Look {
 };
 
 const Look looks[] = {
-    // Plants are still growing when the first picture is drawn.
+    // Plants still grow when the first picture is drawn, and what the player points at is outlined.
     {"GroundObject", {"MIRRORS"}},
+    {"Silhouette"},
+    {"SilhouetteBent"},
+    {"Outline"},
     // Lift-off
     {"Flame"},
     {"Particles"},
@@ -42,6 +45,7 @@ const Look looks[] = {
     {"Shock"},
     {"Plasma"},
     {"PlasmaSurface"},
+    {"Underwater"},
 };
 
 // How many programs the card was given since the start
