@@ -66,6 +66,6 @@ private:
         bool operator==(const Whereabouts&) const = default;
     };
     static Whereabouts FindPlayer();
-    Whereabouts lastSeen;  // when the map was last open
+    Whereabouts lastSeen;                        // when the map was last open
     std::unique_ptr<MapOrbitPoint> pickedPoint;  // lives until the next one is picked
 };

@@ -21,7 +21,8 @@ constexpr float panSpeed = -3.5f;
 constexpr double surfaceTurnRate = 300;                 // degrees a second
 constexpr double nearDistance = 0.35, nearFocus = 1.3;  // radii: there, the ground is below
 
-// The focus rests in the middle of what the panels leave free. Two fingers push the picture aside; zooming brings it back.
+// The focus rests in the middle of what the panels leave free. Two fingers push the picture aside; zooming brings it
+// back.
 void MoveFraming(GameCamera& camera, const ScreenInputs& inputs, Vector2& rest) {
     const Vector2 before = std::exchange(rest, FreeArea::Middle());
     camera.targetFramingCenter += rest - before;

@@ -104,9 +104,9 @@ void MapEnvironment::DrawPlayerIcons() {
         const Trajectory* way = WayOf(player);
         const double far = player->location->Radius() * MapSpace::scale * 60 / soon;
         const double distance = Double3::Distance(icon.position(), eye) * InterfaceScale();
-        const double alpha =
-            isOwn ? 1  // wherever he is, he can be found
-            : way ? OrbitDrawer::GetOrbitAlpha(way->orbits.front(), 2 * soon) : Fade(1.2 * far, far, distance);
+        const double alpha = isOwn ? 1  // wherever he is, he can be found
+                             : way ? OrbitDrawer::GetOrbitAlpha(way->orbits.front(), 2 * soon)
+                                   : Fade(1.2 * far, far, distance);
         const float shade = 0.85f;
         icon.Show(isOwn ? Look::amber.WithAlpha(float(alpha)) : Colour(shade, shade, shade, float(alpha)),
                   iconSize * (isOwn     ? 1

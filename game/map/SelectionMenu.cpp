@@ -198,7 +198,8 @@ void SelectionMenu::OnLateFrame() {
     if (!pixel) return;
     // A point of an orbit is changed with an eye on what it circles.
     const MapOrbitPoint* point = SelectedPoint();
-    const auto planet = point ? MapSpace::ToScreen(MapSpace::ToMapPosition_Pos(*point->orbit.planet, {})) : std::nullopt;
+    const auto planet =
+        point ? MapSpace::ToScreen(MapSpace::ToMapPosition_Pos(*point->orbit.planet, {})) : std::nullopt;
     PlaceAt(*pixel, !planet || planet->x <= pixel->x);
     ShowRecoverButton(*shown);
 }

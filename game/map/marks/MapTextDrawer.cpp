@@ -14,7 +14,7 @@ namespace {
 constexpr float fadeDistance = 27;  // between two texts
 constexpr float lineHeight = 32, gap = 15;
 constexpr float closest = 4, aroundRing = 38;  // beside the ring of a burn
-constexpr float margin = 200;  // around the screen: what stands there may reach into it
+constexpr float margin = 200;                  // around the screen: what stands there may reach into it
 
 constexpr int highest = 9;  // of all priorities
 
@@ -139,7 +139,8 @@ float MapTextDrawer::Element::Margin() const { return !graphic && rank.clearBelo
 float MapTextDrawer::RoomFor(const Rect& text) const {
     float room = 1;
     for (const Element& element : elements)
-        if (!element.graphic || element.IsText()) room = std::min(room, MathUtility::RectDistance(text, element.rect) / element.Margin());
+        if (!element.graphic || element.IsText())
+            room = std::min(room, MathUtility::RectDistance(text, element.rect) / element.Margin());
     return room;
 }
 

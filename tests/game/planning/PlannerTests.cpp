@@ -73,15 +73,15 @@ TEST_F(PlannerTest, WhereTheWindowBeginsTheTargetComesBy) {
         {"a moon as fast as the ship", OverEquator(mars, 30e3, 4, newWorld), phobos.orbit, true},
         {"a vessel further up", OverEquator(earth, 30e3, 0, 0), Orbit(OverEquator(earth, 400e3, 2, 0)), true},
         {"a vessel further down", OverEquator(earth, 400e3, 0, 0), Orbit(OverEquator(earth, 30e3, 2.5, 0)), true},
-        {"from an orbit that isn't round", OverEquator(earth, 30e3, 0, 0, 0.1),
-         Orbit(OverEquator(earth, 600e3, 2, 0)), true},
+        {"from an orbit that isn't round", OverEquator(earth, 30e3, 0, 0, 0.1), Orbit(OverEquator(earth, 600e3, 2, 0)),
+         true},
         {"a vessel next to it", OverEquator(earth, 30e3, 0, 0), Orbit(OverEquator(earth, 40e3, 3, 0)), false},
     };
     for (const auto& [name, ship, target, isSoon] : cases) {
         SCOPED_TRACE(name);
         const Orbit current(ship);
-        const auto way = EncounterPlanner::FindTransferFromOrbit({ship.time, ship.time + current.period}, current,
-                                                                 target, 2500);
+        const auto way =
+            EncounterPlanner::FindTransferFromOrbit({ship.time, ship.time + current.period}, current, target, 2500);
         ASSERT_EQ(way.has_value(), isSoon);
         if (!way) continue;
         EXPECT_GE(way->orbitStartTime, ship.time);
