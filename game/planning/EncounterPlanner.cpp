@@ -30,8 +30,8 @@ double EncounterPlanner::GetPhaseOffset(double time, const Orbit& way, const Orb
 
 // Both go on turning until then: what counts is by how much the one is faster. Where a way isn't round, that changes on
 // it; so the moment is looked for in steps.
-std::optional<double> EncounterPlanner::FindDeparture(const Span& span, const Orbit& current, const Orbit& target,
-                                                      const WayAt& wayAt) {
+std::optional<double> EncounterPlanner::FindDeparture(const DepartureTimes& span, const Orbit& current,
+                                                      const Orbit& target, const WayAt& wayAt) {
     const bool sameTurn = Double3::Dot(current.localToWorldMatrix.Up(), target.localToWorldMatrix.Up()) > 0;
     const double targetTurn = sameTurn ? target.meanMotion : -target.meanMotion;  // radians a second
     const double again = 2 * pi / std::abs(current.meanMotion - targetTurn);      // seconds from one to the next
@@ -54,7 +54,7 @@ std::optional<double> EncounterPlanner::FindDeparture(const Span& span, const Or
     return time <= span.to ? std::optional(time) : std::nullopt;
 }
 
-std::optional<Orbit> EncounterPlanner::FindTransferFromOrbit(const Span& span, const Orbit& current,
+std::optional<Orbit> EncounterPlanner::FindTransferFromOrbit(const DepartureTimes& span, const Orbit& current,
                                                              const Orbit& target, double tolerance) {
     const auto wayAt = [&](double time) { return FindOrbitToTarget(current.GetLocation(time), target, tolerance); };
     const auto time = FindDeparture(span, current, target, wayAt);

@@ -14,13 +14,14 @@ std::optional<Orbit> FindOrbitToTarget(const Location& start, const Orbit& targe
 double GetPhaseOffset(double time, const Orbit& way, const Orbit& target);
 
 // When to leave `current` so that the target comes by in time: the first moment of a span. None: not within it.
-struct Span {
+struct DepartureTimes {
     double from, to;
 };
 using WayAt = std::function<std::optional<Orbit>(double time)>;  // to the target's orbit, from then on
-std::optional<double> FindDeparture(const Span& span, const Orbit& current, const Orbit& target, const WayAt& wayAt);
+std::optional<double> FindDeparture(const DepartureTimes& span, const Orbit& current, const Orbit& target,
+                                    const WayAt& wayAt);
 // The way that begins then
-std::optional<Orbit> FindTransferFromOrbit(const Span& span, const Orbit& current, const Orbit& target,
+std::optional<Orbit> FindTransferFromOrbit(const DepartureTimes& span, const Orbit& current, const Orbit& target,
                                            double tolerance);
 
 // To the target itself, which arrives at the same time; the way ends there

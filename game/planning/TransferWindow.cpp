@@ -137,7 +137,7 @@ private:
     }
 
     // The next turn, and as much of the last one as a window that has begun may be long
-    EncounterPlanner::Span Ahead(const Orbit& on, double arc) const {
+    EncounterPlanner::DepartureTimes Ahead(const Orbit& on, double arc) const {
         return {here.time - on.period * arc / (2 * pi), here.time + on.period};
     }
     // What is left of it: who plans a burn in a part that has gone by would leave a turn too late.
