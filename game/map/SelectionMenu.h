@@ -7,6 +7,7 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/planets/MapObjects.h"
+#include "game/ui/screens/PopupManager.h"
 
 class ImageElement;
 class InfoMenu;
@@ -16,12 +17,14 @@ class RectTransform;
 class TextElement;
 class UIButton;
 
-class SelectionMenu : public Component {
+class SelectionMenu : public Component, public IPopup {
 public:
     static inline Selectable_Local selected_World, selected_Map;
     static SelectionMenu& AddTo(RectTransform& hud);
 
     static void Deselect();  // in the view that shows
+    void Close() override { Deselect(); }
+    bool IsOpen() const override;  // also where a burn's own editor shows in its place
 
     // What becomes of a vessel, an astronaut or a flag
     struct RecoverState {
@@ -40,7 +43,7 @@ private:
     void FitWidth() const;
     void ShowRecoverButton(const ISelectable& one);
     void OpenInfo(const std::function<void(InfoMenu&)>& draw);
-    void PlaceAt(Vector2 pixel) const;
+    void PlaceAt(Vector2 pixel, bool toRight) const;
     static std::optional<Vector2> FindOnScreen(ISelectable& one);  // none: behind the camera
     MapOrbitPoint* SelectedPoint() const;
     Player* SelectedPlayer() const;
@@ -55,7 +58,7 @@ private:
     void OnPlanetInfo();
     void OnOrbitInfo();
 
-    Ref<ISelectable> shown;  // none for manoeuvre nodes: they have an editor of their own
+    Ref<ISelectable> shown;
     Ref<RectTransform> menuHolder, panel;
     Ref<ImageElement> icon;
     Ref<TextElement> selectedName;
