@@ -60,7 +60,8 @@ bool SceneDrawing::Run(RenderTexture* screen) {
     Kept().colours.Draw(0, DrawQueue::transparent);
     DrawSky();
     Kept().colours.Draw(DrawQueue::transparent, INT_MAX);
-    if (!isContinued || !Outline::All().empty() || camera.object().Get<ImageEffect>()) target.Resolve();
+    const bool isFinal = !isContinued || camera.target;
+    if (isFinal || !Outline::All().empty() || camera.object().Get<ImageEffect>()) target.Resolve();
     const bool finished = ApplyEffects(screen);
     DrawOutlines(camera, finished ? *screen : target);
     return finished;
