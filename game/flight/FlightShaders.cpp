@@ -31,6 +31,7 @@ const Look looks[] = {
     {"MapLine", {"DASHED"}},
     {"MapLine", {"DOTTED"}},
     {"TerrainGround", {"Map", "SHORE", "IncludeWater", "MIRRORS"}},
+    {"TerrainGround", {"Map", "MIRRORS"}},
     // Higher up
     {"TerrainGround", {"MIRRORS"}},
     {"Clouds", {"CENTER"}},
@@ -52,14 +53,20 @@ const Look looks[] = {
 AT_START {
     FlightState::Add("shaders", [] { return Programs::made(); });
 };
+
+void Make(const char* shader, const std::vector<const char*>& keywords) {
+    Material material(shader);
+    for (const char* keyword : keywords) material.SetKeyword(keyword);
+    Programs::MakeReady(material);
+}
 }
 
 void FlightShaders::MakeReady() {
     if (!Graphics::IsRunning()) return;
     Programs::lampsMayChange = true;  // fires light up, and the site at dusk
-    for (const Look& look : looks) {
-        Material material(look.shader);
-        for (const char* keyword : look.keywords) material.SetKeyword(keyword);
-        Programs::MakeReady(material);
-    }
+    for (const Look& look : looks) Make(look.shader, look.keywords);
+    // Any ground may come into view that nobody has painted yet.
+    for (const char* region : {"", "Center", "Top"})
+        for (const char* landmarks : {"", "Landmarks"})
+            for (const char* layer : {"", "AlphaMod"}) Make("TerrainGeneration", {region, landmarks, layer});
 }
