@@ -103,7 +103,6 @@ void BodyState::SetCentre(const Double3& wanted) {
     const btVector3 step = ToBullet(moved);
     centre = wanted;
     centreMoved += step;
-    solved.activate();
     shape.updateChildTransform(0, ToBullet(-centre, NoRotation()), true);
     const btTransform place = solved.getCenterOfMassTransform();
     solved.setLinearVelocity(solved.getLinearVelocity() + solved.getAngularVelocity().cross(place.getBasis() * step));

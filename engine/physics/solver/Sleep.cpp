@@ -3,6 +3,7 @@
 namespace {
 constexpr int patience = 60;        // steps
 constexpr double noticed = 0.0005;  // m/s and rad/s that a push gives in one step
+constexpr double shifted = 0.001;   // metres
 
 bool AreAlike(const btVector3& a, const btVector3& b) { return (a - b).length2() < noticed * noticed; }
 
@@ -17,14 +18,17 @@ struct Waker final : btBroadphaseAabbCallback {
 void WakePushed(const btAlignedObjectArray<btRigidBody*>& bodies, double seconds) {
     for (int i = 0; i < bodies.size(); ++i) {
         btRigidBody& body = *bodies[i];
-        Standing& standing = static_cast<BodyState*>(body.getUserPointer())->standing;
+        BodyState& state = *static_cast<BodyState*>(body.getUserPointer());
+        Standing& standing = state.standing;
         const btVector3 push = body.getLinearVelocity() + body.getTotalForce() * (body.getInvMass() * seconds);
         const btVector3 turn =
             body.getAngularVelocity() + body.getInvInertiaTensorWorld() * body.getTotalTorque() * seconds;
-        if (!AreAlike(push, standing.push) || !AreAlike(turn, standing.turn)) body.activate();
+        const bool isShifted = (state.centre - standing.centre).IsLongerThan(shifted);
+        if (isShifted || !AreAlike(push, standing.push) || !AreAlike(turn, standing.turn)) body.activate();
         if (!body.isActive()) continue;
         standing.push = push;
         standing.turn = turn;
+        standing.centre = state.centre;
     }
 }
 
