@@ -296,7 +296,7 @@ TEST_F(FlightUITest, APartIsLetGoOfWhenItIsLost) {
     Part &first = *rocket.jointGroup.parts.front(), &last = *rocket.jointGroup.parts.back();
     selection.ToggleSelectedPart(&last, false);
     EXPECT_TRUE(selection.partMenu->IsOpen());
-    last.DestroyPart(false, true, false, DestroyReason::Intentional);
+    last.DestroyPart(DestroyReason::Intentional, {.playEffect = false});
     EXPECT_FALSE(selection.partMenu->IsOpen());
     selection.ToggleSelectedPart(&first, false);
     PlayerController::SetPlayer(nullptr);
@@ -307,7 +307,7 @@ TEST_F(FlightUITest, APartIsLetGoOfWhenItIsLost) {
 TEST_F(FlightUITest, WhoseCrewDiedIsToldSoAlsoWhenAWreckIsLeft) {
     Part& cabin = *rocket.jointGroup.parts.front();
     cabin.object().Get<CrewModule>()->seats.front().SetAstronaut("Amara", 1);
-    cabin.DestroyPart(false, true, false, DestroyReason::TerrainCollision);
+    cabin.DestroyPart(DestroyReason::TerrainCollision, {.playEffect = false});
     world.Fly(3.5);
     EXPECT_TRUE(PlayerController::ActivePlayer());
     EXPECT_THAT(Canvas::VisibleTexts(), Contains("An astronaut has died."));
@@ -371,6 +371,7 @@ TEST_F(FlightUITest, APlannedBurnIsFlownAndFinished) {
     EXPECT_TRUE(world.FlyUntil(isAimed, 60));
     world.FlyUntil([&] { return TimewarpManager::WorldTime() > time - 1; }, 60);
     EXPECT_THAT(Canvas::VisibleTexts(), Contains("20.0m/s DeltaV"));
+    ManeuverNode& later = rocket.maneuvers.InsertNode(*rocket.GetTrajectory().GetOrbit(time), time + 900, nullptr);
 
     EngineModule& engine = *rocket.GetModules<EngineModule>().front();
     engine.SetEngineOn(true);
@@ -378,7 +379,6 @@ TEST_F(FlightUITest, APlannedBurnIsFlownAndFinished) {
     rocket.throttle.throttleOn = true;
     EXPECT_TRUE(world.FlyUntil([&] { return left() < 0.5; }, 20)) << left();
     rocket.throttle.throttleOn = false;
-    ManeuverNode& later = rocket.maneuvers.InsertNode(*rocket.GetTrajectory().GetOrbit(time), time + 900, nullptr);
     world.Fly(0.1);
     Tap("confirm");
     MapManeuvers::RunUpdate();
