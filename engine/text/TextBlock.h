@@ -35,6 +35,7 @@ public:
     // Finds the glyphs. Break the text into lines next.
     void Set(MarkedText text, const Font& font);
     // `wrap` begins a new line where the width is used up; else `dots` end lines that are too long in "...".
+    // Letters get a little smaller where that saves a word.
     void Break(float width, bool wrap, bool dots);
 
     std::vector<Letter> letters;

@@ -7,6 +7,7 @@
 #include "game/core/scene/HiResScreenshot.h"
 #include "game/flight/cameras/PostProcessPasses.h"
 #include "game/flight/cameras/UnderwaterEffect.h"
+#include "game/flight/cameras/WalkerInSight.h"
 
 COMPONENT(WorldCameras)
 
@@ -31,6 +32,7 @@ WorldCameras& WorldCameras::AddTo(Scene& scene) {
     near.object().Add<HiResScreenshot>();
     PostProcessPasses& passes = near.object().Add<PostProcessPasses>();  // before the grading
     near.object().Add<UnderwaterEffect>([&](UnderwaterEffect& water) { water.postProcess = passes; });
+    near.object().Add<WalkerInSight>();
     near.object().Add<BloomColorGrading>([](BloomColorGrading& film) {
         film.bloomThreshold = 2.2f;  // flames and the sun glow, white paint doesn't
         film.bloomIntensity = 0.3f;

@@ -13,6 +13,7 @@
 #include "game/flight/cameras/PostProcessPasses.h"
 #include "game/flight/cameras/UnderwaterEffect.h"
 #include "game/flight/cameras/WorldCameras.h"
+#include "game/map/SelectionMenu.h"
 #include "game/map/burns/MapManeuvers.h"
 #include "game/parts/crew/CrewModule.h"
 #include "game/parts/engines/EngineModule.h"
@@ -22,7 +23,7 @@
 #include "game/ui/Make.h"
 #include "game/ui/screens/ScreenManager.h"
 #include "game/world/DestroyReason.h"
-#include "tests/game/world/TestWorld.h"
+#include "tests/game/flight/FlightScreen.h"
 
 namespace {
 using testing::Contains;
@@ -36,17 +37,9 @@ class FlightUITest : public testing::Test {
 protected:
     FlightUITest() {
         Frame::services.readInput = Input::Read;
-        Frame::services.layOut = Canvas::LayOut;
         script.Resize(1800, 1000);
         StorageRoots::DeleteNotification(stageHint, NotificationScope::Global);
-        world.Fly(0.1);
-        MenuScreen& screen = Make::Screen(Canvas::New(world.scene).rect(), "Flight");
-        screen.pauseWhileOpen = false;
-        GameManager::main->mainScreen = screen;
-        GameManager::main->ui = screen.object().Add<FlightUI>();
-        world.scene.Add("Screens").Add<ScreenManager>().Initialize(screen);
-        PlayerController::SetPlayer(&rocket);
-        world.Fly(0.1);
+        OpenFlightScreen(world, rocket);
     }
 
     void Hold(int key, double seconds) {
@@ -268,6 +261,26 @@ TEST_F(FlightUITest, ThePauseMenuStopsTimeAndKeys) {
     EXPECT_GT(TimewarpManager::main->worldTime, before + 0.9);
 }
 
+TEST_F(FlightUITest, EscapeClosesWhatIsOpenBeforeItPauses) {
+    const auto paused = Contains("Resume");
+    WorldPartSelection& selection = *GameManager::main->gameSelect;
+    selection.ToggleSelectedPart(rocket.jointGroup.parts.front(), false);
+    SelectionMenu::selected_World = Ref<ISelectable>(world.earth());
+    const auto pressEscape = [&] {
+        script.SetKey(Key::Escape, true);
+        Frame::Run(0.02);
+        GameManager::main->ui->OpenPauseMenuOnBackButton();
+        script.SetKey(Key::Escape, false);
+        world.Fly(0.1);
+    };
+    pressEscape();
+    EXPECT_FALSE(selection.selectedPart);
+    EXPECT_FALSE(SelectionMenu::selected_World.Value());
+    EXPECT_THAT(Canvas::VisibleTexts(), Not(paused));
+    pressEscape();
+    EXPECT_THAT(Canvas::VisibleTexts(), paused);
+}
+
 TEST_F(FlightUITest, WhatCannotBeDoneNowSaysWhy) {
     Tap("prograde");
     EXPECT_THAT(Canvas::VisibleTexts(), Contains("Cannot lock SAS direction while stationary"));
@@ -283,7 +296,7 @@ TEST_F(FlightUITest, APartIsLetGoOfWhenItIsLost) {
     Part &first = *rocket.jointGroup.parts.front(), &last = *rocket.jointGroup.parts.back();
     selection.ToggleSelectedPart(&last, false);
     EXPECT_TRUE(selection.partMenu->IsOpen());
-    last.DestroyPart(false, true, false, DestroyReason::Intentional);
+    last.DestroyPart(DestroyReason::Intentional, {.playEffect = false});
     EXPECT_FALSE(selection.partMenu->IsOpen());
     selection.ToggleSelectedPart(&first, false);
     PlayerController::SetPlayer(nullptr);
@@ -294,7 +307,7 @@ TEST_F(FlightUITest, APartIsLetGoOfWhenItIsLost) {
 TEST_F(FlightUITest, WhoseCrewDiedIsToldSoAlsoWhenAWreckIsLeft) {
     Part& cabin = *rocket.jointGroup.parts.front();
     cabin.object().Get<CrewModule>()->seats.front().SetAstronaut("Amara", 1);
-    cabin.DestroyPart(false, true, false, DestroyReason::TerrainCollision);
+    cabin.DestroyPart(DestroyReason::TerrainCollision, {.playEffect = false});
     world.Fly(3.5);
     EXPECT_TRUE(PlayerController::ActivePlayer());
     EXPECT_THAT(Canvas::VisibleTexts(), Contains("An astronaut has died."));
