@@ -82,7 +82,7 @@ Rect ListSheet::RoomForMessages() const {
         std::ranges::count_if(header->object().children(), [](const SceneObject* one) { return one->Get<UIButton>(); });
     const float left = 2 * Look::margin + title->PreferredWidth() + Look::margin,
                 right = sheet.x - 2 * Look::margin - float(keys) * Look::touch;
-    if (right - left >= least) return {left, Look::margin, right - left, headerHeight - rowGap};
+    if (right - left >= least) return {left, 0, right - left, headerHeight - rowGap};
     const float below = foot ? foot->height() + rowGap : 0;
     return {2 * Look::margin, sheet.y - Look::margin - below - headerHeight, sheet.x - 4 * Look::margin, headerHeight};
 }
