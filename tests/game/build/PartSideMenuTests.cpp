@@ -63,7 +63,8 @@ TEST_F(PartSideMenuTest, WhatIsPaintedStaysInView) {
         ASSERT_TRUE(key);
         const Transform& tank = bay.Find("Medium_Tank")->transform();
         for (const double side : {-1.25, 1.25})
-            EXPECT_GT(bay.OnScreen(tank.PointToWorld({side, 1, 0})).x, key->element->Get<RectTransform>()->WorldRect().right());
+            EXPECT_GT(bay.OnScreen(tank.PointToWorld({side, 1, 0})).x,
+                      key->element->Get<RectTransform>()->WorldRect().right());
     }
 }
 
