@@ -31,7 +31,7 @@ TextElement& AddDeltaV(RectTransform& parent, const Colour& colour) {
 }
 
 TextElement& AddLine(RectTransform& panel, float top) {
-    TextElement& text = Make::Figures(panel, "", Look::small);
+    TextElement& text = Make::Figures(panel, "", Look::tiny);
     text.rect().SetAnchors({0, 1}, {1, 1});
     text.rect().SetPivot(Corner::top);
     text.rect().SetSizeDelta({-2 * Look::margin, lineHeight});

@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/files/Files.h"
+#include "game/settings/DevToggles.h"
 #include "game/time/Mornings.h"
 #include "game/time/TimewarpManager.h"
 #include "game/time/TimewarpTo.h"
@@ -111,6 +112,15 @@ TEST(Planetarium, AMorningComesWhereverOneStands) {
             EXPECT_TRUE(sky.IsInTheEast("Sun", morning));
         }
     }
+}
+
+TEST(Planetarium, DevelopersCanTakeTheAirAway) {
+    const Double3 low{0, 0, -Planetarium(planetFolder).originPlanet->radius};
+    for (const bool off : {false, true}) {
+        DevToggles::disableAtmospheres.value = off;
+        EXPECT_EQ(Planetarium(planetFolder).originPlanet->GetAirDensity(low) == 0, off);
+    }
+    DevToggles::disableAtmospheres.value = false;
 }
 
 TEST(Planetarium, PutsMoonsBesideTheirPlanets) {
