@@ -139,7 +139,8 @@ void BurnDrawer::DrawBar(Player& player, Burn& burn) {
     if (warpToButton->object().activeSelf() != canWarp) warpToButton->object().SetActive(canWarp);
     deltaVBar->SetWidth(barWidth * BarFill(remaining, planned));
     deltaV_Text_Black->text = deltaV_Text_White->text = burn.GetRemainingDeltaVText() + " DeltaV";
-    timeText->text = RichText::ToDimText("Maneuver in:  ") + Units::ToCountdownString(toStart, true, true);
+    timeText->text =
+        RichText::ToDimText(Loc::Maneuver_In().ToString() + "  ") + Units::ToCountdownString(toStart, true, true);
     burnTimeText->text = RichText::ToDimText(Loc::Estimate_Burn_Time().ToString() + ":  ") +
                          Units::ToTimeString(Burn::GetBurnDuration(remaining), true, true);
     const bool isDone = IsDone(remaining, planned);
