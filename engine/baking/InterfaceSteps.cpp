@@ -16,6 +16,8 @@ void BakeIcon(BakeJob& job) {
     if (!(file << packed).flush()) throw std::runtime_error("can't write " + job.result.string());
 }
 
+void BakePicture(BakeJob& job) { RunTool({"rsvg-convert", "--output", job.result, job.source}); }
+
 void BakeFont(BakeJob& job) {
     const std::string text = Files::ReadText(job.source);
     const std::filesystem::path file = text.substr(0, text.find_first_of("\r\n"));

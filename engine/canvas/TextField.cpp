@@ -43,6 +43,7 @@ void TextField::BeginEditing() {
     edited = this;
     editing = true;
     Input::SetTextEdited(true);
+    WindowInput::BeginTyping();
     before = editor.text = text;
     editor.SelectAll();
     lastChange = Clock::unscaledTime;
@@ -53,6 +54,7 @@ void TextField::EndEditing() {
     editing = isDragging = false;
     edited = nullptr;
     Input::SetTextEdited(false);
+    WindowInput::EndTyping();
     ShowCaret();
     onEndEdit(text);
 }
@@ -128,6 +130,7 @@ void TextField::ReadPointer() {
 void TextField::OnLateFrame() {
     ShowText();
     ShowCaret();
+    if (editing) WindowInput::ShowField(object().Get<RectTransform>()->WorldRect());
 }
 
 void TextField::ShowText() { line->text = text; }

@@ -21,7 +21,7 @@ struct Touch {
 
 class Input {
 public:
-    static const std::vector<Touch>& touches();  // only phones report any
+    static const std::vector<Touch>& touches();  // on touch screens
     static Vector2 mousePosition();
     static float wheel();  // notches, forward is positive
 

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <cmath>
 #include <map>
 
@@ -50,12 +51,50 @@ int KeyOf(const SDL_Keysym& key) {
     return found == others.end() ? Key::None : found->second;
 }
 
+// The window's own units, in which it tells of the mouse: dense screens have more pixels.
+Vector2 PixelsPerUnit(SDL_Window* window) {
+    glm::ivec2 units = Window::size();
+    if (window) SDL_GetWindowSize(window, &units.x, &units.y);
+    return Vector2(Window::size()) / Vector2(units);
+}
+
 // Positions of the window's own units from the upper left, in pixels from the lower left.
 Vector2 Pixels(float x, float y) {
-    const glm::ivec2 pixels = Window::size();
-    int width = pixels.x, height = pixels.y;
-    if (SDL_Window* window = SDL_GetMouseFocus()) SDL_GetWindowSize(window, &width, &height);
-    return {x * pixels.x / width, pixels.y - y * pixels.y / height};
+    const Vector2 place = Vector2(x, y) * PixelsPerUnit(SDL_GetMouseFocus());
+    return {place.x, float(Window::size().y) - place.y};
+}
+
+// Fingers
+
+std::map<std::pair<SDL_TouchID, SDL_FingerID>, int> fingers;  // that are down; the game counts them from 0
+
+int FreeNumber() {
+    int number = 0;
+    while (std::any_of(fingers.begin(), fingers.end(), [&](const auto& one) { return one.second == number; })) ++number;
+    return number;
+}
+
+// The fingers on a laptop's trackpad move the mouse.
+bool IsScreen(SDL_TouchID device) {
+    const SDL_TouchDeviceType type = SDL_GetTouchDeviceType(device);
+    return type != SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE && type != SDL_TOUCH_DEVICE_INDIRECT_RELATIVE;
+}
+
+void HearFinger(const SDL_TouchFingerEvent& event) {
+    const std::pair name(event.touchId, event.fingerId);
+    if (event.type == SDL_FINGERDOWN && IsScreen(event.touchId)) fingers.emplace(name, FreeNumber());
+    const auto finger = fingers.find(name);
+    if (finger == fingers.end()) return;  // also one that was down when the window lost the focus
+    const Vector2 size(Window::size());
+    if (event.type != SDL_FINGERUP)
+        return InputDevices::Real().Touch(finger->second, {event.x * size.x, (1 - event.y) * size.y});
+    InputDevices::Real().Lift(finger->second);
+    fingers.erase(finger);
+}
+
+void ForgetFingers() {
+    for (const auto& [name, number] : fingers) InputDevices::Real().Lift(number, true);
+    fingers.clear();
 }
 
 // Gamepads
@@ -141,6 +180,9 @@ void Hear(const SDL_Event& event) {
             devices.TurnWheel(event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -event.wheel.preciseY
                                                                               : event.wheel.preciseY);
             break;
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP: HearFinger(event.tfinger); break;
         case SDL_CONTROLLERDEVICEADDED: Connect(event.cdevice.which); break;
         case SDL_CONTROLLERDEVICEREMOVED: Disconnect(event.cdevice.which); break;
         case SDL_CONTROLLERAXISMOTION: ReadAxes(SDL_GameControllerFromInstanceID(event.caxis.which)); break;
@@ -150,7 +192,7 @@ void Hear(const SDL_Event& event) {
             ReadAxes(SDL_GameControllerFromInstanceID(event.cbutton.which));
             break;
         case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) devices.ReleaseAll();
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) devices.ReleaseAll(), ForgetFingers();
             break;
     }
 }
@@ -158,10 +200,26 @@ void Hear(const SDL_Event& event) {
 
 void WindowInput::Start() {
     SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
-    SDL_StartTextInput();
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse as well
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    EndTyping();  // it begins with the window
     Window::onEvent = Hear;
     InputDevices::Real().Resize(Window::size().x, Window::size().y);
     Input::Read();  // what is built before the first frame can ask for the size of the screen
+}
+
+void WindowInput::BeginTyping() { SDL_StartTextInput(); }
+void WindowInput::EndTyping() { SDL_StopTextInput(); }
+
+void WindowInput::ShowField(const Rect& pixels) {
+    static SDL_Rect shown{};
+    const Vector2 unit = PixelsPerUnit(SDL_GetKeyboardFocus());
+    const SDL_Rect place{int(pixels.x / unit.x), int((float(Window::size().y) - pixels.top()) / unit.y),
+                         int(pixels.width / unit.x), int(pixels.height / unit.y)};
+    if (SDL_RectEquals(&place, &shown)) return;
+    shown = place;
+    SDL_SetTextInputRect(&shown);
 }
 
 std::string WindowInput::Clipboard() {

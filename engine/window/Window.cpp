@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "engine/frame/Frame.h"
+#include "engine/graphics/textures/Image.h"
 #include "engine/log/Log.h"
 
 std::function<void(const SDL_Event&)> Window::onEvent;
@@ -83,6 +84,17 @@ void Window::Close() {
     SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     window = nullptr;
+}
+
+void Window::SetIcon(const Image& picture) {
+    std::vector<glm::u8vec4> rows;  // the highest first
+    for (int y = picture.height - 1; y >= 0; --y)
+        rows.insert(rows.end(), &picture.At(0, y), &picture.At(0, y) + picture.width);
+    SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(rows.data(), picture.width, picture.height, 32,
+                                                           picture.width * 4, SDL_PIXELFORMAT_RGBA32);
+    if (!icon) return;
+    SDL_SetWindowIcon(window, icon);  // copies it
+    SDL_FreeSurface(icon);
 }
 
 bool Window::IsOpen() { return window; }

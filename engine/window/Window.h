@@ -7,6 +7,7 @@
 
 #include <glm/vec2.hpp>
 
+struct Image;
 union SDL_Event;
 
 class Window {
@@ -19,6 +20,7 @@ public:
     static void Open(const Options& options);                     // throws with the reason when there is no way to draw
     [[noreturn]] static void RefuseCard(const std::string& why);  // throws what a player can do; the log tells why
     static void Close();
+    static void SetIcon(const Image& picture);
     static bool IsOpen();
     static bool IsHidden();
 

@@ -12,6 +12,7 @@ std::string NoMoreInputs(BakeJob&) { return {}; }
 
 const std::vector<BakeStep> steps = {
     {"icons", ".svg", ".icon", BakeIcon},
+    {"window", ".svg", ".png", BakePicture},
     {"fonts", ".font", ".font", BakeFont},
     {"terrain/grounds", ".json", "", BakeGrounds, 1, NoMoreInputs},
     {"terrain/heights", ".json", "", BakeHeightTiles, 2, NoMoreInputs},

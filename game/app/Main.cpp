@@ -12,6 +12,7 @@
 #include "engine/frame/Frame.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/effects/Overlay.h"
+#include "engine/graphics/textures/Image.h"
 #include "engine/input/Input.h"
 #include "engine/input/WindowInput.h"
 #include "engine/log/Log.h"
@@ -52,6 +53,7 @@ void OpenWindow(const Options& options) {
     const char* noDisplay = "There is no display here. To play without one, by script: --headless";
     if (!options.headless && !HasDisplay()) throw std::runtime_error(noDisplay);
     Window::Open({.size = {options.width, options.height}, .hidden = options.headless});
+    Window::SetIcon(Image::Read(Files::Content() / "window.png"));
     GraphicsSettings::windowIsGiven = options.hasSize;
     if (!options.headless && Window::IsHidden()) throw std::runtime_error(noDisplay);  // it didn't answer
 }

@@ -86,11 +86,12 @@ void Hold(int id, Vector2 position) {
     if (isLongClick && element) element->OnLongClick({position});
 }
 
-void Release(int id, Vector2 position) {
+void Release(int id, Vector2 position, bool cancelled = false) {
     const Pointer* pointer = Find(id);
     if (!pointer) return;
     const Element element = pointer->element;
-    const bool inPlace = !pointer->IsAwayFromStart(position), isShort = pointer->IsShort(), stayed = !pointer->hasMoved;
+    const bool inPlace = !cancelled && !pointer->IsAwayFromStart(position), isShort = pointer->IsShort(),
+               stayed = !pointer->hasMoved;
     std::erase_if(pointers, [&](const Pointer& one) { return one.id == id; });
     if (element) element->OnUp({position, inPlace && isShort, inPlace && stayed && !isShort});
 }
@@ -98,7 +99,7 @@ void Release(int id, Vector2 position) {
 void ReadTouches() {
     for (const Touch& touch : Input::touches()) {
         if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled) {
-            Release(touch.id, touch.position);
+            Release(touch.id, touch.position, touch.phase == TouchPhase::Cancelled);
             continue;
         }
         if (touch.phase == TouchPhase::Began) Press(touch.id, touch.position);

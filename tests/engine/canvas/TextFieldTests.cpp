@@ -1,6 +1,7 @@
 #include "engine/canvas/TextField.h"
 
 #include "tests/engine/canvas/PlayedScreen.h"
+#include "tests/engine/input/WindowEvents.h"
 
 namespace {
 class TextFieldTest : public PlayedScreen {
@@ -35,6 +36,16 @@ TEST_F(TextFieldTest, TakesTypingOnlyWhileItIsEdited) {
     RunFrames(1);
     EXPECT_FALSE(Input::IsTextEdited());
     EXPECT_EQ(ends, std::vector<std::string>{"<b>Moon"});
+}
+
+// Else dead keys and input methods would swallow the keys that steer.
+TEST_F(TextFieldTest, TheWindowWritesTextOnlyWhileItIsEdited) {
+    WindowEvents window({1800, 900});
+    EXPECT_FALSE(SDL_IsTextInputActive());
+    field.BeginEditing();
+    EXPECT_TRUE(SDL_IsTextInputActive());
+    field.EndEditing();
+    EXPECT_FALSE(SDL_IsTextInputActive());
 }
 
 TEST_F(TextFieldTest, EscapeBringsTheOldTextBack) {

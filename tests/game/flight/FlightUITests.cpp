@@ -22,7 +22,7 @@
 #include "game/ui/Make.h"
 #include "game/ui/screens/ScreenManager.h"
 #include "game/world/DestroyReason.h"
-#include "tests/game/world/TestWorld.h"
+#include "tests/game/flight/FlightScreen.h"
 
 namespace {
 using testing::Contains;
@@ -36,17 +36,9 @@ class FlightUITest : public testing::Test {
 protected:
     FlightUITest() {
         Frame::services.readInput = Input::Read;
-        Frame::services.layOut = Canvas::LayOut;
         script.Resize(1800, 1000);
         StorageRoots::DeleteNotification(stageHint, NotificationScope::Global);
-        world.Fly(0.1);
-        MenuScreen& screen = Make::Screen(Canvas::New(world.scene).rect(), "Flight");
-        screen.pauseWhileOpen = false;
-        GameManager::main->mainScreen = screen;
-        GameManager::main->ui = screen.object().Add<FlightUI>();
-        world.scene.Add("Screens").Add<ScreenManager>().Initialize(screen);
-        PlayerController::SetPlayer(&rocket);
-        world.Fly(0.1);
+        OpenFlightScreen(world, rocket);
     }
 
     void Hold(int key, double seconds) {

@@ -47,6 +47,14 @@ TEST_F(UIButtonTest, TellsTapsFromPressesAndDrags) {
     EXPECT_TRUE(background->inputStart.empty());
 }
 
+TEST_F(UIButtonTest, AFingerThatTheSystemTakesAwayIsNoClick) {
+    Record(AddButton({0, 0}));
+    Touch(place);
+    script.Lift(0, true);
+    RunFrames(1);
+    EXPECT_THAT(told, ElementsAre("down", "up"));
+}
+
 TEST_F(UIButtonTest, ASlowPressIsAClickUnlessItMovesOrLiftsTheButton) {
     UIButton& button = AddButton({0, 0});
     int clicks = 0;
