@@ -12,11 +12,14 @@ namespace {
 constexpr float lineHeight = 1.2f;  // in all fonts alike, so that nothing jumps when figures change theirs
 constexpr float tabStops = 1.5f;    // as far apart
 constexpr float smallest = 0.7f;    // that letters get so that a word or line stays whole
+constexpr float small = 0.85f;      // that letters get so that a line needs no dots
 
 bool IsIdeograph(char32_t letter) {
     return (letter >= 0x2E80 && letter < 0xAC00) || (letter >= 0xF900 && letter < 0xFB00) ||
            (letter >= 0xFF00 && letter < 0xFFF0) || letter >= 0x20000;
 }
+
+bool IsKatakana(char32_t letter) { return letter > 0x30A0 && letter < 0x3100 && letter != U'・'; }
 
 // Between these two, a line may end.
 bool MayBreak(char32_t before, char32_t after) {
@@ -25,6 +28,7 @@ bool MayBreak(char32_t before, char32_t after) {
         neverLast = U"（「『【〈《〔(";
     if (after == ' ' || neverFirst.find(after) != std::u32string_view::npos) return false;
     if (neverLast.find(before) != std::u32string_view::npos) return false;
+    if (IsKatakana(before) && IsKatakana(after)) return false;  // foreign words: エンジン
     return before == ' ' || before == '\t' || before == '-' || IsIdeograph(before) || IsIdeograph(after);
 }
 
@@ -89,7 +93,7 @@ void TextBlock::Set(MarkedText text, const Font& newFont) {
 void TextBlock::Break(float width, bool wrap, bool dots, bool shrinks) {
     letters = shaped;
     lines.clear();
-    const bool fitsWhole = shrinks && widest * smallest <= width;
+    const bool fitsWhole = widest * (shrinks ? smallest : dots && !wrap ? small : 1) <= width;
     const float longest = fitsWhole ? widest : wrap ? WidestWord(letters, marked) : 0;
     if (longest > width && longest * smallest <= width) Resize(letters, width / longest);
     const float room = wrap ? width : std::numeric_limits<float>::max();

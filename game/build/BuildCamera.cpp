@@ -4,15 +4,16 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/input/Input.h"
+#include "game/build/BayFloor.h"
 #include "game/flight/cameras/GameCamera.h"
 #include "game/ui/screens/ScreenInputs.h"
 
 COMPONENT(BuildCamera)
 
 namespace {
-constexpr double standingHeight = 35, lyingHeight = 12, lyingMiddle = 66;  // of the focus, metres
-constexpr double lowest = 5, highest = 125, longest = 132;
-constexpr float clearMovement = 0.05f;  // of the screen's width
+constexpr double standingHeight = 7, lyingHeight = 12, lyingMiddle = 66;  // of the focus, metres
+constexpr double lowest = 1, highest = 125, longest = 132;                // the heights above the floor
+constexpr float clearMovement = 0.05f;                                    // of the screen's width
 }
 
 void BuildCamera::Initialize(ScreenInputs& inputs) {
@@ -21,7 +22,7 @@ void BuildCamera::Initialize(ScreenInputs& inputs) {
 }
 
 void BuildCamera::Reset(bool vertical) {
-    cam->Initialize(*screenInputs, 25, 6, 50, {20, 0, 0});
+    cam->Initialize(*screenInputs, 26, 6, 50, {10, 140, 0});
     OnBuildModeChange(vertical);
 }
 
@@ -37,7 +38,8 @@ void BuildCamera::ApplyInputsAndPositionCamera(bool vertical, bool applyInputs) 
         else rotationUnlocked = false;
         cam->ApplyInputs(false);
     }
-    cam->PreventGroundClipping_Simple();
+    cam->focusPoint.y = std::max(cam->focusPoint.y, floor->height() + lowest);
+    cam->PreventGroundClipping_Simple(floor->height());
     cam->PositionCamera(false);
 }
 
@@ -56,7 +58,7 @@ void BuildCamera::Slide(bool vertical) {
         focus.x = std::clamp(focus.x + (cam->cameraHolder->transform.forward().z >= 0 ? way : -way), 0.0, longest);
         return;
     }
-    focus.y = std::clamp(focus.y + drag.y * 0.08 * pace, lowest, highest);
+    focus.y = std::clamp(focus.y + drag.y * 0.08 * pace, floor->height() + lowest, floor->height() + highest);
     const float aside = std::abs(screenInputs->inputStay[1].position.x - touchStartPosition.x);
     if (rotationUnlocked) cam->ApplyRotation(-drag.x, 0);
     else if (aside > clearMovement * float(Screen::width())) rotationUnlocked = true;

@@ -4,6 +4,7 @@
 #include "engine/math/Double3.h"
 #include "engine/scene/ComponentType.h"
 
+class BayFloor;
 class GameCamera;
 class RectTransform;
 class ScreenInputs;
@@ -11,10 +12,11 @@ class ScreenInputs;
 class BuildCamera : public Component {
 public:
     Ref<GameCamera> cam;
+    Ref<BayFloor> floor;
     Ref<RectTransform> framingCenter;  // the part of the screen in whose middle the focus shows
 
     void Initialize(ScreenInputs& inputs);
-    void Reset(bool vertical);  // as in an empty bay, with room to build downwards
+    void Reset(bool vertical);  // as in an empty bay: the painted circle, and the open gate behind
     void OnBuildModeChange(bool vertical);
     void ApplyInputsAndPositionCamera(bool vertical, bool applyInputs);
 

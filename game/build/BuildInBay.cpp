@@ -4,6 +4,7 @@
 
 #include "engine/math/NumberText.h"
 #include "game/blueprint/BuildSave.h"
+#include "game/build/BayFloor.h"
 #include "game/build/BuildManager.h"
 #include "game/build/BuildStaging.h"
 #include "game/build/PartBuilder.h"
@@ -165,4 +166,5 @@ void BuildSave::Load(const BuildSave& save) {
     if (save.stages) builder.staging->SetTarget(save.stages->ToStagingData(parts));
     builder.staging->ProcessPlacement();
     bay.warnings->UpdateWarnings(builder.build_Holder.nodes());
+    bay.floor->StandAtOnce(builder);
 }

@@ -9,6 +9,7 @@
 #include "engine/scene/Scene.h"
 #include "game/astronauts/AstronautManager.h"
 #include "game/audio/MusicPlayer.h"
+#include "game/build/BayFloor.h"
 #include "game/build/BuildCamera.h"
 #include "game/build/BuildStaging.h"
 #include "game/build/PartBuilder.h"
@@ -111,6 +112,7 @@ void BuildManager::OnFrame() {
     arrowsDrawer->ApplyInputs();
     builder->ApplyInputs(IsHoldingHandle());
     const bool hitPart = HandleTaps(tool);
+    floor->Follow(*builder);
     buildCamera->ApplyInputsAndPositionCamera(buildMode == BuildOrientation::Vertical,
                                               !IsHoldingHandle() && !wasHolding && !builder->IsHoldingPart(true));
     moveDrawer->UpdateScale();
@@ -224,6 +226,7 @@ void BuildManager::ClearBuildArea() {
     PopupManager::CloseAllPopups();
     saveName.reset();
     UndoManager::Clear();
+    floor->MoveAtOnce(0);
     buildCamera->Reset(buildMode == BuildOrientation::Vertical);
 }
 

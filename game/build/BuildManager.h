@@ -10,6 +10,7 @@
 #include "game/blueprint/BuildSave.h"
 #include "game/world/places/LaunchLocation.h"
 
+class BayFloor;
 class BuildCamera;
 class BuildPauseMenu;
 class BuildUI;
@@ -35,6 +36,7 @@ public:
     // What the scene brings
     Ref<PartBuilder> builder;
     Ref<BuildCamera> buildCamera;
+    Ref<BayFloor> floor;
     Ref<ScreenInputs> screenInputs;
     Ref<MoveRotateGizmo> moveDrawer, rotateDrawer;
     Ref<MoveArrows> arrowsDrawer;

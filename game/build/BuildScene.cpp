@@ -5,6 +5,7 @@
 #include "engine/scene/AtStart.h"
 #include "engine/scene/Scene.h"
 #include "game/astronauts/menu/AstronautMenu.h"
+#include "game/build/BayFloor.h"
 #include "game/build/BuildCamera.h"
 #include "game/build/BuildManager.h"
 #include "game/build/BuildStaging.h"
@@ -84,7 +85,9 @@ void BuildBay(Scene& scene) {
     scene.Add("Screens").Add<ScreenManager>();
 
     SpaceCenter& spaceCenter = AddHall(scene);
+    bay.floor = managers.Add<BayFloor>([&](BayFloor& floor) { floor.hall = spaceCenter.site->FindChild("Hall"); });
     bay.buildCamera = AddCamera(scene);
+    bay.buildCamera->floor = bay.floor;
     bay.builder = AddBuilder(scene);
     bay.builder->screenInputs = bay.screenInputs;
     bay.moveDrawer = MoveRotateGizmo::AddTo(scene, MoveRotateGizmo::GizmoType::Move, *bay.screenInputs);

@@ -86,6 +86,7 @@ private:
     // Following the pointer
     Double3 PointerPoint(Vector2 position) const;
     void FollowPointer(Vector2 position, bool pinFirstPart);
+    void KeepAboveFloor();
     void ShowMarkers(const MagnetConnection* connection);
     void TurnHeld(const Double3& about);
 

@@ -79,6 +79,7 @@ void FlightUI::OnCreated() {
 }
 
 void FlightUI::Build() {
+    object().Add<PopupManager>();
     RectTransform& canvas = *object().parent()->Get<RectTransform>();
     RectTransform& hud = Make::SafeFrame(Make::Content(*object().Get<MenuScreen>()));
     FollowOpacitySetting(hud);

@@ -43,6 +43,7 @@ WorldPartSelection& WorldPartSelection::AddTo(RectTransform& hud) {
     WorldPartSelection& made = hud.object().Add<WorldPartSelection>();
     made.clickMask = Layer::forRays;
     made.partMenu = PartMenu::AddTo(hud, PartMenu::World);
+    PopupManager::Register(made);
     if (MapModeSwitcher::main)
         MapModeSwitcher::main->mapMode.OnChange(&made, [&made] {
             if (MapModeSwitcher::Mode()) made.ToggleSelectedPart(nullptr, false);
@@ -112,6 +113,13 @@ void WorldPartSelection::ToggleSelectedPart(Part* part, bool controllingAstronau
     selectedPart->SetSelection(true);
     partMenu->Open({selectedPart.get()}, controllingAstronaut);
 }
+
+void WorldPartSelection::Close() {
+    partMenu->Close();
+    ToggleSelectedPart(nullptr, false);
+}
+
+bool WorldPartSelection::IsOpen() const { return partMenu->IsOpen(); }
 
 void WorldPartSelection::UpdateSelectedPartOwnership() {
     WorldPartSelection* selection = OfScene();

@@ -7,6 +7,7 @@
 
 #include "engine/math/Ray.h"
 #include "engine/scene/ComponentType.h"
+#include "game/ui/screens/PopupManager.h"
 
 class ISelectable;
 class Part;
@@ -15,7 +16,7 @@ class Player;
 class RectTransform;
 struct ClickData;
 
-class WorldPartSelection : public Component {
+class WorldPartSelection : public Component, public IPopup {
 public:
     static WorldPartSelection& AddTo(RectTransform& hud);
     static WorldPartSelection* OfScene();  // none outside the flight
@@ -27,6 +28,8 @@ public:
     void ProcessClicking();                                          // every frame outside the map
     void ToggleSelectedPart(Part* part, bool controllingAstronaut);  // again, or none: lets go
     void DeselectAll();
+    void Close() override;  // the part menu, and whatever it asked for
+    bool IsOpen() const override;
     static void UpdateSelectedPartOwnership();  // lets go of a part that the player's rocket lost
     static void ToggleWorldSelection(ISelectable& one);
 

@@ -90,6 +90,7 @@ SelectionMenu& SelectionMenu::AddTo(RectTransform& hud) {
     made.planetInfoButton = made.AddRow("info", Loc::Planet_Info, &SelectionMenu::OnPlanetInfo);
     made.orbitInfoButton = made.AddRow("info", Loc::Orbit_Info, &SelectionMenu::OnOrbitInfo);
     holder.object().SetActive(false);
+    PopupManager::Register(made);
     return made;
 }
 
@@ -117,6 +118,7 @@ void SelectionMenu::OnStart() {
 
 // What is selected
 
+bool SelectionMenu::IsOpen() const { return bool((MapModeSwitcher::Mode() ? selected_Map : selected_World).Value()); }
 void SelectionMenu::Deselect() { (MapModeSwitcher::Mode() ? selected_Map : selected_World) = Ref<ISelectable>(); }
 MapOrbitPoint* SelectionMenu::SelectedPoint() const { return dynamic_cast<MapOrbitPoint*>(shown.get()); }
 Player* SelectionMenu::SelectedPlayer() const { return dynamic_cast<Player*>(shown.get()); }

@@ -7,6 +7,7 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/planets/MapObjects.h"
+#include "game/ui/screens/PopupManager.h"
 
 class ImageElement;
 class InfoMenu;
@@ -16,12 +17,14 @@ class RectTransform;
 class TextElement;
 class UIButton;
 
-class SelectionMenu : public Component {
+class SelectionMenu : public Component, public IPopup {
 public:
     static inline Selectable_Local selected_World, selected_Map;
     static SelectionMenu& AddTo(RectTransform& hud);
 
     static void Deselect();  // in the view that shows
+    void Close() override { Deselect(); }
+    bool IsOpen() const override;  // also where a burn's own editor shows in its place
 
     // What becomes of a vessel, an astronaut or a flag
     struct RecoverState {

@@ -3,8 +3,8 @@
 #include "engine/physics/Collider.h"
 #include "game/localisation/Loc.h"
 #include "game/logbook/FlightLogs.h"
+#include "game/parts/StandingBox.h"
 #include "game/parts/crew/HatchModule.h"
-#include "game/parts/gear/WheelModule.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
 #include "game/rockets/RocketControl.h"
@@ -71,21 +71,23 @@ void SetSymmetryGroups(const BuildSave& save, const Tree& tree) {
             });
 }
 
+void WarnOfHugeColliders(const Part& part) {
+    part.object().ForEachBelow<Collider>([&](const Collider& collider) {
+        const Double3 size = collider.worldBox().size();
+        if (!collider.IsMarked() && size.IsLongerThan(suspiciousColliderSize))
+            Log::Warning("Part:" + part.object().name + ", Collider:" + collider.object().name +
+                         " has BoundingBox size:" + std::to_string(size.magnitude()) +
+                         ", Must have some wrong configuration");
+    });
+}
+
 // From the bay to the launch place: the middle of the underside comes to stand on it.
 Double3 OffsetToGround(const Tree& tree) {
     Bounds all;
-    for (const Part* part : tree.parts) {
+    for (Part* part : tree.parts) {
         if (!part) continue;
-        part->object().ForEachBelow<Collider>([&](Collider& collider) {
-            if (collider.IsMarked()) return;
-            const Bounds box = collider.worldBox();
-            if (box.size().IsLongerThan(suspiciousColliderSize))
-                Log::Warning("Part:" + part->object().name + ", Collider:" + collider.object().name +
-                             " has BoundingBox size:" + std::to_string(box.size().magnitude()) +
-                             ", Must have some wrong configuration");
-            all.Add(box);
-        });
-        for (const WheelModule* wheel : part->GetModules<WheelModule>()) all.Add(wheel->LowestPoint());
+        WarnOfHugeColliders(*part);
+        all.Add(StandingBox({part}));
     }
     if (all.IsEmpty()) return {};
     return {-all.centre().x, -all.lowest.y, -all.centre().z};

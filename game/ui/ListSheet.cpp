@@ -15,6 +15,7 @@ constexpr float widest = 1240, leastHeight = 720, headerHeight = 116, rowGap = 1
 void Centre(UIButton& button) {
     Row& content = Make::InRow(button.rect(), 20);
     content.childAlignment = Corner::centre;
+    content.padding.left = content.padding.right = Look::gap;
     content.stretchHeight = false;
     button.object().FindChild("Icon")->SetSiblingIndex(0);
 }

@@ -41,7 +41,6 @@ void CrewSeatElement::Fill() {
     portrait = Make::Image(frame, Sprite::Box(Look::tileRadius), {});
     name = Make::Text(row, "");
     name->rect().Fill(tile + Look::margin, 0, tile + Look::gap, 0);
-    name->wrap = false;
     name->endInDots = true;
     name->lines = TextElement::Lines::Middle;
 
@@ -72,6 +71,7 @@ void CrewSeatElement::Refresh() {
     name->text = isTaken ? seat().Astronaut : Loc::Empty_Seat().ToString();
     name->colour = isTaken ? Look::paper : Look::mist;
     name->size = isTaken ? Look::body : Look::second;
+    name->wrap = !isTaken;
     ShowPortrait();
     const auto show = [](const Ref<UIButton>& key, bool on) {
         if (SceneObject* place = key ? key->object().parent() : nullptr; place && place->activeSelf() != on)

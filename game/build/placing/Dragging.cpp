@@ -5,6 +5,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "game/audio/SoundPlayer.h"
+#include "game/build/BayFloor.h"
 #include "game/build/BuildManager.h"
 #include "game/build/BuildStaging.h"
 #include "game/build/PartBuilder.h"
@@ -18,6 +19,7 @@
 #include "game/flight/cameras/GameCamera.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
+#include "game/parts/StandingBox.h"
 #include "game/ui/screens/PopupManager.h"
 
 namespace {
@@ -101,6 +103,14 @@ void PartBuilder::FollowPointer(Vector2 position, bool pinFirstPart) {
         target = stands ? Double3(0, target.y, 0) : Double3(target.x, lyingHeight, 0);
     }
     holder.SetPosition(holder.position() + target - root.transform().PointToWorld(Double3(root.centerOfMass)));
+}
+
+// Only what hangs on the build goes below: there the floor gives way.
+void PartBuilder::KeepAboveFloor() {
+    const Bounds held = StandingBox(drag_Holder.rootNode->GetAllParts());
+    const double missing = BuildManager::main->floor->height() - held.lowest.y;
+    if (!held.IsEmpty() && missing > 0)
+        drag_Holder.holder->transform.SetPosition(drag_Holder.holder->transform.position() + Double3(0, missing, 0));
 }
 
 // Free points show, except those that are about to meet.

@@ -21,6 +21,7 @@ constexpr double facing = 0.75;        // cosine: within 41 degrees of right opp
 constexpr double clusterWeight = 0.5;  // clusters attract from twice as far
 constexpr double heightStep = 0.3125;  // metres along the part
 constexpr double roundStep = pi / 8;
+constexpr double rimAngle = 1;  // degrees, as seen from the camera: so close to a rim counts as on it
 
 double Steps(double value, double step) { return std::nearbyint(value / step) * step; }  // halves to the even one
 
@@ -34,6 +35,22 @@ Double3 DirectionOf(const Part& part, const Magnet& magnet) {
 bool IsPortFace(Part& part, const Magnet* magnet) {
     const DockingPort* port = part.GetModule<DockingPort>();
     return port && part.GetMagnetByRef(port->magnetRef) == magnet;
+}
+
+// Along the axes of the part: the side that is nearer to a point on its top or underside
+Double3 SideTowards(const Double3& point) {
+    return std::abs(point.x) >= std::abs(point.z) ? Double3(point.x > 0 ? 1 : -1, 0, 0)
+                                                  : Double3(0, 0, point.z > 0 ? 1 : -1);
+}
+
+// The rim of a plate is too thin to point at.
+void TakeNearbyRim(const PartBuilder::PartHit& under, const Double3& eye, Double3& point, Double3& normal) {
+    constexpr double farAway = 100;
+    const Transform& frame = under.part->transform();
+    if (std::abs(Double3::Dot(normal, frame.up())) < 0.99) return;
+    const Double3 out = frame.rotation() * SideTowards(Inverse(frame.rotation()) * (point - frame.position()));
+    const Double3 rim = under.hit.collider->ClosestPoint(point + out * farAway);
+    if (AngleBetween(point - eye, rim - eye) < rimAngle) point = rim, normal = out;
 }
 
 // A port that hangs by its face could never dock: it turns its back to whatever is no port.
@@ -120,7 +137,11 @@ std::optional<MagnetConnection> PartBuilder::TrySnap(Vector2 position, bool pinF
     }
 
     MagnetConnection& found = search.best;
-    if (!found.parent) return canStick ? SnapToSurface(position) : std::nullopt;
+    if (!found.parent) {
+        const auto onSurface = canStick ? SnapToSurface(position) : std::nullopt;
+        if (!onSurface) KeepAboveFloor();
+        return onSurface;
+    }
     found.child = drag_Holder.rootNode.get();
     const Double3 place = PlaceOf(*found.parent->part, *found.parentMagnet);
     const Double3 direction = DirectionOf(*found.parent->part, *found.parentMagnet);
@@ -140,7 +161,10 @@ std::optional<MagnetConnection> PartBuilder::SnapToSurface(Vector2 position) {
     if (!under) return {};
     const auto* flag = under->hit.collider->object().GetAbove<SurfaceAttachFlag>();
     if (!(flag ? flag->canSurfaceAttach : under->part->hasAttachableSurface)) return {};
-    AlignToSurface(*under->part, -under->hit.normal, under->hit.point, true);
+    Double3 point = under->hit.point, normal = under->hit.normal;
+    if (drag_Holder.rootNode->part->GetModule<WheelModule>())
+        TakeNearbyRim(*under, BuildManager::main->camera().cam->transform().position(), point, normal);
+    AlignToSurface(*under->part, -normal, point, true);
 
     const double away = drag_Holder.rootNode->part->transform().position().magnitude();
     if (std::abs(away - lastSurfaceSnapDistance) > 0.2) SoundPlayer::PlayUIClip({"surfaceSnap"}, true);
@@ -164,10 +188,7 @@ void PartBuilder::AlignToSurface(Part& target, const Double3& wantedDirection, c
 
     Double3 wanted = toFrame(wantedDirection).normalized(), point = toFrame(worldPoint - origin);
     const bool isLevel = std::abs(wanted.y) > 0.99;
-    if (isLevel && held.GetModule<WheelModule>()) {  // it has to roll: upright, with its axle across
-        const bool isAcross = std::abs(point.x) >= std::abs(point.z);
-        wanted = isAcross ? Double3(point.x > 0 ? -1 : 1, 0, 0) : Double3(0, 0, point.z > 0 ? -1 : 1);
-    }
+    if (isLevel && held.GetModule<WheelModule>()) wanted = -SideTowards(point);  // it has to roll: its axle across
     const bool isSide = std::abs(wanted.y) < 0.99;
     if (round && target.roundAttachAngle) {
         const double inwards = Steps(std::atan2(-point.z, -point.x), roundStep), flat = std::hypot(wanted.x, wanted.z);

@@ -84,11 +84,11 @@ SceneObject& LaunchSite::AddToHub(Scene& scene) {
 
 SceneObject& LaunchSite::AddToBay(Scene& scene) {
     const Double3 outside = Double3(0, -0.4, 0) - hallPlace;
-    SceneObject& site = scene.Add("Launch Site");
+    SceneObject &site = scene.Add("Launch Site"), &hall = site.AddChild("Hall");
     // The morning sun always reaches the rocket, through whatever stands between.
-    for (Renderer* wall : AddModel(site, "Hall_Inside", {}).GetAllBelow<Renderer>()) wall->castsShadows = false;
-    AddYard(site, outside);
-    AddModel(site, "Backdrop", outside);
+    for (Renderer* wall : AddModel(hall, "Hall_Inside", {}).GetAllBelow<Renderer>()) wall->castsShadows = false;
+    AddYard(hall, outside);
+    AddModel(hall, "Backdrop", outside);
     AddPlaces(site, "Launch places");
     return site;
 }

@@ -13,5 +13,5 @@ public:
     // Each returns the site's own object.
     static SceneObject& AddToPlanet(SceneObject& planet, double radius);  // at the planet's -z, for flight
     static SceneObject& AddToHub(Scene& scene);                           // with land and hills of its own
-    static SceneObject& AddToBay(Scene& scene);                           // seen from within the hall
+    static SceneObject& AddToBay(Scene& scene);                           // seen from within its child "Hall"
 };

@@ -15,7 +15,7 @@ COMPONENT(GameCamera)
 namespace {
 constexpr double sensitivity = 0.8, stickSpeed = 180;  // degrees a second
 constexpr float framingTime = 0.5f;
-constexpr double floorHeight = 0.5;
+constexpr double aboveFloor = 0.5;
 
 // Lower limit wins.
 double Within(double value, double lowest, double highest) { return std::max(lowest, std::min(value, highest)); }
@@ -89,10 +89,10 @@ Double3 GameCamera::AboveGround(const Double3& place, double away) const {
     return missing > 0 ? place + up * missing : place;
 }
 
-void GameCamera::PreventGroundClipping_Simple() {
+void GameCamera::PreventGroundClipping_Simple(double floor) {
     clipDistance = std::numeric_limits<double>::max();
     const double climb = cameraHolder->transform.forward().y;
     if (std::abs(climb) < 1e-9) return;
-    const double toFloor = (focusPoint.y - floorHeight) / climb;
+    const double toFloor = (focusPoint.y - floor - aboveFloor) / climb;
     if (toFloor >= 0) clipDistance = toFloor;
 }

@@ -35,8 +35,8 @@ public:
     void PositionCamera(bool keepAboveGround);
 
     void ApplyInputs(bool zeroDistance);
-    void ApplyRotation(double x, double y);  // degrees of input, before sensitivity
-    void PreventGroundClipping_Simple();     // for a floor at height 0.5
+    void ApplyRotation(double x, double y);           // degrees of input, before sensitivity
+    void PreventGroundClipping_Simple(double floor);  // which is level; its height
 
 private:
     Vector2 RotationInput() const;

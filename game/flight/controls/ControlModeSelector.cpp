@@ -26,6 +26,7 @@ ControlModeSelector& ControlModeSelector::AddTo(RectTransform& hud, RocketContro
     made.controls = controls;
     if (Platform::IsPC()) made.BuildToggle(area);
     else made.BuildKeys(area), made.BuildPopup(area);
+    PopupManager::Register(made);
     return made;
 }
 
@@ -143,8 +144,10 @@ void ControlModeSelector::TogglePopup() {
 }
 
 void ControlModeSelector::ClosePopup() {
-    if (modeSelectorHolder && modeSelectorHolder->activeSelf()) TogglePopup();
+    if (IsOpen()) TogglePopup();
 }
+
+bool ControlModeSelector::IsOpen() const { return modeSelectorHolder && modeSelectorHolder->activeSelf(); }
 
 void ControlModeSelector::ToggleDocking() {
     if (!targetInputs) return;

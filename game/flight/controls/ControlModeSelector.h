@@ -6,13 +6,14 @@
 
 #include "engine/scene/Event.h"
 #include "game/flight/FlightPanel.h"
+#include "game/ui/screens/PopupManager.h"
 #include "game/world/PlayerInputs.h"
 
 class RectTransform;
 class RocketControlsUI;
 class UIButton;
 
-class ControlModeSelector : public FlightPanel {
+class ControlModeSelector : public FlightPanel, public IPopup {
 public:
     static ControlModeSelector& AddTo(RectTransform& hud, RocketControlsUI& controls);
 
@@ -24,6 +25,8 @@ public:
     void TogglePopup();
     void ToggleDocking();
     void ClosePopup();  // without a choice
+    void Close() override { ClosePopup(); }
+    bool IsOpen() const override;
     Event<Control_Mode> OnControlModeChanged;
 
     // Beside its own key there is room for others, which stay in every mode.

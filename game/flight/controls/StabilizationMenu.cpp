@@ -23,6 +23,7 @@ StabilizationMenu& StabilizationMenu::AddTo(RectTransform& hud) {
     menu.targetRelativeButton->onClick.Add(&menu, &StabilizationMenu::ToggleTargetRelative);
     menu.targetRelativeButton->onClickDisabled.Add(&menu, &StabilizationMenu::OnTargetRelativeDisabled);
     menu.SetMenuOpen(false);
+    PopupManager::Register(menu);
     return menu;
 }
 
@@ -55,6 +56,8 @@ void StabilizationMenu::SetMenuOpen(bool open) {
     if (open && FlightUI::main) FlightUI::main->controlModeDrawer->ClosePopup();
     ShowStatus();
 }
+
+bool StabilizationMenu::IsOpen() const { return popupWindow && popupWindow->object().activeSelf(); }
 
 void StabilizationMenu::RemoveVelocityDirectionTargeting() {
     const Mode mode = CurrentMode();

@@ -9,6 +9,7 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/flight/FlightPanel.h"
+#include "game/ui/screens/PopupManager.h"
 #include "game/world/PlayerInputs.h"
 
 class ISelectable;
@@ -25,7 +26,7 @@ struct StabilizationModeButton {
     Ref<UIButton> button;
 };
 
-class StabilizationMenu : public FlightPanel {
+class StabilizationMenu : public FlightPanel, public IPopup {
 public:
     static inline Ref<StabilizationMenu> main;  // of the flight
     static StabilizationMenu& AddTo(RectTransform& hud);
@@ -34,6 +35,8 @@ public:
     void SetTarget(Player* player) override;
     void SetSAS_Mode(StabilizationMode mode, bool showMsg);
     void SetMenuOpen(bool open);
+    void Close() override { SetMenuOpen(false); }
+    bool IsOpen() const override;
     void RemoveVelocityDirectionTargeting();  // docking holds its own direction
 
     void OnLateFrame() override;  // what can be chosen changes all the time

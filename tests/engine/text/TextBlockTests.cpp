@@ -33,7 +33,8 @@ TEST_F(TextBlockTest, WrapsBetweenWordsAndIdeographs) {
     } cases[] = {
         {"Press to fire the next stage", 300, {"Press to fire ", "the next stage"}},
         {"one\n\ntwo\n", 1000, {"one\n", "\n", "two\n", ""}},
-        {"解体する。", 165, {"解体す", "る。"}},                  // four fit, but no line begins with a full stop
+        {"解体する。", 165, {"解体す", "る。"}},  // four fit, but no line begins with a full stop
+        {"上段エンジン", 205, {"上段", "エンジン"}},
         {"Alle Einstellungen", 220, {"Alle ", "Einstellungen"}},  // a little smaller, so that the word stays whole
         {"Supercalifragilistic", 200, {"Supercalif", "ragilistic"}},
     };
@@ -69,6 +70,9 @@ TEST_F(TextBlockTest, EndsLongLinesInDots) {
     const float width = block.naturalWidth();
     block.Break(width, false, true);
     EXPECT_EQ(block.letters.size(), 13u);
+    block.Break(width * 0.9f, false, true);
+    EXPECT_LE(block.lines[0].width, width * 0.9f);
+    EXPECT_EQ(block.letters.size(), 13u) << "a little smaller is enough";
     block.Break(width * 0.8f, false, true);
     EXPECT_LE(block.lines[0].width, width * 0.8f);
     EXPECT_LT(block.letters.size(), 13u);

@@ -2,10 +2,12 @@
 
 #include <gmock/gmock.h>
 
+#include "game/build/BayFloor.h"
 #include "game/build/menus/BuildStats.h"
 #include "game/build/menus/BuildWarnings.h"
 #include "game/core/files/JsonWrapper.h"
 #include "game/core/files/OrderedFolder.h"
+#include "game/parts/StandingBox.h"
 #include "tests/game/build/RandomPlayer.h"
 
 namespace {
@@ -218,8 +220,37 @@ TEST_F(BuildTest, WheelsStandUprightOnLevelPlates) {
     TestBay bay;
     bay.Pull("Plate", {900, 500});
     const Transform& plate = bay.Find("Plate")->transform();
-    bay.Pull("Wheel", bay.OnScreen(plate.PointToWorld({0.9, 0.125, 0.3})));
-    const Transform& wheel = bay.Find("Wheel")->transform();
-    EXPECT_GT(std::abs(wheel.up().y), 0.99);
-    EXPECT_GT(std::abs(wheel.right().x), 0.99);  // its axle
+    const struct {
+        const char* name;
+        Double3 pointer;  // on the plate, metres
+        double x;
+    } cases[] = {{"on top", {-0.5, 0.125, 0.3}, -0.5},
+                 {"near its thin rim", {-1.1, 0.125, 0.3}, -1.25},
+                 {"a little beside it", {-1.4, 0.06, 0.3}, -1.25}};
+    for (const auto& [name, pointer, x] : cases) {
+        SCOPED_TRACE(name);
+        bay.Pull("Wheel", bay.OnScreen(plate.PointToWorld(pointer)));
+        const Transform& wheel = bay.builder().build_Holder.parts().back()->transform();
+        EXPECT_GT(std::abs(wheel.up().y), 0.99);
+        EXPECT_GT(std::abs(wheel.right().x), 0.99);  // its axle
+        EXPECT_NEAR(wheel.position().x, x, 0.1);
+        bay.history().UndoLastStep();
+    }
+}
+
+TEST_F(BuildTest, TheFloorMeetsTheBuildAndGivesWayBelowIt) {
+    TestBay bay;
+    const auto foot = [&] { return StandingBox(bay.builder().build_Holder.parts()).lowest.y; };
+    const auto floor = [&] {
+        bay.Run(1);
+        return bay.manager().floor->height();
+    };
+    bay.Pull("Capsule", {900, 500});
+    EXPECT_NEAR(floor(), foot(), 0.01);
+    const double before = foot();
+    bay.Attach("Long_Tank", "Capsule", "N:1");
+    EXPECT_LT(foot(), before - 5);
+    EXPECT_NEAR(floor(), foot(), 0.01);
+    bay.Pull("Main_Engine", {600, 20});  // aside, where the pointer is below the floor
+    EXPECT_NEAR(StandingBox(bay.builder().inactive_Holder.parts()).lowest.y, foot(), 0.01);
 }

@@ -13,6 +13,7 @@
 #include "game/flight/cameras/PostProcessPasses.h"
 #include "game/flight/cameras/UnderwaterEffect.h"
 #include "game/flight/cameras/WorldCameras.h"
+#include "game/map/SelectionMenu.h"
 #include "game/map/burns/MapManeuvers.h"
 #include "game/parts/crew/CrewModule.h"
 #include "game/parts/engines/EngineModule.h"
@@ -258,6 +259,26 @@ TEST_F(FlightUITest, ThePauseMenuStopsTimeAndKeys) {
     Tap("Resume");
     world.Fly(1);
     EXPECT_GT(TimewarpManager::main->worldTime, before + 0.9);
+}
+
+TEST_F(FlightUITest, EscapeClosesWhatIsOpenBeforeItPauses) {
+    const auto paused = Contains("Resume");
+    WorldPartSelection& selection = *GameManager::main->gameSelect;
+    selection.ToggleSelectedPart(rocket.jointGroup.parts.front(), false);
+    SelectionMenu::selected_World = Ref<ISelectable>(world.earth());
+    const auto pressEscape = [&] {
+        script.SetKey(Key::Escape, true);
+        Frame::Run(0.02);
+        GameManager::main->ui->OpenPauseMenuOnBackButton();
+        script.SetKey(Key::Escape, false);
+        world.Fly(0.1);
+    };
+    pressEscape();
+    EXPECT_FALSE(selection.selectedPart);
+    EXPECT_FALSE(SelectionMenu::selected_World.Value());
+    EXPECT_THAT(Canvas::VisibleTexts(), Not(paused));
+    pressEscape();
+    EXPECT_THAT(Canvas::VisibleTexts(), paused);
 }
 
 TEST_F(FlightUITest, WhatCannotBeDoneNowSaysWhy) {
