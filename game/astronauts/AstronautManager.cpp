@@ -107,7 +107,7 @@ bool AstronautManager::SaveRegistry() {
     const auto save = PersistentSaves::main->TryLoadWorldPersistent(false);
     if (!save) return TextPopupMenu::ShowText(Loc::Roster_Not_Saved), false;
     AddTo(*save);
-    PersistentSaves::main->SaveWorldPersistent(std::move(*save), true, false, true);
+    PersistentSaves::main->SaveWorldPersistent(std::move(*save), {.keep = true, .clearRevertStack = true});
     return true;
 }
 

@@ -137,7 +137,7 @@ std::optional<Vector2> FindPart(const std::string& text) {
 Task<> Break(DrivingScript&, Command command) {
     Part* part = PartOfPlayer(command.words[1]);
     if (!part) throw DrivingScript::Wrong(command, "the rocket has no such part");
-    part->DestroyPart(true, true, false, DestroyReason::TerrainCollision);
+    part->DestroyPart(DestroyReason::TerrainCollision);
     co_return;
 }
 

@@ -76,7 +76,7 @@ void GamePauseMenu::RevertToBuild() {
         Journey journey;
         const bool isDone = TryOrTell([&] {
             journey.keptBuild = BringBackLaunchedBuild();
-            PersistentSaves::main->SaveWorldPersistent(*save, true, false, true);
+            PersistentSaves::main->SaveWorldPersistent(*save, {.keep = true, .clearRevertStack = true});
         });
         if (!isDone) return;
         LoadedWorld::Forget();  // what still flies is saved no more

@@ -13,17 +13,12 @@ COMPONENT(Part)
 
 void Part::Initialize() {
     for (I_HasPart* module : GetModules<I_HasPart>()) module->part = this;
-    std::vector<IInitializePartModule*> modules = GetModules<IInitializePartModule>();
-    std::ranges::stable_sort(modules, std::greater(), &IInitializePartModule::InitializePriority);
-    for (IInitializePartModule* module : modules) module->Initialize();
-    moduleCache.clear();  // some bring others
+    std::vector<IInitializePartModule*> waiting = GetModules<IInitializePartModule>();
+    std::ranges::stable_sort(waiting, std::greater(), &IInitializePartModule::InitializePriority);
+    for (IInitializePartModule* module : waiting) module->Initialize();
+    modules.Clear();  // some bring others
     SetupMagnets();
     SetupColliders();
-}
-
-int Part::NextModuleType() {
-    static int next = 0;
-    return next++;
 }
 
 void Part::SetupMagnets() {

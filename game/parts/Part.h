@@ -7,6 +7,7 @@
 #include "engine/scene/Template.h"
 #include "game/localisation/TranslationVariable.h"
 #include "game/parts/Magnet.h"
+#include "game/parts/ModuleCache.h"
 #include "game/parts/PartModules.h"
 #include "game/parts/heat/HeatHolder.h"
 
@@ -20,6 +21,12 @@ enum class DestroyReason : int;
 // Crash speeds that a part survives, in m/s.
 enum class LowMediumHigh { Low = 5, Medium = 10, High = 15 };
 NAMED_VALUES(LowMediumHigh, Low, Medium, High)
+
+struct DestroyOptions {
+    bool playEffect = true;       // fire and a bang
+    bool splitJointGroup = true;  // what it held together flies apart
+    bool immediate = false;       // else at the end of this step
+};
 
 class Part final : public HeatHolder {
 public:
@@ -67,7 +74,7 @@ public:
     static void ActivateParts(const std::vector<Part*>& parts);  // the last one first
 
     // End
-    void DestroyPart(bool playEffect, bool splitJointGroup, bool immediate, DestroyReason reason);
+    void DestroyPart(DestroyReason reason, DestroyOptions options = {});
     bool IsHeatShield() const override { return isShield; }
     float HeatTolerance() const override;
     void OnOverheat(bool detachFirst) override { OnOverheat(*this, detachFirst); }
@@ -95,15 +102,9 @@ private:
 
     int selectionLevel = 0;
 
-    using Modules = std::shared_ptr<const void>;
-    static int NextModuleType();
-    mutable std::vector<Modules> moduleCache;  // by type
+    mutable ModuleCache modules;
 };
 
 template <class T> const std::vector<T*>& Part::GetModules() const {
-    static const int type = NextModuleType();
-    if (int(moduleCache.size()) <= type) moduleCache.resize(type + 1);
-    Modules& found = moduleCache[type];
-    if (!found) found = std::make_shared<const std::vector<T*>>(object().GetAllBelow<T>(true));
-    return *static_cast<const std::vector<T*>*>(found.get());
+    return modules.Get<T>([this] { return object().GetAllBelow<T>(true); });
 }

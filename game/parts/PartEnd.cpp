@@ -14,8 +14,8 @@
 
 Rocket* Part::FindRocket() const { return object().GetAbove<Rocket>(true); }
 
-void Part::DestroyPart(bool playEffect, bool splitJointGroup, bool immediate, DestroyReason reason) {
-    if (playEffect) EffectManager::PlayPartDestroyVFX(*this, reason == DestroyReason::Overheat);
+void Part::DestroyPart(DestroyReason reason, DestroyOptions options) {
+    if (options.playEffect) EffectManager::PlayPartDestroyVFX(*this, reason == DestroyReason::Overheat);
     if (destroyed) return;
     destroyed = true;
     Rocket* rocket = FindRocket();
@@ -26,9 +26,9 @@ void Part::DestroyPart(bool playEffect, bool splitJointGroup, bool immediate, De
 
     if (rocket) rocket->OnPartDestroyed(*this);
     if (SceneState::IsWorldScene()) WorldPartSelection::UpdateSelectedPartOwnership();
-    if (rocket && splitJointGroup) JointGroup::DestroyPart(*this, *rocket, reason);
+    if (rocket && options.splitJointGroup) JointGroup::DestroyPart(*this, *rocket, reason);
 
-    if (immediate) object().DestroyNow();
+    if (options.immediate) object().DestroyNow();
     else object().Destroy();
 }
 
@@ -38,8 +38,7 @@ float Part::HeatTolerance() const { return HeatManager::GetHeatTolerance(heatTol
 void Part::OnOverheat(HeatHolder& holder, bool detachFirst) {
     Rocket* rocket = FindRocket();
     const std::vector<Joint> joints = rocket ? rocket->jointGroup.GetJoints(*this) : std::vector<Joint>();
-    if (!detachFirst || joints.empty() || holder.IsHeatShield())
-        return DestroyPart(true, true, false, DestroyReason::Overheat);
+    if (!detachFirst || joints.empty() || holder.IsHeatShield()) return DestroyPart(DestroyReason::Overheat);
 
     temperature *= 0.9f;
     Rocket* cutOff = JointGroup::BreakJoint(joints.front(), *rocket);

@@ -6,8 +6,8 @@ DEFINE_FIELDS(AtmosphereData, height, density, densityCurve, surfacePressure, sh
               minHeatingVelocityMultiplier, vacuumEngineHeight, upperAtmosphereHeight)
 DEFINE_FIELDS(PlanetData, gravity, radius, rotationType, dayLength, axialTilt_Degrees, rightAscension_Degrees,
               timewarpHeight_Ascend, timewarpHeight_Descend, hasOrbit, orbitData, hasAtmosphere, atmosphere,
-              atmosphereSettings, hasTerrain, generateNormals, doNotUnload, hasOceans, oceanData, hasClouds, clouds,
-              hasRings, ringData, isSun, sunData, isAsteroid, mapData, groundLighting)
+              atmosphereSettings, hasTerrain, hasDust, generateNormals, doNotUnload, hasOceans, oceanData, hasClouds,
+              clouds, hasRings, ringData, isSun, sunData, isAsteroid, mapData, groundLighting)
 
 namespace {
 constexpr std::pair<RotationType, std::string_view> rotationTypes[] = {

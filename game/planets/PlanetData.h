@@ -53,6 +53,7 @@ struct PlanetData {
     AtmosphereData atmosphere;           // what slows and heats
     AtmosphereRules atmosphereSettings;  // what is seen
     bool hasTerrain = false;
+    bool hasDust = true;           // bare ground, raised by wheels and bumps
     bool generateNormals = false;  // the ground's shading comes from its triangles
     bool doNotUnload = false;      // the ground stays in memory when nobody sees it
     bool hasOceans = false;

@@ -23,7 +23,7 @@ void Rocket::OnDisabled() {
 
 void Rocket::SetJointGroup(JointGroup group) {
     jointGroup = std::move(group);
-    moduleCache.clear();
+    modules.Clear();
     UpdateCenterOfMass();
     UpdateHasControl();
     resourceManager->BuildFlowModel(*this);
@@ -73,11 +73,6 @@ std::vector<Part*> Rocket::GetSymmetryGroup(const Part& part) const {
             if (other->symmetryIndex == part.symmetryIndex && other->object().name == part.object().name)
                 group.push_back(other);
     return group;
-}
-
-int Rocket::NextModuleType() {
-    static int last = -1;
-    return ++last;
 }
 
 // What every player answers

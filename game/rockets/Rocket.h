@@ -23,7 +23,7 @@ public:
     JointGroup jointGroup;
     Ref<SceneObject> partHolder;  // all parts hang below it; its body moves them
     Ref<RigidBody> rb;
-    Ref<RocketControl> rotation;  // also its inputs
+    Ref<RocketControl> rotation;  // its steering: inputs, wheels, gimbals, thrusters
     Ref<RocketStaging> staging;
     Ref<ResourceManager> resourceManager;
     Ref<HeatManager> heatManager;
@@ -117,21 +117,16 @@ private:
     int lastTouch = -10;    // physics frame
     bool dynamicCollision = false;
 
-    static int NextModuleType();
-    mutable std::vector<std::shared_ptr<const void>> moduleCache;  // by type, until the parts change
+    mutable ModuleCache modules;  // until the parts change
 };
 
 template <class T> std::vector<T*> Rocket::GetModules() const {
-    static const int type = NextModuleType();
-    if (int(moduleCache.size()) <= type) moduleCache.resize(type + 1);
-    auto& found = moduleCache[type];
-    if (!found) {
-        auto modules = std::make_shared<std::vector<T*>>();
+    return modules.Get<T>([this] {
+        std::vector<T*> found;
         for (const Part* part : jointGroup.parts)
-            part->object().ForEachBelow<T>([&](T& module) { modules->push_back(&module); }, true);
-        found = std::move(modules);
-    }
-    return *static_cast<const std::vector<T*>*>(found.get());
+            part->object().ForEachBelow<T>([&](T& module) { found.push_back(&module); }, true);
+        return found;
+    });
 }
 
 template <class T> std::vector<T*> Rocket::GetSymmetryGroup(const Part& part) const {

@@ -44,7 +44,7 @@ void Rocket::HandleImpact(const Contact& contact) {
     SoundPlayer::PlaySFXClip({"bump"}, rb->transform());
     PlayerController::CreateShakeEffect(float(std::min(0.05 * speed, 0.5)), 0.6f, transform().position());
     const bool onGround = contact.other && contact.other->object().layer == Layer::TerrainCollider;
-    if (!onGround || !location->planet || location->planet->name == "Earth") return;  // no bare dust there
+    if (!onGround || !location->planet || !location->planet->hasDust) return;
     const ContactPoint& point = contact.points[0];
     EffectManager::PlayPartTerrainBump(point.position, point.normal, float(contact.own->worldBox().size().magnitude()),
                                        float(speed));
@@ -54,7 +54,7 @@ void Rocket::HandleImpact(const Contact& contact) {
 void Rocket::BreakOnImpact(Part& part, float tolerance) {
     const double share = std::clamp(part.mass / rb->mass() * hardestPartShare, 0.0, 1.0);
     const double loss = std::min(share * tolerance, savedVelocity.magnitude());
-    part.DestroyPart(true, true, false, DestroyReason::TerrainCollision);
+    part.DestroyPart(DestroyReason::TerrainCollision);
     savedVelocity -= savedVelocity.normalized() * loss;
     if (rb) rb->SetVelocity(savedVelocity);
 }

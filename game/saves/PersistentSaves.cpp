@@ -109,22 +109,22 @@ void PersistentSaves::WriteWorldAgain() {
     if (kept) JsonWrapper::SaveAsync(OpenWorld().GetGamePersistentPath(), kept, false);
 }
 
-void PersistentSaves::SaveWorldPersistent(GameSave save, bool keep, bool addRevertBackup, bool clearRevertStack) {
+void PersistentSaves::SaveWorldPersistent(GameSave save, SaveOptions options) {
     const auto copy = std::make_shared<const GameSave>(std::move(save));
-    worldPreload = keep ? AlreadyRead(copy) : Preload<GameSave>();
+    worldPreload = options.keep ? AlreadyRead(copy) : Preload<GameSave>();
     JsonWrapper::SaveAsync(OpenWorld().GetGamePersistentPath(), copy, false);
     WorldSession& world = *WorldSession::main;
     world.state.hasPlayers = copy->rocketSaves.size() + copy->astronauts_EVA.size() + copy->flags.size() > 0;
     world.reference->SaveWorldState(world.state);
-    if (clearRevertStack) RevertBackups::ClearStack();
-    if (addRevertBackup) RevertBackups::SaveBackup(copy);
+    if (options.clearRevertStack) RevertBackups::ClearStack();
+    if (options.addRevertBackup) RevertBackups::SaveBackup(copy);
 }
 
 bool PersistentSaves::SaveRunningWorld(bool keep, bool addRevertBackup) {
     const auto& open = WorldSession::main->reference;
     const LoadedWorld* flight = LoadedWorld::OfFlight();
     if (!flight || !open || flight->world != open->worldName) return false;
-    SaveWorldPersistent(GameSave::Create(), keep, addRevertBackup, false);
+    SaveWorldPersistent(GameSave::Create(), {.keep = keep, .addRevertBackup = addRevertBackup});
     return true;
 }
 

@@ -27,8 +27,12 @@ public:
     bool IsWorldRead();         // nobody has to wait for it
     void TellOfBrokenFlight();  // the player, once, if the flight goes on from a way back
     void WriteWorldAgain();     // what was kept for the next reader, after trouble with the disk
-    // `keep`: the next reader takes it from memory.
-    void SaveWorldPersistent(GameSave save, bool keep, bool addRevertBackup, bool clearRevertStack);
+    struct SaveOptions {
+        bool keep = false;             // the next reader takes it from memory
+        bool addRevertBackup = false;  // it is a way back, too
+        bool clearRevertStack = false;
+    };
+    void SaveWorldPersistent(GameSave save, SaveOptions options);
     // Saves what is flying now, also who is there to fly. False, and no file is touched, unless the open world was
     // loaded whole.
     bool SaveRunningWorld(bool keep, bool addRevertBackup);

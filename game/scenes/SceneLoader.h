@@ -1,6 +1,6 @@
 // Takes the player from one scene to the next. Lives in the base scene, which stays for the whole run.
 //
-//   const bool known = (SceneLoader::Register(SceneType::Game, BuildFlight), true);   // a scene announces itself
+//   AT_START { SceneLoader::Register(SceneType::Game, BuildFlightScene); };  // a scene announces itself
 //   SceneLoader::main->LoadHomeScene("The world could not be read.");
 #pragma once
 

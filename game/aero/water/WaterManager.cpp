@@ -87,7 +87,7 @@ void WaterManager::ApplyBuoyancy(Rocket& rocket) {
     }
     if (inWater) rocket.NoteCarried();
     SetRocketSplashed(rocket, inWater);
-    for (Part* part : partsToDestroy) part->DestroyPart(true, true, false, DestroyReason::OceanCollision);
+    for (Part* part : partsToDestroy) part->DestroyPart(DestroyReason::OceanCollision);
 }
 
 void WaterManager::ApplyBuoyancy(Astronaut_EVA& astronaut) {

@@ -93,7 +93,7 @@ void PartBuilder::ReplacePart(BuildNode& node, Part& part) {
     node.part = &part;
     Grid(isActive ? GridType::ActiveGrid : GridType::InactiveGrid).Refresh();
     if (wasSelected) SetPartSelected(part);
-    old.DestroyPart(false, false, true, DestroyReason::Intentional);
+    old.DestroyPart(DestroyReason::Intentional, {.playEffect = false, .splitJointGroup = false, .immediate = true});
 }
 
 void PartBuilder::UpdateAllowMultipleAssemblies(bool allow) {

@@ -148,5 +148,7 @@ std::unique_ptr<BuildNode> PartBuilder::TakeOut(BuildNode& node) {
 void PartBuilder::DestroyBranch(std::unique_ptr<BuildNode> branch) {
     symmetry->Forget(*branch);
     staging->ProcessDestroy(*branch);
-    for (Part* part : branch->GetAllParts()) part->DestroyPart(false, false, true, DestroyReason::Intentional);
+    for (Part* part : branch->GetAllParts())
+        part->DestroyPart(DestroyReason::Intentional,
+                          {.playEffect = false, .splitJointGroup = false, .immediate = true});
 }

@@ -65,7 +65,7 @@ void WheelModule::Show() {
 
 void WheelModule::RaiseDust() {
     constexpr double slowest = 0.25;  // m/s
-    if (!SceneState::IsWorldScene() || !dustVFX || WorldView::main->viewLocation.planet->name == "Earth") return;
+    if (!SceneState::IsWorldScene() || !dustVFX || !WorldView::main->viewLocation.planet->hasDust) return;
     if (!rolling.touched || rolling.touched->object().layer != Layer::TerrainCollider) return;
     const double speed = std::abs(rolling.rollingSpeed);
     const Double3 place = WorldView::ToPlanet_Pos(rolling.hub);

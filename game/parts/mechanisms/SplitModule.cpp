@@ -75,7 +75,7 @@ std::vector<Ref<SplitModule>> SplitModule::CreateFragments(Rocket& rocket) {
                     {&piece, &joint.GetOtherPart(*part), joint.GetMagnet(*part), joint.GetOtherMagnet(*part)});
         pieces.emplace_back(made[i]);
     }
-    part->DestroyPart(false, false, false, DestroyReason::Intentional);
+    part->DestroyPart(DestroyReason::Intentional, {.playEffect = false, .splitJointGroup = false});
     for (const Joint& joint : joints) joint.GetOtherPart(*part).InvokeAttachedPartsChangedCallbacks();
     return pieces;
 }

@@ -92,7 +92,7 @@ TEST(Effects, SmokeOfABoosterStaysWhenItIsGoneAndVanishesInTimewarp) {
     world.Fly(2);
     const std::size_t smoke = Flying("Booster_Smoke");
     EXPECT_GT(smoke, 60u);
-    rocket.jointGroup.parts.front()->DestroyPart(false, true, false, DestroyReason::Intentional);
+    rocket.jointGroup.parts.front()->DestroyPart(DestroyReason::Intentional, {.playEffect = false});
     world.Fly(0.5);
     EXPECT_GE(Flying("Booster_Smoke"), smoke);
     TimewarpManager::main->realtimePhysics = false;

@@ -296,7 +296,7 @@ TEST_F(FlightUITest, APartIsLetGoOfWhenItIsLost) {
     Part &first = *rocket.jointGroup.parts.front(), &last = *rocket.jointGroup.parts.back();
     selection.ToggleSelectedPart(&last, false);
     EXPECT_TRUE(selection.partMenu->IsOpen());
-    last.DestroyPart(false, true, false, DestroyReason::Intentional);
+    last.DestroyPart(DestroyReason::Intentional, {.playEffect = false});
     EXPECT_FALSE(selection.partMenu->IsOpen());
     selection.ToggleSelectedPart(&first, false);
     PlayerController::SetPlayer(nullptr);
@@ -307,7 +307,7 @@ TEST_F(FlightUITest, APartIsLetGoOfWhenItIsLost) {
 TEST_F(FlightUITest, WhoseCrewDiedIsToldSoAlsoWhenAWreckIsLeft) {
     Part& cabin = *rocket.jointGroup.parts.front();
     cabin.object().Get<CrewModule>()->seats.front().SetAstronaut("Amara", 1);
-    cabin.DestroyPart(false, true, false, DestroyReason::TerrainCollision);
+    cabin.DestroyPart(DestroyReason::TerrainCollision, {.playEffect = false});
     world.Fly(3.5);
     EXPECT_TRUE(PlayerController::ActivePlayer());
     EXPECT_THAT(Canvas::VisibleTexts(), Contains("An astronaut has died."));

@@ -62,7 +62,7 @@ TEST(Crew, OfShipsFromBeforeThereWereCrewsIsWhoeverIsFree) {
 TEST(Crew, DiesWithItsCabinButNotWithTheFlight) {
     CrewedWorld world;
     Rocket& rocket = world.LaunchCabins({Seated("Ada", ""), Seated("Bo", ""), Seated("Cy", "")});
-    rocket.jointGroup.parts[2]->DestroyPart(false, true, false, DestroyReason::TerrainCollision);
+    rocket.jointGroup.parts[2]->DestroyPart(DestroyReason::TerrainCollision, {.playEffect = false});
     world.Fly(0.1);
     EXPECT_FALSE(world.IsAlive("Cy"));
     EXPECT_THAT(CrewModule::NamesAboard(rocket), ElementsAre("Ada", "Bo"));

@@ -92,7 +92,7 @@ TEST_F(BurntPart, IsHeardMoreSoftlyThanOneThatIsHit) {
         Hear(6);
         return heard;
     };
-    const double hit = hear([](Part&part) { part.DestroyPart(true, true, false, DestroyReason::TerrainCollision); }),
+    const double hit = hear([](Part&part) { part.DestroyPart(DestroyReason::TerrainCollision); }),
                  burnt = hear([](Part&part) { part.OnOverheat(true); });
     EXPECT_NEAR(burnt, hit - 6, 2);
 }
