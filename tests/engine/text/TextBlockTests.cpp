@@ -47,7 +47,7 @@ TEST_F(TextBlockTest, WrapsBetweenWordsAndIdeographs) {
 }
 
 TEST_F(TextBlockTest, ShrinksALineWhereThatKeepsItWhole) {
-    Set("End mission");
+    Set("a bit too long");
     const float width = block.naturalWidth(), height = block.height();
     block.Break(0.8f * width, true, false, true);
     EXPECT_EQ(block.lines.size(), 1u);
