@@ -6,6 +6,7 @@
 #include <memory>
 
 #include "engine/graphics/Colour.h"
+#include "engine/graphics/Opening.h"
 #include "engine/math/Ray.h"
 #include "engine/math/Rotation.h"
 #include "engine/scene/Component.h"
@@ -34,6 +35,7 @@ public:
     std::shared_ptr<RenderTexture> target;  // none: the screen
     bool cullsByBounds = true;              // off: for scenes that shaders move
     bool hasShadows = true;                 // and contact shade; off: for worlds in another scale
+    Opening opening;
     bool showsDepth = false;  // to shaders of see-through things and of image effects: #include "ScreenDepth.glsl"
 
     // Draws once, at once; also while the camera is switched off.

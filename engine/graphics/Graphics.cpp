@@ -89,12 +89,20 @@ RenderTexture& Graphics::Screen() {
     return *screen;
 }
 
+// Only openings want one: from the first on.
+static bool WantsStencil(const RenderTexture* before) {
+    return (before && before->options.stencil) ||
+           std::ranges::any_of(Camera::All(), [](const Camera* camera) { return camera->opening.IsOpen(); });
+}
+
 RenderTexture& Graphics::Picture() {
     const glm::ivec2 size = glm::max(glm::ivec2(glm::dvec2(Window::size()) * Quality::renderScale + 0.5), 1);
     const int samples = Quality::hasCard ? Quality::samples : 1;
-    if (!picture || picture->width() != size.x || picture->height() != size.y || picture->options.samples != samples)
+    const bool stencil = WantsStencil(picture.get());
+    if (!picture || picture->width() != size.x || picture->height() != size.y || picture->options.samples != samples ||
+        picture->options.stencil != stencil)
         picture = std::make_unique<RenderTexture>(size.x, size.y, PixelFormat::Rgba16F,
-                                                  RenderTexture::Options{.samples = samples, .stencil = false});
+                                                  RenderTexture::Options{.samples = samples, .stencil = stencil});
     return *picture;
 }
 

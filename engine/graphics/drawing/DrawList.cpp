@@ -42,7 +42,7 @@ void DrawList::Begin(const Double3& from, const ViewVolume* seen) {
     queue.Clear();
 }
 
-void DrawList::Add(const Renderer& renderer) {
+void DrawList::Add(const Renderer& renderer, bool opens) {
     Matrix4 place = renderer.transform().localToWorld();
     place[3] -= glm::dvec4(ToGlm(eye), 0);
     FindVisibleParts(renderer);
@@ -50,6 +50,7 @@ void DrawList::Add(const Renderer& renderer) {
     DrawItem item;
     item.object = queue.Add({{rows[0], rows[1], rows[2]}, {renderer.object().layer, 0, 0, 0}});
     item.distance = float(glm::length(glm::dvec3(place[3])));
+    item.opens = opens;
     item.mirrored = glm::determinant(glm::dmat3(place)) < 0;
     item.mesh = &MeshOf(renderer).onCard();
     item.sortingOrder = renderer.sortingOrder;

@@ -14,7 +14,7 @@ public:
 
     // Places are relative to the eye; without a volume, everything is drawn.
     void Begin(const Double3& eye, const ViewVolume* volume);
-    void Add(const Renderer& renderer);
+    void Add(const Renderer& renderer, bool opens = false);
     void Add(const ExtraDrawing& drawing);
     void Send() { queue.Send(); }
     void Draw(int firstQueue, int endQueue) { queue.Draw(firstQueue, endQueue, purpose == For::Depth); }

@@ -7,12 +7,13 @@
 #include "engine/graphics/DrawCounts.h"
 #include "engine/graphics/ExtraDraw.h"
 #include "engine/graphics/Mesh.h"
+#include "engine/graphics/drawing/OpeningCut.h"
 #include "engine/graphics/shaders/PassState.h"
 #include "engine/graphics/shaders/Programs.h"
 
 bool DrawItem::LooksLike(const DrawItem& other) const {
-    return !extra && std::tie(program, values, piece, mirrored, pass) ==
-                         std::tie(other.program, other.values, other.piece, other.mirrored, other.pass);
+    return !extra && std::tie(program, values, piece, mirrored, opens, pass) ==
+                         std::tie(other.program, other.values, other.piece, other.mirrored, other.opens, other.pass);
 }
 
 bool DrawItem::BelongsTo(const DrawItem& other) const {
@@ -24,8 +25,8 @@ bool DrawItem::operator<(const DrawItem& b) const {
     if (queue != b.queue) return queue < b.queue;
     if (queue >= DrawQueue::transparent)
         return std::tie(sortingOrder, b.distance, pass) < std::tie(b.sortingOrder, distance, b.pass);
-    return std::tie(pass, program, values, mesh, piece, mirrored) <
-           std::tie(b.pass, b.program, b.values, b.mesh, b.piece, b.mirrored);
+    return std::tie(pass, program, values, mesh, piece, mirrored, opens) <
+           std::tie(b.pass, b.program, b.values, b.mesh, b.piece, b.mirrored, b.opens);
 }
 
 void DrawQueue::Clear() {
@@ -49,12 +50,21 @@ void DrawQueue::Send() {
 }
 
 void DrawQueue::Draw(int firstQueue, int endQueue, bool depthOnly) {
+    DrawRuns(firstQueue, endQueue, depthOnly, false);
+    if (std::ranges::none_of(items, &DrawItem::opens)) return;
+    OpeningCut::LookPast(true);
+    DrawRuns(firstQueue, endQueue, depthOnly, true);
+    OpeningCut::LookPast(false);
+}
+
+void DrawQueue::DrawRuns(int firstQueue, int endQueue, bool depthOnly, bool within) {
     usedProgram = 0;
     values.Forget();
     for (std::size_t first = 0, end; first < items.size(); first = end) {
         const DrawItem& item = items[first];
         end = EndOfRun(first);
-        if (item.queue >= firstQueue && item.queue < endQueue && item.program) DrawRun(first, end, depthOnly);
+        if (item.queue >= firstQueue && item.queue < endQueue && item.program && (!within || item.opens))
+            DrawRun(first, end, depthOnly, within);
     }
 }
 
@@ -68,10 +78,15 @@ std::size_t DrawQueue::EndOfRun(std::size_t first) const {
     return copies > first + 1 ? copies : run(&DrawItem::BelongsTo);
 }
 
-void DrawQueue::DrawRun(std::size_t first, std::size_t end, bool depthOnly) {
+void DrawQueue::DrawRun(std::size_t first, std::size_t end, bool depthOnly, bool within) {
     const DrawItem& item = items[first];
     PassState state = Programs::Pass(*item.shader, item.pass).state;
     if (depthOnly) state.colours = 0;
+    if (item.opens) {
+        state.usesStencil = true;
+        state.stencilTest = within ? Comparison::Equal : Comparison::NotEqual;
+        state.stencilReference = OpeningCut::mark;
+    }
     if (std::exchange(usedProgram, item.program) != item.program) {
         glUseProgram(item.program);
         ++DrawCounts::now.shaders;

@@ -18,7 +18,8 @@ struct DrawItem {
     const MeshOnCard* mesh = nullptr;
     const MeshOnCard::Piece* piece = nullptr;
     bool mirrored = false;
-    int object = 0;  // its place among the poses
+    bool opens = false;  // may hide what the camera keeps in sight: see OpeningCut.h
+    int object = 0;      // its place among the poses
     const Shader* shader = nullptr;
     const ExtraDrawing* extra = nullptr;
 
@@ -45,8 +46,10 @@ public:
     SurfaceValues values;
 
 private:
+    // Of what opens: outside the opening, or within it
+    void DrawRuns(int firstQueue, int endQueue, bool depthOnly, bool within);
     std::size_t EndOfRun(std::size_t first) const;
-    void DrawRun(std::size_t first, std::size_t end, bool depthOnly);
+    void DrawRun(std::size_t first, std::size_t end, bool depthOnly, bool within);
     void DrawPieces(std::size_t first, std::size_t end);
     void DrawExtra(const DrawItem& item, std::size_t place);
 

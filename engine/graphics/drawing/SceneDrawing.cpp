@@ -40,6 +40,7 @@ SceneDrawing::SceneDrawing(Camera& camera)
     : camera(camera),
       target(camera.target ? *camera.target : Graphics::Picture()),
       view(View::Of(camera, {target.width(), target.height()})),
+      opening(camera),
       sun(LightBlock::MainSun(camera)) {}
 
 bool SceneDrawing::Run(RenderTexture* screen) {
@@ -76,8 +77,9 @@ void SceneDrawing::FindVisible() {
         const Bounds box = renderer->bounds();
         if (box.IsEmpty() || (sight && !sight->Touches(box))) continue;
         seen.Add(box);
-        Kept().colours.Add(*renderer);
-        Kept().depth.Add(*renderer);
+        const bool opens = opening.MayHide(*renderer);
+        Kept().colours.Add(*renderer, opens);
+        Kept().depth.Add(*renderer, opens);
     }
     for (const ExtraDrawing& drawing : ExtraDrawings()) {
         if (!(Layer::Mask(drawing.layer) & camera.layers) || (drawing.camera && drawing.camera != &camera)) continue;
@@ -113,7 +115,9 @@ void SceneDrawing::ClearTarget() {
 
 // First the distances alone: shade is made from them, and hidden surfaces are never lit.
 void SceneDrawing::DrawDepth() {
-    if (target.options.depth) Kept().depth.Draw(0, DrawQueue::transparent);
+    if (!target.options.depth) return;
+    opening.Mark(view);
+    Kept().depth.Draw(0, DrawQueue::transparent);
 }
 
 void SceneDrawing::DrawShade() {

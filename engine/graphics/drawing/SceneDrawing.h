@@ -1,6 +1,7 @@
 // One camera's picture of the scene, from finding what it sees to the finished pixels.
 #pragma once
 
+#include "engine/graphics/drawing/OpeningCut.h"
 #include "engine/graphics/drawing/View.h"
 
 class Camera;
@@ -26,6 +27,7 @@ private:
     Camera& camera;
     RenderTexture& target;
     const View view;
+    const OpeningCut opening;
     const Light* sun;
     Bounds seen;  // all that throws shade or takes it
 };

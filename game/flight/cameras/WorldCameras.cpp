@@ -6,6 +6,7 @@
 #include "game/audio/SoundPlayer.h"
 #include "game/flight/cameras/PostProcessPasses.h"
 #include "game/flight/cameras/UnderwaterEffect.h"
+#include "game/flight/cameras/WalkerInSight.h"
 
 COMPONENT(WorldCameras)
 
@@ -29,6 +30,7 @@ WorldCameras& WorldCameras::AddTo(Scene& scene) {
     near.fieldOfView = far.fieldOfView = 60.9;
     PostProcessPasses& passes = near.object().Add<PostProcessPasses>();  // before the grading
     near.object().Add<UnderwaterEffect>([&](UnderwaterEffect& water) { water.postProcess = passes; });
+    near.object().Add<WalkerInSight>();
     near.object().Add<BloomColorGrading>([](BloomColorGrading& film) {
         film.bloomThreshold = 2.2f;  // flames and the sun glow, white paint doesn't
         film.bloomIntensity = 0.3f;

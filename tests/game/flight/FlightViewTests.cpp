@@ -1,9 +1,11 @@
 // What the player sees of a flight, without a window.
+#include "engine/graphics/Camera.h"
+#include "game/flight/cameras/WalkerInSight.h"
 #include "game/flight/cameras/WorldCameraController.h"
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/planets/Planet.h"
 #include "game/world/ObjectPhysics.h"
-#include "tests/game/world/TestWorld.h"
+#include "tests/game/astronauts/Outside.h"
 
 TEST(FlightView, TheGroundIsBelowUntilTheOrbitIsHigh) {
     TestWorld world;
@@ -30,6 +32,33 @@ TEST(FlightView, TheGroundIsBelowUntilTheOrbitIsHigh) {
         rocket.location->SetValue({world.time.worldTime, &world.earth(), false, {0, 0, -away}, {round * speed, 0, 0}});
         const Location place = rocket.location->Value();
         EXPECT_EQ(WorldCameraController::SurfaceView_Game(&rocket, &place, before), groundBelow);
+    }
+}
+
+TEST(FlightView, AWalkerIsHiddenByWhatStandsBetween) {
+    Outside world;
+    const Astronaut_EVA& walker = world.PutOnGround();
+    SceneObject &eye = world.scene.Add("Eye"), &wall = world.scene.Add("Wall");
+    eye.Add<Camera>();
+    const WalkerInSight& sight = eye.Add<WalkerInSight>();
+    const Double3 towards = walker.rb->transform().forward(), here = walker.Position();
+    eye.transform.SetPosition(here + towards * 20);
+    wall.Add<BoxCollider>([](BoxCollider& box) { box.size = Double3::one * 3; });
+    const struct {
+        const char* name;
+        double away;
+        int layer;
+        bool hidden;
+    } cases[] = {
+        {"a wall between", 10, Layer::Default, true},
+        {"behind him", -10, Layer::Default, false},
+        {"a hill", 10, Layer::TerrainCollider, false},
+    };
+    for (const auto& [name, away, layer, hidden] : cases) {
+        SCOPED_TRACE(name);
+        wall.layer = layer;
+        wall.transform.SetPosition(here + towards * away);
+        EXPECT_EQ(sight.IsHidden(walker), hidden);
     }
 }
 
