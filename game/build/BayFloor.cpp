@@ -14,8 +14,8 @@ namespace {
 constexpr float followTime = 0.15f;  // seconds
 }
 
-void BayFloor::Follow(const PartBuilder& builder) {
-    const double foot = FootOf(builder);
+void BayFloor::Follow(const PartBuilder& builder, double eye) {
+    const double foot = std::min(FootOf(builder), eye - 1);
     const float way = SmoothDamp(0, float(foot - now), speed, followTime, float(Clock::unscaledFrameStep));
     MoveAtOnce(std::abs(foot - now) < 0.001 ? foot : now + way);
 }

@@ -1,5 +1,5 @@
 // The floor of the hall, and the hall with it. The build keeps its place: the floor comes up to its foot, and gives way
-// to what is hung below.
+// to what is hung below, and to whoever looks from there.
 #pragma once
 
 #include "engine/scene/ComponentType.h"
@@ -12,7 +12,7 @@ public:
     Ref<SceneObject> hall;
     double height() const { return now; }  // metres
 
-    void Follow(const PartBuilder& builder);  // every frame
+    void Follow(const PartBuilder& builder, double eye);  // every frame; how high the camera wants to be
     void MoveAtOnce(double height);
     void StandAtOnce(const PartBuilder& builder);
 

@@ -30,6 +30,10 @@ void BuildCamera::OnBuildModeChange(bool vertical) {
     cam->focusPoint = vertical ? Double3(0, standingHeight, 0) : Double3(lyingMiddle, lyingHeight, 0);
 }
 
+double BuildCamera::WantedHeight() const {
+    return cam->focusPoint.y - cam->cameraHolder->transform.forward().y * cam->distance;
+}
+
 void BuildCamera::ApplyInputsAndPositionCamera(bool vertical, bool applyInputs) {
     Frame();
     if (applyInputs) {

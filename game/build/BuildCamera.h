@@ -18,6 +18,7 @@ public:
     void Initialize(ScreenInputs& inputs);
     void Reset(bool vertical);  // as in an empty bay: the painted circle, and the open gate behind
     void OnBuildModeChange(bool vertical);
+    double WantedHeight() const;  // whatever is in the way
     void ApplyInputsAndPositionCamera(bool vertical, bool applyInputs);
 
 private:

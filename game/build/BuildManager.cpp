@@ -112,7 +112,7 @@ void BuildManager::OnFrame() {
     arrowsDrawer->ApplyInputs();
     builder->ApplyInputs(IsHoldingHandle());
     const bool hitPart = HandleTaps(tool);
-    floor->Follow(*builder);
+    floor->Follow(*builder, buildCamera->WantedHeight());
     buildCamera->ApplyInputsAndPositionCamera(buildMode == BuildOrientation::Vertical,
                                               !IsHoldingHandle() && !wasHolding && !builder->IsHoldingPart(true));
     moveDrawer->UpdateScale();

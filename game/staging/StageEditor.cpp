@@ -100,6 +100,8 @@ void StageEditor::OnLateFrame() {
 void StageEditor::Draw() {
     ClearSelection();
     dragged = nullptr;
+    if (scroller->FreeMoveSpace().y <= 0 || scroller->PercentPosition().y < 0.01f)
+        scroller->Reset();  // stays at its foot
     positionIndicator->object().SetParent(&holder->object());
     positionIndicator->object().SetActive(false);
     for (SceneObject* old : list->object().children()) {

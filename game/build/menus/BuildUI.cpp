@@ -1,6 +1,10 @@
 #include "game/build/menus/BuildUI.h"
 
+#include <algorithm>
+
+#include "engine/frame/Clock.h"
 #include "engine/input/Input.h"
+#include "engine/math/Motion.h"
 #include "game/build/BuildCamera.h"
 #include "game/build/BuildManager.h"
 #include "game/build/BuildStaging.h"
@@ -143,7 +147,15 @@ void BuildUI::OnFrame() {
     const UndoManager& steps = *UndoManager::main;
     if (undoButton->ButtonEnabled() != steps.CanUndo()) undoButton->SetEnabled(steps.CanUndo());
     if (redoButton->ButtonEnabled() != steps.CanRedo()) redoButton->SetEnabled(steps.CanRedo());
-    // The build shows in the middle of what the panels leave free.
-    const bool isUpright = Screen::IsPortrait();
-    framing->Fill(PartPickMenu::Width() + Look::margin, 128, isUpright ? 116 : 332, 128);
+    FrameBuild();
+}
+
+// In the middle of what the panels leave free. While it is painted, it steps aside from the colours.
+void BuildUI::FrameBuild() {
+    constexpr float halfABuild = 110, stepTime = 0.1f;
+    const float left = PartPickMenu::Width() + Look::margin, right = Screen::IsPortrait() ? 116 : 332;
+    const float middle = (left + framing->parent()->width() - right) / 2;
+    const float missing = std::max(PartSideMenu::main->PaintingReach() + halfABuild - middle, 0.0f);
+    aside = SmoothDamp(aside, missing, asideSpeed, stepTime, float(Clock::unscaledFrameStep));
+    framing->Fill(left + 2 * aside, 128, right, 128);
 }

@@ -27,7 +27,9 @@ private:
     void AddTools(RectTransform& hud);
     void AddLaunch(RectTransform& hud);
     void AddStages(RectTransform& hud);
+    void FrameBuild();
 
+    float aside = 0, asideSpeed = 0;  // canvas units
     Ref<BuildManager> bay;
     Ref<PartPickMenu> pickMenu;
     Ref<BuildStats> stats;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/input/Input.h"
 #include "game/build/BuildManager.h"
 #include "game/build/PartBuilder.h"
 #include "game/build/symmetry/BuildSymmetry.h"
@@ -21,10 +22,10 @@ COMPONENT(PartSideMenu)
 
 namespace {
 constexpr HudPlace place{{Corner::topLeft, {344, 20}, {96, 480}}, {Corner::bottomLeft, {232, 20}, {96, 480}}};
-// To the right of the keys
+// To the right of the keys; upright above them, over the list of parts
 constexpr float popupWidth = 440;
 constexpr HudPlace popups{{Corner::topLeft, {452, 20}, {popupWidth, 0}},
-                          {Corner::bottomLeft, {232, 512}, {popupWidth, 0}}};
+                          {Corner::bottomLeft, {20, 512}, {popupWidth, 0}}};
 constexpr int columns = 4;
 }
 
@@ -193,6 +194,12 @@ void PartSideMenu::ToggleSubMenu(SideMenuState wanted) {
     const SideMenuState before = subMenuState;
     PopupManager::CloseAllPopups();
     SetSubMenu(before == wanted ? SideMenuState::Closed : wanted, -1, false);
+}
+
+float PartSideMenu::PaintingReach() const {
+    const bool isPainting = subMenuState == SideMenuState::Pattern || subMenuState == SideMenuState::Color1 ||
+                            subMenuState == SideMenuState::Color2;
+    return isPainting ? (Screen::IsPortrait() ? popups.portrait : popups.landscape).distance.x + popupWidth : 0;
 }
 
 bool PartSideMenu::OnEmptyClick() {

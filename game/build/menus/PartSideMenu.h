@@ -39,6 +39,7 @@ public:
     bool IsOpen() const override { return subMenuState != SideMenuState::Closed; }
     bool OnEmptyClick();  // whether the click is free to clear the selection
     SideMenuState CurrentState() const { return subMenuState; }
+    float PaintingReach() const;  // from the left edge, while patterns or colours are open
 
 private:
     using Slot = ColorExtended SkinModule::*;  // colour 1 or 2

@@ -4,6 +4,7 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/frame/Clock.h"
+#include "game/core/Platform.h"
 #include "game/ui/widgets/ScrollElement.h"
 #include "game/ui/widgets/UIButton.h"
 
@@ -38,7 +39,8 @@ private:
     void Decide(const HoldData& hold) {
         const bool hasMoved = glm::distance(hold.position, start) > clearMovement;
         const auto& list = *scroller.object().Get<RectTransform>();
-        if (hasMoved && list.height() > list.parent()->height()) {
+        const bool canScroll = !Platform::IsPC() && list.height() > list.parent()->height();  // a mouse has a wheel
+        if (hasMoved && canScroll) {
             meaning = Scrolling;
             ++scroller.holding;
         } else if (hasMoved || Clock::unscaledTime - startTime > patience) {

@@ -141,7 +141,7 @@ TEST(Flight, TwoStagesReachOrbit) {
             const Double3 aim = round ? flight.vel : up * std::cos(lean) + east * std::sin(lean);
             const Double3 nose = rocket.GetControlTransform()->transform.up();
             const Transform& control = rocket.GetControlTransform()->transform;
-            const Double3 off = Double3::Cross(nose, aim.normalized());
+            const Double3 off = Double3::Cross(nose, aim.normalized()) - rocket.rb->angularVelocity() * 2;  // ahead
             const bool far = off.magnitude() > 0.03;
             rocket.rotation->inputAxis_Direct.stick =
                 far ? Vector2(-Double3::Dot(off, control.forward()), Double3::Dot(off, control.right())) : Vector2(0);

@@ -19,6 +19,7 @@ std::vector<PlanetData> Bodies(bool withAir) {
     earth.dayLength = 19370;
     earth.timewarpHeight_Ascend = earth.timewarpHeight_Descend = 20000;
     earth.hasAtmosphere = withAir;
+    earth.atmosphere.densityCurve = 6.5;
     return {sun, earth};
 }
 }
