@@ -52,7 +52,7 @@ TEST_F(TextBlockTest, ShrinksALineWhereThatKeepsItWhole) {
     block.Break(0.8f * width, true, false, true);
     EXPECT_EQ(block.lines.size(), 1u);
     EXPECT_LT(block.height(), height);
-    block.Break(0.6f * width, true, false, true);
+    block.Break(0.65f * width, true, false, true);
     EXPECT_EQ(block.lines.size(), 2u);
     EXPECT_NEAR(block.height(), 2 * height, 0.01f);
 }
