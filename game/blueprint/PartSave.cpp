@@ -39,15 +39,12 @@ PartSave::PartSave(const Part& part)
         d = placeholder->saveVariables;
         return;
     }
-    part.object().ForEachBelow<I_PartVariables>(
-        [&](I_PartVariables& module) {
-            std::vector<std::string> names = module.Keys(), values = module.Values();
-            if (names.size() != values.size())
-                Log::Error("Part " + n + " has a module with mismatched keys and values");
-            for (std::size_t i = 0; i < std::min(names.size(), values.size()); ++i)
-                while (!d->try_emplace(names[i], std::move(values[i])).second) names[i] = NextDuplicateKey(names[i]);
-        },
-        true);
+    for (I_PartVariables* module : part.GetModules<I_PartVariables>()) {
+        std::vector<std::string> names = module->Keys(), values = module->Values();
+        if (names.size() != values.size()) Log::Error("Part " + n + " has a module with mismatched keys and values");
+        for (std::size_t i = 0; i < std::min(names.size(), values.size()); ++i)
+            while (!d->try_emplace(names[i], std::move(values[i])).second) names[i] = NextDuplicateKey(names[i]);
+    }
 }
 
 void PartSave::CheckPlaces(const std::vector<PartSave>& parts) {

@@ -65,6 +65,7 @@ GameSave GameSave::Create() {
     save.playerAddress = PlayerAddress::FromPlayer(PlayerController::ActivePlayer());
     save.terrainMip = Settings::graphicsSettings.terrainTextures;
     save.crewWorld_ReadOnly.clear();
+    save.rocketSaves.reserve(WorldSimulation::main->rockets().size());
     for (const Rocket* rocket : WorldSimulation::main->rockets()) {
         save.rocketSaves.emplace_back(*rocket);
         for (const std::string& name : CrewModule::NamesAboard(*rocket))
