@@ -79,6 +79,11 @@ void WorldEnvironment::CreateSun(const Planet& star, SceneObject& sky) {
     for (const auto& flare : {flareMaterial, flareMaterialWide}) flare->SetKeyword("FLARE");
 }
 
+void WorldEnvironment::ShowSunsFace() {
+    discLight = {5, 3.2f, 1.3f};
+    for (const char* flare : {"Flare", "Wide Flare"}) sunSprites->FindChild(flare)->SetActive(false);
+}
+
 TerrainRenderer* WorldEnvironment::SpawnTerrainRenderer(Planet& planet, PlanetHolder& holder) {
     if (!planet.hasTerrain && !planet.hasClouds) return nullptr;
     return &TerrainRenderer::AddTo(holder.object(), *holder.loaded, Find(planet)->layer, planet, false);

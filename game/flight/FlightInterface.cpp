@@ -40,10 +40,15 @@ TextElement& AddCell(RectTransform& panel) {
     return text;
 }
 
-void Show(TextElement& text, const std::string& label, const Units::Parts& value) {
+void Show(TextElement& text, const std::string& label, const Units::Parts& value, float room = leastWidth) {
     text.text = RichText::ComposeLabel(label, value.number, value.unit, Look::title, true);
     text.rect().parent()->object().Get<LayoutItem>()->width =
-        std::max(leastWidth, text.PreferredWidth() * textScale + besideText);
+        std::max(room, text.PreferredWidth() * textScale + besideText);
+}
+
+std::string HeightLabel(bool isOverSea) {
+    const TranslationText below = isOverSea ? Loc::Water() : Loc::Terrain();
+    return Loc::HeightFromTerrain().InjectTranslation(below, "water_or_terrain").ToString();
 }
 
 void ShowSpeed(TextElement& text, const TranslationText& label, const Double3& velocity) {
@@ -70,6 +75,11 @@ FlightInterface& FlightInterface::AddTo(RectTransform& hud) {
     readouts.heightText = AddCell(panel);
     Make::Divider(panel);
     readouts.velocityText = AddCell(panel);
+    readouts.heightRoom = leastWidth;
+    for (const bool isOverSea : {false, true}) {
+        Show(*readouts.heightText, HeightLabel(isOverSea), {}, readouts.heightRoom);
+        readouts.heightRoom = readouts.heightText->rect().parent()->object().Get<LayoutItem>()->width;
+    }
     RectTransform& area = Make::Area(hud);
     readouts.dockingInterface = DockingInterface::AddTo(area);
     readouts.burnDrawer = BurnDrawer::AddTo(area);
@@ -136,7 +146,7 @@ void FlightInterface::DrawTargetViews(const Player& player, const ISelectable* t
     const bool isSeen = bool(GameManager::main->cameras);
     if (isSeen && target && views & TargetViews::TargetReticle)
         dockingInterface->DrawDockingTarget(player, *target, views & TargetViews::TargetArrows);
-    if (isSeen && views & TargetViews::DockingCam) dockingInterface->DrawDockingCam(player);
+    if (isSeen && views & TargetViews::DockingCam) dockingInterface->DrawDockingCam(player, target);
     if (views & TargetViews::Maneuver) burnDrawer->UpdateBurnBar();
     if (views & TargetViews::TrajectoryMinimap) minimap->Draw(player);
     if (views & TargetViews::TargetMenu) targetMenu->DrawMenu(target);
@@ -186,10 +196,8 @@ void FlightInterface::DrawHeightAndVelocity(const Location& place) {
     const double aboveGround = place.GetHeightAboveTerrain();
     const bool isNear = aboveGround < nearGround;
     const bool isOverSea = place.planet->hasOceans && place.IsTerrainBelowSeaLevel();
-    const TranslationText below = isOverSea ? Loc::Water() : Loc::Terrain();
-    const std::string label =
-        isNear ? Loc::HeightFromTerrain().InjectTranslation(below, "water_or_terrain").ToString() : Loc::Height();
-    Show(*heightText, label, Units::GetDistanceParts(isNear ? aboveGround : place.Height(), true, true));
+    const std::string label = isNear ? HeightLabel(isOverSea) : Loc::Height().ToString();
+    Show(*heightText, label, Units::GetDistanceParts(isNear ? aboveGround : place.Height(), true, true), heightRoom);
     ShowSpeed(*velocityText, Loc::Velocity(), place.vel);
 }
 

@@ -69,8 +69,8 @@ void SceneDrawing::FindVisible() {
     const Double3 eye = camera.transform().position();
     const ViewVolume volume(Matrix4(view.worldToScreen), eye);
     const ViewVolume* sight = camera.cullsByBounds ? &volume : nullptr;
-    Kept().colours.Begin(eye, sight);
-    Kept().depth.Begin(eye, sight);
+    Kept().colours.Begin(camera, sight);
+    Kept().depth.Begin(camera, sight);
     for (Renderer* renderer : Renderer::All()) {
         if (!(Layer::Mask(renderer->object().layer) & camera.layers) || !renderer->IsShownTo(camera)) continue;
         renderer->BeforeDrawing();

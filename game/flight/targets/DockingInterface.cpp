@@ -37,7 +37,14 @@ DockingInterface& DockingInterface::AddTo(RectTransform& hud) {
 void DockingInterface::SetCameraActive(bool on) { dockingCamera->ToggleCamera(on); }
 void DockingInterface::SetTargetInfoActive(bool hasTarget) { dockingCamera->ToggleHasTarget(hasTarget); }
 void DockingInterface::HideTarget() { arrowDrawer->ToggleShow(false); }
-void DockingInterface::DrawDockingCam(const Player& player) { dockingCamera->DrawDockingCam(player); }
+
+void DockingInterface::DrawDockingCam(const Player& player, const ISelectable* target) {
+    if (target)
+        dockingCamera->SetTexts(
+            TargetUtility::GetRelativeVelocity(player.GetLocation(), target->GetLocation()).magnitude(),
+            TargetPositions::GetTargetDistance(player, *target));
+    dockingCamera->DrawDockingCam(player);
+}
 
 void DockingInterface::DrawDockingTarget(const Player& player, const ISelectable& target, bool withArrows) {
     const Double3 from = TargetPositions::GetPlayerPosition(player),
@@ -45,7 +52,6 @@ void DockingInterface::DrawDockingTarget(const Player& player, const ISelectable
     const Location own = player.GetLocation(), there = target.GetLocation();
     const Double3 velocity = TargetUtility::GetRelativeVelocity(own, there);
     const double speed = velocity.magnitude(), distance = (from - to).magnitude();
-    dockingCamera->SetTexts(speed, distance);
     if (IsBehindCamera(to)) return HideTarget();
 
     arrowDrawer->ToggleShow(true);

@@ -1,6 +1,7 @@
 #include "game/flight/targets/MinimapInterface.h"
 
 #include <algorithm>
+#include <cctype>
 #include <cmath>
 
 #include "engine/canvas/Mask.h"
@@ -24,8 +25,8 @@ COMPONENT(MinimapInterface)
 
 namespace {
 constexpr float side = 250, inset = 6, dotSize = 14, iconSize = 30, lineWidth = 5;  // its edges are soft
-constexpr double nearGround = 2000;           // metres: below, the ground counts, not the sea
-constexpr double slowest = 10, standing = 1;  // m/s
+constexpr double nearGround = 2000;  // metres: below, the ground counts, not the sea
+constexpr double slowest = 10;       // m/s over the ground: below, there is no way to show
 
 ImageElement& AddDisc(RectTransform& parent, const Colour& colour, float size) {
     ImageElement& disc = Make::Image(parent, Sprite::Disc(), colour);
@@ -33,12 +34,25 @@ ImageElement& AddDisc(RectTransform& parent, const Colour& colour, float size) {
     return disc;
 }
 
-TextElement& AddText(RectTransform& panel, TextElement::Lines lines) {
-    TextElement& text = Make::Figures(panel, "", Look::second);
-    text.rect().Fill(24, 14, side + inset, 10);
-    text.lines = lines;
-    return text;
 }
+
+MinimapInterface::End MinimapInterface::AddEnd(RectTransform& panel, bool above) {
+    constexpr float markSize = 26, lineHeight = 36;
+    RectTransform& line = Make::Area(panel);
+    line.Pin(above ? Corner::topLeft : Corner::bottomLeft, {16, 12},
+             {HudPlaces::minimap.landscape.size.x - side - 30, lineHeight});
+    ImageElement& mark = Make::Icon(line, "up", markSize);
+    mark.rect().Pin(Corner::left, {0, 0}, {markSize, markSize});
+    TextElement& text = Make::Figures(line, "", Look::second);
+    text.rect().Fill(markSize + 4, 0, 0, 0);
+    return {text, mark};
+}
+
+// Words like "Escape" need no mark.
+void MinimapInterface::End::Show(const std::string& value, const char* icon) const {
+    text->text = value;
+    mark->sprite = Sprite::Icon(icon);
+    mark->object().SetActive(!value.empty() && (std::isdigit(value.front()) || value.front() == '-'));
 }
 
 MinimapInterface& MinimapInterface::AddTo(RectTransform& hud) {
@@ -61,8 +75,8 @@ MinimapInterface& MinimapInterface::AddTo(RectTransform& hud) {
     ImageElement& icon = Make::Icon(turned, "mark-vessel", iconSize);
     icon.colour = Look::amber;
     made.playerIcon = icon.rect();
-    made.periText_UI = AddText(panel, TextElement::Lines::Top);
-    made.apoText_UI = AddText(panel, TextElement::Lines::Bottom);
+    made.above = AddEnd(panel, true);
+    made.below = AddEnd(panel, false);
     panel.object().SetActive(false);
     return made;
 }
@@ -78,12 +92,12 @@ Vector2 MinimapInterface::Frame::Place(const Double2& point) const {
 // Near the ground the way counts over the ground, as if that stood still.
 std::optional<Orbit> MinimapInterface::TryGetCurrentOrbit(const Player& player) {
     const Location place = player.GetLocation();
-    const Double3 speed = place.GetVel_TargetRelative(true);
-    if (speed.IsShorterThan(standing)) return {};
     if (place.Height() / place.planet->timewarpHeight_Descend > 0.5) {
         const Trajectory& way = player.physics->GetTrajectory();
         return way.orbits.empty() ? std::nullopt : std::optional(way.orbits.front());
     }
+    const Double3 speed = place.GetVel_TargetRelative(true);
+    if (speed.IsShorterThan(slowest)) return {};
     return Orbit::TryCreateOrbit({place.time, place.planet, false, place.GetPos_TargetRelative(true), speed},
                                  Encounters::Ignore);
 }
@@ -91,7 +105,7 @@ std::optional<Orbit> MinimapInterface::TryGetCurrentOrbit(const Player& player) 
 void MinimapInterface::Draw(const Player& player) {
     const auto orbit = player.physics ? TryGetCurrentOrbit(player) : std::nullopt;
     const Location place = player.GetLocation();
-    SetShown(orbit && !place.vel.IsShorterThan(slowest));
+    SetShown(orbit.has_value());
     if (!object().activeSelf()) return;
     const Planet& planet = *orbit->planet;
     const double height = place.GetHeightAboveTerrain();
@@ -112,8 +126,8 @@ void MinimapInterface::Flip(const MinimapPath& path) {
     const double goal = flipAngle + DeltaAngle(flipAngle, isFlipped ? 180 : 0);
     flipAngle = SmoothDamp(float(flipAngle), float(goal), flipVelocity, 0.2f, float(Clock::frameStep));
     flipHolder->transform().SetLocalRotation(AngleAxis(flipAngle, Double3::forward));
-    periText_UI->text = isFlipped ? path.apoText : path.periText;
-    apoText_UI->text = isFlipped ? path.periText : path.apoText;
+    (isFlipped ? above : below).Show(path.apoText, "up");
+    (isFlipped ? below : above).Show(path.periText, "down");
 }
 
 void MinimapInterface::DrawDiscs(const Planet& planet, double surfaceRadius, const Frame& frame) const {
