@@ -55,9 +55,16 @@ void ShowSpeed(TextElement& text, const TranslationText& label, const Double3& v
     Show(text, label, Units::GetSpeedParts(velocity.magnitude(), true, false));
 }
 
-// That it falls on: none, a drogue, or the main one below it.
-int CanopiesAbove(const Rocket& rocket) {
-    constexpr double falling = 1;  // m/s
+// While it falls on so many canopies: see CanopiesAbove
+constexpr struct {
+    float height;     // of the ship in the picture
+    double distance;  // of the camera in metres, at least
+} framings[] = {{0.5f, 10}, {0.4f, 58}, {0.35f, 95}};
+constexpr double besideCanopy = 35;  // metres: ship and canopy on the ground
+
+// That it falls on: none, a drogue, or the main one below it. Until it has come to rest: waves lift it, too.
+int CanopiesAbove(const Rocket& rocket, int before) {
+    const double falling = before > 0 ? 0.2 : 1;  // m/s
     int most = 0;
     for (const ParachuteModule* parachute : rocket.GetModules<ParachuteModule>())
         if (parachute->deploymentState <= DeploymentState::MainFullyDeployed)
@@ -156,16 +163,15 @@ void FlightInterface::DrawTargetViews(const Player& player, const ISelectable* t
 // Canopies open high above the ship: it moves down in the picture, and the camera steps back once for each.
 void FlightInterface::UpdateFraming(Player* player) {
     if (!GameManager::main->cameras) return;
-    constexpr struct {
-        float height;     // of the ship in the picture
-        double distance;  // metres, at least
-    } framings[] = {{0.5f, 0}, {0.4f, 58}, {0.35f, 95}};
     auto* rocket = dynamic_cast<Rocket*>(player);
     const bool isHigh = rocket && !(views & TargetViews::DockingCam);
-    const int open = rocket ? CanopiesAbove(*rocket) : 0;
+    const int open = rocket ? CanopiesAbove(*rocket, canopies) : 0;
     GameCamera& camera = GameManager::main->worldCamera();
     camera.targetFramingCenter = {0.5f, isHigh ? framings[open].height : 0.4f};
-    if (std::exchange(canopies, open) < open) zoomLeft = std::max(1.0, framings[open].distance / camera.distance);
+    const int before = std::exchange(canopies, open);
+    if (open > before) zoomLeft = std::max(1.0, framings[open].distance / camera.distance);
+    if (open == 0 && before > 0 && rocket && framed.get() == rocket)
+        zoomLeft = std::min(1.0, besideCanopy / camera.distance);
     GlideToWhatIsLeft(rocket, camera.distance);
     const double zoom = std::pow(zoomLeft, std::min(1.0, 2 * Clock::frameStep));
     camera.distance *= zoom;
@@ -175,12 +181,11 @@ void FlightInterface::UpdateFraming(Player* player) {
 
 // Whatever the player lost, his ship stays as large in the picture.
 void FlightInterface::GlideToWhatIsLeft(Rocket* rocket, double distance) {
-    constexpr double nearest = 10;  // metres
     const float before = std::exchange(framedRadius, rocket ? rocket->radius : 0);
     const bool cameApart = framed && framed->radius < before;
     framed = rocket;
     if (!cameApart || !rocket || rocket->radius >= before) return;
-    const double goal = std::max(distance * zoomLeft * rocket->radius / before, nearest);
+    const double goal = std::max(distance * zoomLeft * rocket->radius / before, framings[canopies].distance);
     zoomLeft = std::min(zoomLeft, goal / distance);
 }
 

@@ -13,6 +13,7 @@ TEST(Launch, TheOrbitRocketStandsOnItsPad) {
     EXPECT_TRUE(rocket.hasControl);
     EXPECT_NEAR(rocket.rb->mass(), 38.42, 0.5);
     world.Fly(10);
+    EXPECT_TRUE(rocket.IsTouching());
     EXPECT_LT(rocket.rb->velocity().magnitude(), 0.001);
     EXPECT_LT(rocket.location->vel.magnitude(), 0.001);
     // On and off the rails within a frame: it stands all the same.
@@ -27,7 +28,7 @@ TEST(Launch, TheOrbitRocketStandsOnItsPad) {
 TEST(Launch, ItLiftsOffAndDropsItsBoosters) {
     TestWorld world;
     Rocket& rocket = world.Launch("First orbit");
-    world.Fly(1);
+    world.Fly(5);  // until it rests
     rocket.throttle.throttlePercent = 1;
     rocket.staging->TriggerStage();
     ASSERT_TRUE(world.FlyUntil([&] { return rocket.location->Height() > 1000; }, 60));
