@@ -139,6 +139,9 @@ Task<> WorldEnvironment::InstantLoadTerrainIE(Double3 solarPosition, std::functi
         co_await RealSeconds(shortestLoading);
         if (onLoaded) onLoaded();  // before the planets that nobody is at go again
     }
-    // The flight goes on: cameras find their places, and instruments have something to read, before anybody sees.
-    for (int frame = 0; frame < 2; ++frame) co_await NextFrame();
+    // The flight goes on: cameras find their places, instruments have something to read, and the shaders of the first
+    // picture are made, before anybody sees.
+    co_await NextFrame();
+    if (LoadingMenu::main) LoadingMenu::main->DrawBehind();
+    co_await NextFrame();
 }

@@ -19,6 +19,7 @@ WorldCameras& WorldCameras::AddTo(Scene& scene) {
     far.nearPlane = 10;
     far.farPlane = 1e12;
     far.hasShadows = false;
+    far.background = {0, 0, 0, 1};  // where bright air leaves no stars to draw
     cameras.scaledWorldCamera = far;
 
     cameras.worldCamera = GameCamera::AddTo(scene, "World Camera");

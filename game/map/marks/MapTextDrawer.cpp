@@ -72,7 +72,7 @@ void MapTextDrawer::DrawPointWithText(float pointSize, const std::string& text, 
                                       float around) {
     if (!main || colour.a <= 0) return;
     const auto place = main->PlaceOnCanvas(position);
-    if (!place || !MapEnvironment::CheckNotBlockedByPlanet(position, except)) return;
+    if (!place || main->IsWritten(text, *place) || !MapEnvironment::CheckNotBlockedByPlanet(position, except)) return;
     if (pointSize > 0) main->PlacePoint(pointSize, colour, *place, rank);
     if (!text.empty()) main->PlaceText(text, colour, *place, rank, direction, around);
 }
@@ -131,7 +131,15 @@ void MapTextDrawer::PlaceText(const std::string& text, const Colour& colour, Vec
     label.rect().SetPivot({best.pivot, 0.5f});
     label.rect().SetSizeDelta(size);
     label.rect().SetAnchoredPosition({best.rect.x + best.pivot * size.x, best.rect.y + size.y / 2});
-    RegisterElement({&label, colour, rank, true, best.rect});
+    RegisterElement({&label, colour, rank, true, best.rect, 1, place});
+}
+
+// A burn that nobody has drawn out yet leads where the way before it leads: its marks say the same.
+bool MapTextDrawer::IsWritten(const std::string& text, Vector2 point) const {
+    return std::ranges::any_of(elements, [&](const Element& element) {
+        return element.IsText() && glm::distance(element.point, point) < 1 &&
+               static_cast<const TextElement*>(element.graphic)->text == text;
+    });
 }
 
 float MapTextDrawer::Element::Margin() const { return !graphic && rank.clearBelow ? fadeDistance : closest; }
