@@ -136,7 +136,7 @@ void FlightInterface::DrawTargetViews(const Player& player, const ISelectable* t
     const bool isSeen = bool(GameManager::main->cameras);
     if (isSeen && target && views & TargetViews::TargetReticle)
         dockingInterface->DrawDockingTarget(player, *target, views & TargetViews::TargetArrows);
-    if (isSeen && views & TargetViews::DockingCam) dockingInterface->DrawDockingCam(player);
+    if (isSeen && views & TargetViews::DockingCam) dockingInterface->DrawDockingCam(player, target);
     if (views & TargetViews::Maneuver) burnDrawer->UpdateBurnBar();
     if (views & TargetViews::TrajectoryMinimap) minimap->Draw(player);
     if (views & TargetViews::TargetMenu) targetMenu->DrawMenu(target);

@@ -37,10 +37,13 @@ DockingInterface& DockingInterface::AddTo(RectTransform& hud) {
 void DockingInterface::SetCameraActive(bool on) { dockingCamera->ToggleCamera(on); }
 void DockingInterface::SetTargetInfoActive(bool hasTarget) { dockingCamera->ToggleHasTarget(hasTarget); }
 void DockingInterface::HideTarget() { arrowDrawer->ToggleShow(false); }
-void DockingInterface::DrawDockingCam(const Player& player) { dockingCamera->DrawDockingCam(player); }
+void DockingInterface::DrawDockingCam(const Player& player, const ISelectable* target) {
+    dockingCamera->DrawDockingCam(
+        player, target ? std::optional(TargetPositions::GetTargetPosition(player, *target)) : std::nullopt);
+}
 
 void DockingInterface::DrawDockingTarget(const Player& player, const ISelectable& target, bool withArrows) {
-    const Double3 from = TargetPositions::GetPlayerPosition(player),
+    const Double3 from = TargetPositions::GetPlayerPosition(player, target),
                   to = TargetPositions::GetTargetPosition(player, target);
     const Location own = player.GetLocation(), there = target.GetLocation();
     const Double3 velocity = TargetUtility::GetRelativeVelocity(own, there);
