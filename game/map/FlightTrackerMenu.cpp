@@ -147,6 +147,7 @@ void FlightTrackerMenu::SwitchTo(Player& player) {
 void FlightTrackerMenu::Locate(Player& player) {
     MapModeSwitcher::main->mapMode = true;
     MapFocusManager::main->HitSelectable(player, {}, true);
+    MapFocusManager::main->ComeTo(player);
     Close(CloseMode::Stack);
 }
 

@@ -10,6 +10,9 @@
 #include "game/planning/ManeuverNode.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/screens/ScreenInputs.h"
+#include "game/world/ObjectPhysics.h"
+#include "game/world/Player.h"
+#include "game/world/PlayerController.h"
 
 COMPONENT(MapFocusManager)
 
@@ -17,6 +20,7 @@ namespace {
 constexpr float glideTime = 0.15f;
 constexpr double nearestToPlanet = 2.14;  // radii from its middle
 constexpr double nearest = 1;             // units from anything else
+constexpr double shareOfView = 0.75;      // that a way fills
 
 MapFocusManager::Focus At(const Location& place) { return {place.planet, place.GetPos_TargetRelative(false)}; }
 }
@@ -45,6 +49,7 @@ std::optional<MapFocusManager::Focus> MapFocusManager::FindFocus() const {
 }
 
 void MapFocusManager::RunUpdate() {
+    lastSeen = FindPlayer();
     if (const auto found = FindFocus()) {
         focusPosition = *found;
         const float step = float(TimewarpManager::UnscaledGameDeltaTime());
@@ -59,6 +64,30 @@ void MapFocusManager::RunUpdate() {
 
 Double3 MapFocusManager::GetFocusPos_SolarSystem() const {
     return focusPosition.planet->solarSystemPosition + focusPosition.position;
+}
+
+void MapFocusManager::ComeTo(Player& one) {
+    SetFocusTarget(&one);
+    focusOffset = {};
+    const Location place = MapSpace::PlaceOf(one);
+    const Trajectory* way = one.physics ? &one.GetTrajectory() : nullptr;
+    double size = 2 * place.planet->radius;  // for who stands there
+    if (way && !way->stationary) {
+        const double furthest = std::min(way->orbits.front().apoapsis, place.planet->SOI);
+        size = place.Radius() + (std::isfinite(furthest) ? furthest : place.Radius());
+    }
+    const Matrix4 lens = GetMapCamera().projection();
+    GameManager::main->mapCamera->distance = size * MapSpace::scale * std::max(lens[0][0], lens[1][1]) / shareOfView;
+}
+
+MapFocusManager::Whereabouts MapFocusManager::FindPlayer() {
+    Player* player = PlayerController::ActivePlayer();
+    if (!player) return {};
+    return {player, player->location->planet, player->physics && !player->GetTrajectory().stationary};
+}
+
+void MapFocusManager::LookForPlayer() {
+    if (const Whereabouts now = FindPlayer(); now.player && now != lastSeen) ComeTo(*now.player);
 }
 
 void MapFocusManager::UpdateCameraMinZoom() {

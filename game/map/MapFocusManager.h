@@ -8,6 +8,7 @@
 
 class Camera;
 class Craft;
+class Player;
 class ScreenInputs;
 struct ClickData;
 
@@ -27,8 +28,11 @@ public:
         Double3 position;  // in its space frame
     };
     Focus focusPosition;
+    Vector2 restInView{0.5f};  // where it shows while nobody pushes it aside: parts of the screen
     Double3 GetFocusPos_SolarSystem() const;
     void UpdateCameraMinZoom();
+    void ComeTo(Player& one);  // as near as he and his way need
+    void LookForPlayer();      // and come to him, if he flew elsewhere while the map was closed
 
     // Taps. A short one selects and looks there, and goes to a planet first; a long one only selects.
     void ProcessClick();  // every frame of the map
@@ -48,11 +52,20 @@ public:
     static std::unique_ptr<MapOrbitPoint> RaycastOrbitsAndManeuvers(Craft* player, Vector2 pixel);
 
 private:
+    static void Select(ISelectable* one);
     std::optional<Focus> FindFocus() const;
     void Pick(const ClickData& click);
 
     Double3 focusOffset;  // metres: how far the view still has to glide
     Double3 focusOffsetVelocity;
     Ref<ScreenInputs> screenInputs;
+    struct Whereabouts {
+        Ref<Player> player;
+        const Planet* planet = nullptr;
+        bool isFlying = false;
+        bool operator==(const Whereabouts&) const = default;
+    };
+    static Whereabouts FindPlayer();
+    Whereabouts lastSeen;                        // when the map was last open
     std::unique_ptr<MapOrbitPoint> pickedPoint;  // lives until the next one is picked
 };

@@ -6,6 +6,7 @@
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/GameCamera.h"
 #include "game/flight/cameras/WorldCameraController.h"
+#include "game/map/FreeArea.h"
 #include "game/map/MapEnvironment.h"
 #include "game/map/MapFocusManager.h"
 #include "game/map/burns/MapManeuvers.h"
@@ -20,8 +21,11 @@ constexpr float panSpeed = -3.5f;
 constexpr double surfaceTurnRate = 300;                 // degrees a second
 constexpr double nearDistance = 0.35, nearFocus = 1.3;  // radii: there, the ground is below
 
-// Two fingers push the picture aside; zooming brings it back to the middle.
-void MoveFraming(GameCamera& camera, const ScreenInputs& inputs) {
+// The focus rests in the middle of what the panels leave free. Two fingers push the picture aside; zooming brings it
+// back.
+void MoveFraming(GameCamera& camera, const ScreenInputs& inputs, Vector2& rest) {
+    const Vector2 before = std::exchange(rest, FreeArea::Middle());
+    camera.targetFramingCenter += rest - before;
     if (inputs.drag && inputs.inputStay.size() >= 2) {
         const float screen = float(Screen::width() + Screen::height());
         camera.framingCenter = glm::clamp(camera.framingCenter + inputs.drag->delta / screen * panSpeed, 0.1f, 0.9f);
@@ -29,9 +33,9 @@ void MoveFraming(GameCamera& camera, const ScreenInputs& inputs) {
     }
     if (!inputs.zoom) return;
     const float zoom = inputs.zoom->factor;
-    const Vector2 aside = camera.targetFramingCenter - Vector2(0.5f);
+    const Vector2 aside = camera.targetFramingCenter - rest;
     const Vector2 left = zoom > 1 ? aside / ((zoom - 1) * 0.5f + 1) : aside * ((zoom - 1) * 0.1f + 1);
-    camera.framingCenter = camera.targetFramingCenter = Vector2(0.5f) + left;
+    camera.framingCenter = camera.targetFramingCenter = rest + left;
 }
 
 void AlignWithSurface(GameCamera& camera, const MapFocusManager::Focus& focus) {
@@ -51,7 +55,7 @@ void MapFrame::RunUpdate() {
     ScreenInputs& inputs = *GameManager::main->screenInputs_Map;
     MapFocusManager& focus = *MapFocusManager::main;
     const bool isInputUsed = MapManeuvers::RunUpdateMap_PreInput(*camera.cam, inputs);
-    MoveFraming(camera, inputs);
+    MoveFraming(camera, inputs, focus.restInView);
     focus.RunUpdate();
     AlignWithSurface(camera, focus.focusPosition);
     camera.RunUpdate_AndApplyInputs(!isInputUsed, false, false);

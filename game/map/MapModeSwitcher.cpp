@@ -15,6 +15,11 @@ COMPONENT(MapModeSwitcher)
 
 void MapModeSwitcher::OnStart() { mapMode.OnChange(this, &MapModeSwitcher::OnMapModeToggled); }
 
+void MapModeSwitcher::ToggleMapMode() {
+    if (!mapMode) MapFocusManager::main->LookForPlayer();
+    mapMode = !mapMode;
+}
+
 void MapModeSwitcher::OnMapModeToggled() {
     const bool map = mapMode;
     GameManager& game = *GameManager::main;

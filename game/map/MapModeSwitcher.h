@@ -11,7 +11,7 @@ public:
     static bool Mode() { return main && main->mapMode; }  // whether the map shows
 
     Bool_Local mapMode;
-    void ToggleMapMode() { mapMode = !mapMode; }
+    void ToggleMapMode();  // by the player
 
     void OnStart() override;
 

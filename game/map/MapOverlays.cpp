@@ -9,12 +9,12 @@
 #include "game/map/MapEnvironment.h"
 #include "game/map/MapFocusManager.h"
 #include "game/map/SelectionMenu.h"
+#include "game/map/burns/MapManeuvers.h"
 #include "game/map/lines/OrbitDrawer.h"
 #include "game/map/marks/MapIcon.h"
 #include "game/map/marks/MapTextDrawer.h"
 #include "game/map/marks/PlayerType.h"
 #include "game/planets/Planet.h"
-#include "game/planning/ManeuverNode.h"
 #include "game/planning/Navigation.h"
 #include "game/terrain/heights/Landmark.h"
 #include "game/terrain/heights/TerrainGlobalData.h"
@@ -28,7 +28,7 @@
 namespace {
 using TextDrawer = MapTextDrawer;
 constexpr TextDrawer::Rank body{2}, crossing{4}, crossingPoint{4, false}, arrival{2, false};
-constexpr float iconSize = 32, reticleSize = 70, handlesSize = 240;  // the last: of a burn that is being changed
+constexpr float iconSize = 32, reticleSize = 70;
 
 Colour Brighter(const Colour& colour, double alpha) {
     return {colour.r * 1.2f, colour.g * 1.2f, colour.b * 1.2f, float(colour.a * alpha)};
@@ -50,8 +50,7 @@ const Trajectory* WayOf(ISelectable* one) {
 // Planets
 
 void MapEnvironment::DrawPlanets() {
-    if (const auto* node = dynamic_cast<ManeuverNode*>(Selected()))
-        TextDrawer::KeepClear(MapSpace::ToMapPosition(node->cachedLocation), handlesSize);
+    MapManeuvers::KeepPlacesClear();
     // Where names meet, the last one stays: moons come before their planet.
     for (const Environment& environment : environments | std::views::reverse) {
         Planet& planet = *environment.planet;
@@ -100,13 +99,14 @@ void MapEnvironment::DrawPlayerIcons() {
     for (Player* player : GetAllPlayers()) {
         const bool isOwn = player->IsPlayer();
         const bool isMeant = Selected() == player || Target() == player || Focused() == player;
-        const double soon = isOwn ? 1 : isMeant ? 2 : 4;  // how much sooner than the own one it fades
+        const double soon = isMeant ? 2 : 4;  // how much sooner than its way it fades
         MapIcon& icon = MapIcon::Of(*player);
         const Trajectory* way = WayOf(player);
         const double far = player->location->Radius() * MapSpace::scale * 60 / soon;
         const double distance = Double3::Distance(icon.position(), eye) * InterfaceScale();
-        const double alpha =
-            way ? OrbitDrawer::GetOrbitAlpha(way->orbits.front(), 2 * soon) : Fade(1.2 * far, far, distance);
+        const double alpha = isOwn ? 1  // wherever he is, he can be found
+                             : way ? OrbitDrawer::GetOrbitAlpha(way->orbits.front(), 2 * soon)
+                                   : Fade(1.2 * far, far, distance);
         const float shade = 0.85f;
         icon.Show(isOwn ? Look::amber.WithAlpha(float(alpha)) : Colour(shade, shade, shade, float(alpha)),
                   iconSize * (isOwn     ? 1
@@ -121,7 +121,9 @@ void MapEnvironment::UpdateTargetReticle() {
         targetReticle->rect().SetAnchors({0, 0}, {0, 0});
     }
     const ISelectable* target = Target();
-    const auto pixel = target ? MapSpace::ToScreen(MapSpace::ToMapPosition(MapSpace::PlaceOf(*target))) : std::nullopt;
+    const Double3 place = target ? MapSpace::ToMapPosition(MapSpace::PlaceOf(*target)) : Double3::zero;
+    const bool isSeen = target && CheckNotBlockedByPlanet(place, dynamic_cast<const Planet*>(target));
+    const auto pixel = isSeen ? MapSpace::ToScreen(place) : std::nullopt;
     SceneObject& reticle = targetReticle->object();
     if (reticle.activeSelf() != pixel.has_value()) reticle.SetActive(pixel.has_value());
     if (pixel) targetReticle->rect().SetAnchoredPosition(*pixel / reticle.GetAbove<Canvas>(true)->scale());

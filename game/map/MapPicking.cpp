@@ -37,11 +37,13 @@ void CheckPlanets(MapPick& pick, const Double3& eye) {
     }
 }
 
+// The own ship sits on the way that burns are planned on: it takes no more of it than its mark covers.
 void CheckPlayers(MapPick& pick) {
     for (Player* player : GetAllPlayers()) {
         const MapIcon& icon = MapIcon::Of(*player);
         if (icon.alpha() > 0)
-            pick.Check({player, player->location->planet->orbitalDepth + behindPlanet, icon.position()});
+            pick.Check({player, player->location->planet->orbitalDepth + behindPlanet, icon.position(),
+                        player->IsPlayer() ? icon.Radius() : 0});
     }
 }
 
@@ -87,20 +89,22 @@ void MapFocusManager::Pick(const ClickData& click) {
 }
 
 void MapFocusManager::HitSelectable(ISelectable& target, const Double3& offset, bool isShortTap) {
-    Selectable_Local& selected = SelectionMenu::selected_Map;
-    if (!isShortTap) {
-        selected = Ref<ISelectable>(target);
-        return;
-    }
-    const bool isPlanet = dynamic_cast<Planet*>(&target);
-    if (isPlanet && focusTarget.Value() != &target) selected = Ref<ISelectable>();
-    else selected = Ref<ISelectable>(target);
-    if (!isPlanet || focusTarget.Value() != &target) {
-        if (!isPlanet) focusTarget = Ref<ISelectable>();  // whoever watches hears of it, also the second time
+    const bool isFocus = focusTarget.Value() == &target, isPlanet = dynamic_cast<Planet*>(&target);
+    Select(isShortTap && isPlanet && !isFocus ? nullptr : &target);
+    if (!isShortTap) return;
+    if (!isPlanet || !isFocus) {
         focusTarget = Ref<ISelectable>(target);
         focusOffset = offset;
     }
     UpdateCameraMinZoom();
+}
+
+// Burns have an editor of their own. Who looks at what is selected hears of it, also the second time.
+void MapFocusManager::Select(ISelectable* one) {
+    auto* node = dynamic_cast<ManeuverNode*>(one);
+    SelectionMenu::selected_Map = Ref<ISelectable>();
+    if (node) MapManeuvers::Edit(*node);
+    else SelectionMenu::selected_Map = Ref<ISelectable>(one);
 }
 
 void MapFocusManager::OnEmptyClick() {

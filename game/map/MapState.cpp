@@ -8,6 +8,7 @@
 #include "game/map/MapModeSwitcher.h"
 #include "game/map/MapSpace.h"
 #include "game/map/SelectionMenu.h"
+#include "game/map/burns/ManeuverEditor.h"
 #include "game/planets/Planetarium.h"
 #include "game/planning/ManeuverNode.h"
 
@@ -31,7 +32,8 @@ AT_START {
     FlightState::Add("map", [] { return MapModeSwitcher::Mode(); });
     FlightState::Add("focus",
                      [] { return MapFocusManager::main ? NameOf(MapFocusManager::main->focusTarget) : Json(); });
-    FlightState::Add("selected", [] {
+    FlightState::Add("selected", []() -> Json {
+        if (MapModeSwitcher::Mode() && ManeuverEditor::main && ManeuverEditor::main->target()) return "node";
         return NameOf(MapModeSwitcher::Mode() ? SelectionMenu::selected_Map : SelectionMenu::selected_World);
     });
     DrivingScript::AddPlaces(FindBody);

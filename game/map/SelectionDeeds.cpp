@@ -12,6 +12,7 @@
 #include "game/localisation/Loc.h"
 #include "game/map/MapFocusManager.h"
 #include "game/map/MapModeSwitcher.h"
+#include "game/map/MapSpace.h"
 #include "game/map/SelectionMenu.h"
 #include "game/map/marks/PlayerType.h"
 #include "game/planets/Planet.h"
@@ -111,11 +112,14 @@ void SelectionMenu::OnSwitchTo() {
 }
 
 void SelectionMenu::OnTimewarpTo() {
-    if (const MapOrbitPoint* point = SelectedPoint()) TimewarpTo::main->StartTimewarp(point->orbit, point->trueAnomaly);
+    const MapOrbitPoint* point = SelectedPoint();
+    Player* player = PlayerController::ActivePlayer();
+    if (point && TimewarpTo::main->StartTimewarp(point->orbit, point->trueAnomaly) && player)
+        MapFocusManager::main->SetFocusTarget(player, MapSpace::PlaceOf(*player).GetSolarSystemPosition());
     Deselect();
 }
 
-// The map goes over to the new burn, and its editor opens.
+// As if the new burn had been tapped: the map goes over to it, and its editor opens.
 void SelectionMenu::OnCustomManeuver() {
     const MapOrbitPoint* point = SelectedPoint();
     Player* player = PlayerController::ActivePlayer();
@@ -123,9 +127,8 @@ void SelectionMenu::OnCustomManeuver() {
     if (!point || !plan) return;
     ManeuverNode& node =
         plan->InsertNode(point->orbit, point->location.time, dynamic_cast<ManeuverNode*>(point->owner.get()));
-    MapFocusManager::main->SetFocusTarget(&node, node.cachedLocation.GetSolarSystemPosition());
-    Deselect();
-    selected_Map = Ref<ISelectable>(node);
+    MapFocusManager& map = *MapFocusManager::main;
+    map.HitSelectable(node, map.GetFocusPos_SolarSystem() - node.cachedLocation.GetSolarSystemPosition(), true);
 }
 
 // Names

@@ -7,6 +7,7 @@
 #include "game/flight/cameras/GameCamera.h"
 #include "game/flight/targets/TargetQueries.h"
 #include "game/localisation/Loc.h"
+#include "game/map/FreeArea.h"
 #include "game/map/MapModeSwitcher.h"
 #include "game/map/MapOrbitPoint.h"
 #include "game/map/MapSpace.h"
@@ -129,7 +130,6 @@ void SelectionMenu::Refresh() {
     shown = (MapModeSwitcher::Mode() ? selected_Map : selected_World).Value();
     infoMenu->Clear();
     SetActive(*infoMenu, false);
-    if (dynamic_cast<ManeuverNode*>(shown.get())) shown = nullptr;
     SetActive(*menuHolder, bool(shown));
     if (!shown) return;
     const bool isPoint = SelectedPoint();
@@ -196,7 +196,11 @@ void SelectionMenu::OnLateFrame() {
     const auto pixel = shown ? FindOnScreen(*shown) : std::nullopt;
     SetActive(*menuHolder, bool(pixel));
     if (!pixel) return;
-    PlaceAt(*pixel);
+    // A point of an orbit is changed with an eye on what it circles.
+    const MapOrbitPoint* point = SelectedPoint();
+    const auto planet =
+        point ? MapSpace::ToScreen(MapSpace::ToMapPosition_Pos(*point->orbit.planet, {})) : std::nullopt;
+    PlaceAt(*pixel, !planet || planet->x <= pixel->x);
     ShowRecoverButton(*shown);
 }
 
@@ -211,20 +215,27 @@ std::optional<Vector2> SelectionMenu::FindOnScreen(ISelectable& one) {
     return Vector2(float(pixel.x), float(pixel.y));
 }
 
-// Beside the mark: to the right, or to the left where that is off the screen. Where neither side has room, below it.
-void SelectionMenu::PlaceAt(Vector2 pixel) const {
+// Beside the mark, or on its other side where the screen or a panel ends. Where neither side has room, below it.
+void SelectionMenu::PlaceAt(Vector2 pixel, bool toRight) const {
     const Double3 own = transform().PointToLocal({pixel.x, pixel.y, 0});
     const Vector2 mark(float(own.x), float(own.y)), size = panel->size();
     menuHolder->SetLocalPosition(mark);
     const Rect screen = object().Get<RectTransform>()->rect();
-    const float toSide = screen.width / 2, beside = gapToMark + size.x;
-    const bool fitsRight = mark.x + beside < toSide;
-    const bool fitsLeft = mark.x - beside > -toSide;
+    const float toSide = screen.width / 2, highest = screen.height / 2 - Look::margin,
+                lowest = std::min(highest, size.y - highest);
+    const auto put = [&](float x, float top, float least) {
+        panel->SetLocalPosition({x, std::clamp(top, std::min(least, highest), highest) - mark.y});
+    };
+    const float onRight = gapToMark, onLeft = -gapToMark - size.x;
+    for (const bool keepsOffPanels : {true, false})
+        for (const float x : {toRight ? onRight : onLeft, toRight ? onLeft : onRight}) {
+            if (mark.x + x <= -toSide || mark.x + x + size.x >= toSide) continue;
+            put(x, mark.y + aboveMark, lowest);
+            if (!keepsOffPanels) return;
+            const double foot = transform().PointToLocal({0, FreeArea::FootBelow(panel->WorldRect()), 0}).y;
+            put(x, mark.y + aboveMark, std::max(lowest, float(foot) + Look::gap + size.y));
+            if (FreeArea::IsFree(panel->WorldRect())) return;
+        }
     const float left = -toSide + Look::margin, furthest = std::max(toSide - Look::margin - size.x, left);
-    const float x = fitsRight  ? gapToMark
-                    : fitsLeft ? -beside
-                               : std::clamp(mark.x - size.x / 2, left, furthest) - mark.x;
-    const float highest = screen.height / 2 - Look::margin, lowest = std::min(highest, size.y - highest);
-    const float top = mark.y + (fitsRight || fitsLeft ? aboveMark : -gapToMark);
-    panel->SetLocalPosition({x, std::clamp(top, lowest, highest) - mark.y});
+    put(std::clamp(mark.x - size.x / 2, left, furthest) - mark.x, mark.y - gapToMark, lowest);
 }

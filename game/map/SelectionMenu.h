@@ -43,7 +43,7 @@ private:
     void FitWidth() const;
     void ShowRecoverButton(const ISelectable& one);
     void OpenInfo(const std::function<void(InfoMenu&)>& draw);
-    void PlaceAt(Vector2 pixel) const;
+    void PlaceAt(Vector2 pixel, bool toRight) const;
     static std::optional<Vector2> FindOnScreen(ISelectable& one);  // none: behind the camera
     MapOrbitPoint* SelectedPoint() const;
     Player* SelectedPlayer() const;
@@ -58,7 +58,7 @@ private:
     void OnPlanetInfo();
     void OnOrbitInfo();
 
-    Ref<ISelectable> shown;  // none for manoeuvre nodes: they have an editor of their own
+    Ref<ISelectable> shown;
     Ref<RectTransform> menuHolder, panel;
     Ref<ImageElement> icon;
     Ref<TextElement> selectedName;

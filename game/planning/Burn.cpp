@@ -48,6 +48,8 @@ Burn::Window Burn::GetBurnStartEnd() const {
     return {locationAfter.time - half, locationAfter.time + half};
 }
 
+bool Burn::IsOver() const { return GetBurnStartEnd().end < TimewarpManager::main->worldTime; }
+
 bool Burn::StartsWithin(double seconds) const {
     return GetBurnStartEnd().start < TimewarpManager::main->worldTime + seconds;
 }

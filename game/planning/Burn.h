@@ -30,4 +30,5 @@ public:
     };
     Window GetBurnStartEnd() const;
     bool StartsWithin(double seconds) const;  // from now on
+    bool IsOver() const;                      // its time has gone by, flown or not
 };

@@ -1,5 +1,7 @@
 #include "game/planning/EncounterPlanner.h"
 
+#include "engine/math/Rotation.h"
+#include "game/orbits/Kepler.h"
 #include "game/orbits/OrbitIntersection.h"
 #include "game/planets/Planet.h"
 #include "game/planning/BurnSearch.h"
@@ -26,14 +28,37 @@ double EncounterPlanner::GetPhaseOffset(double time, const Orbit& way, const Orb
     return Orbit::GetTrueAnomalyOnOther(target, way, target.GetTrueAnomaly(arrival)) - meeting;
 }
 
-std::optional<Orbit> EncounterPlanner::FindTransferFromOrbit(const Location& start, const Orbit& current,
+// Both go on turning until then: what counts is by how much the one is faster. Where a way isn't round, that changes on
+// it; so the moment is looked for in steps.
+std::optional<double> EncounterPlanner::FindDeparture(const DepartureTimes& span, const Orbit& current,
+                                                      const Orbit& target, const WayAt& wayAt) {
+    const bool sameTurn = Double3::Dot(current.localToWorldMatrix.Up(), target.localToWorldMatrix.Up()) > 0;
+    const double targetTurn = sameTurn ? target.meanMotion : -target.meanMotion;  // radians a second
+    const double again = 2 * pi / std::abs(current.meanMotion - targetTurn);      // seconds from one to the next
+    if (!current.period || !std::isfinite(again)) return {};
+    const auto secondsTo = [&](double time, double ownTurn) -> std::optional<double> {
+        const auto way = wayAt(time);
+        if (!way) return {};
+        return Kepler::NormalizeAngle(GetPhaseOffset(time, *way, target)) / (ownTurn - targetTurn);
+    };
+    const auto first = secondsTo(span.from, current.meanMotion);
+    if (!first) return {};
+    double time = span.from + (*first < 0 ? *first + again : *first);
+    for (int step = 0; step < 3 && time <= span.to; ++step) {
+        const Location burn = current.GetLocation(time);
+        const auto missing = secondsTo(time, Double3::Cross(burn.pos, burn.vel).magnitude() / burn.pos.sqrMagnitude());
+        if (!missing) return {};
+        time += std::clamp(*missing, -current.period / 4, current.period / 4);
+        if (time < span.from) time += again;
+    }
+    return time <= span.to ? std::optional(time) : std::nullopt;
+}
+
+std::optional<Orbit> EncounterPlanner::FindTransferFromOrbit(const DepartureTimes& span, const Orbit& current,
                                                              const Orbit& target, double tolerance) {
-    const auto way = FindOrbitToTarget(start, target, tolerance);
-    if (!way) return {};
-    const double angle = current.GetTrueAnomalyOfDirection(start.pos) + GetPhaseOffset(start.time, *way, target);
-    return FindOrbitToTarget({start.time, current.planet, false, current.GetPositionAtTrueAnomaly(angle),
-                              current.GetVelocityAtTrueAnomaly(angle)},
-                             target, tolerance);
+    const auto wayAt = [&](double time) { return FindOrbitToTarget(current.GetLocation(time), target, tolerance); };
+    const auto time = FindDeparture(span, current, target, wayAt);
+    return time ? wayAt(*time) : std::nullopt;
 }
 
 std::optional<Orbit> EncounterPlanner::PlanEncounter(const Location& start, const Orbit& current, const Orbit& target,

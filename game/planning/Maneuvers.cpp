@@ -21,8 +21,10 @@ ManeuverNode& Maneuvers::InsertNode(const Orbit& orbit, double burnTime, Maneuve
     ManeuverNode& node = *made;
     const auto place = FindNode(maneuvers, parent);
     if (place == maneuvers.end()) {
+        ManeuverNode* next = DropMissed(burnTime);
         node.Recalculate();
         maneuvers.insert(maneuvers.begin(), std::move(made));
+        if (next) node.SetChild(next);
         return node;
     }
     node.child = parent->child;
@@ -32,8 +34,25 @@ ManeuverNode& Maneuvers::InsertNode(const Orbit& orbit, double burnTime, Maneuve
     return node;
 }
 
+// Returns the burn that was to follow, if there is still time for it.
+ManeuverNode* Maneuvers::DropMissed(double before) {
+    ManeuverNode* next = nullptr;
+    while (!maneuvers.empty()) {
+        ManeuverNode& first = *maneuvers.front();
+        if (!first.cachedBurn.IsOver() && (&first != next || first.Time() > before)) break;
+        next = first.child;
+        RemoveNode(first);
+    }
+    return next;
+}
+
 bool Maneuvers::CanAddNodeAt(double burnTime, const ManeuverNode* parent) const {
-    return maneuvers.empty() || burnTime < maneuvers.front()->Time() || FindNode(maneuvers, parent) != maneuvers.end();
+    // Who missed a burn isn't on the ways that it would have led to.
+    const auto next = std::ranges::find_if(maneuvers, [isMissed = false](const auto& node) mutable {
+        isMissed = node->cachedBurn.IsOver() || (isMissed && node->parent);
+        return !isMissed;
+    });
+    return next == maneuvers.end() || burnTime < (*next)->Time() || FindNode(maneuvers, parent) != maneuvers.end();
 }
 
 void Maneuvers::RemoveNode(ManeuverNode& node) {

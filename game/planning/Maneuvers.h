@@ -14,7 +14,8 @@ public:
 
     std::vector<std::unique_ptr<ManeuverNode>> maneuvers;
 
-    // After the node whose way the orbit belongs to, or first on an orbit that the owner is on.
+    // After the node whose way the orbit belongs to, or first on an orbit that the owner is on. There it takes the
+    // place of a burn that was missed.
     ManeuverNode& InsertNode(const Orbit& orbit, double burnTime, ManeuverNode* parent);
     bool CanAddNodeAt(double burnTime, const ManeuverNode* parent) const;
     void RemoveNode(ManeuverNode& node);
@@ -26,5 +27,6 @@ public:
     void Load(const std::vector<ManeuverSave>& saves);
 
 private:
+    ManeuverNode* DropMissed(double before);
     Craft& owner;
 };

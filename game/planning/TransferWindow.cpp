@@ -70,15 +70,16 @@ private:
                 inside = ApsisMeetsTarget(*now, target.orbit->GetRadiusInDirection(here.pos) > here.Radius());
                 if (inside) Preview(*now, {Line::Dotted, white, false, true});
             }
-        auto later = EncounterPlanner::FindTransferFromOrbit(here, orbit, *target.orbit, target.tolerance);
+        const double arc = (target.planet ? 25 : 10) * degrees;
+        const bool below = here.Radius() < target.orbit->GetRadiusInDirection(here.pos);
+        auto later = EncounterPlanner::FindTransferFromOrbit(Ahead(orbit, below ? arc : 0), orbit, *target.orbit,
+                                                             target.tolerance);
         if (!later) return inside ? State::InsideTransferWindow : State::NoTransfer;
 
-        const bool above = here.Radius() > target.orbit->GetRadiusInDirection(here.pos);
-        const double span = (target.planet ? 25 : 10) * degrees * (above ? -1 : 1);
-        map.DrawTransferWindow(orbit, OrbitIntersection::GetMeetingAnomaly(orbit, *later), span, WindowLabel());
+        DrawWindow(orbit, later->orbitStartTime, below ? arc : -arc);
         if (inside) return State::InsideTransferWindow;
         const double meeting = OrbitIntersection::GetMeetingAnomaly(*later, *target.orbit);
-        later->SetEncounter(nullptr, later->GetNextTimeAtTrueAnomaly(here.time, meeting), false);
+        later->SetEncounter(nullptr, later->GetNextTimeAtTrueAnomaly(later->orbitStartTime, meeting), false);
         Preview(*later, {Line::Dashed, white, false, true});
         return State::UpcomingTransferWindow;
     }
@@ -115,7 +116,7 @@ private:
             Preview(later->path.escape, {Line::Dotted, white, false, !leaves});
             Preview(later->path.beyond, {Line::Dotted, white, !leaves, true});
         }
-        const bool upcoming = DrawPlanetaryWindow(outwards);
+        const bool upcoming = DrawPlanetaryWindow();
 
         if (inside) return State::InsidePlanetaryTransferWindow_InsideEjectionWindow;
         if (open) return State::InsidePlanetaryTransferWindow_UpcomingEjectionAngle;
@@ -123,14 +124,30 @@ private:
     }
 
     // Where on its own orbit the planet has to be
-    bool DrawPlanetaryWindow(bool outwards) const {
-        const auto way = TransferPlanner::FindEjectionFromOrbit(orbit, here.time, *target.orbit, target.tolerance);
-        if (!way) return false;
-        const double phase = EncounterPlanner::GetPhaseOffset(here.time, way->beyond, *target.orbit);
+    bool DrawPlanetaryWindow() const {
+        constexpr double arc = 10 * degrees;
         const Orbit& planet = orbit.planet->orbit;
-        map.DrawTransferWindow(planet, planet.GetTrueAnomaly(here.time) + (outwards ? phase : -phase), 10 * degrees,
-                               WindowLabel());
-        return true;
+        const auto wayAt = [&](double time) -> std::optional<Orbit> {
+            const auto way = TransferPlanner::FindEjectionFromOrbit(orbit, time, *target.orbit, target.tolerance);
+            return way ? std::optional(way->beyond) : std::nullopt;
+        };
+        const auto start = EncounterPlanner::FindDeparture(Ahead(planet, arc), planet, *target.orbit, wayAt);
+        if (start) DrawWindow(planet, *start, arc);
+        return start.has_value();
+    }
+
+    // The next turn, and as much of the last one as a window that has begun may be long
+    EncounterPlanner::DepartureTimes Ahead(const Orbit& on, double arc) const {
+        return {here.time - on.period * arc / (2 * pi), here.time + on.period};
+    }
+    // What is left of it: who plans a burn in a part that has gone by would leave a turn too late.
+    void DrawWindow(const Orbit& on, double start, double span) const {
+        const auto turned = [](double from, double to) { return std::fmod(to - from + 4 * pi, 2 * pi); };
+        const double now = on.GetTrueAnomaly(here.time);
+        double from = on.GetTrueAnomaly(start);
+        if (span < 0) span = -std::min(-span, turned(now, from));
+        else if (start < here.time) span -= std::min(span, turned(std::exchange(from, now), now));
+        map.DrawTransferWindow(on, from, span, WindowLabel());
     }
 
     bool ApsisMeetsTarget(const Orbit& path, bool targetAbove) const {

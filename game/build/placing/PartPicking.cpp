@@ -16,6 +16,7 @@
 #include "game/build/undo/UndoManager.h"
 #include "game/flight/cameras/GameCamera.h"
 #include "game/parts/Part.h"
+#include "game/parts/mechanisms/DoorModule.h"
 #include "game/parts/shapes/InterstageModule.h"
 #include "game/ui/screens/ScreenInputs.h"
 #include "game/world/DestroyReason.h"
@@ -142,6 +143,7 @@ std::unique_ptr<BuildNode> PartBuilder::TakeOut(BuildNode& node) {
     BuildHolder& grid = build_Holder.Holds(*node.part) ? build_Holder : inactive_Holder;
     std::unique_ptr<BuildNode> branch = grid.RemoveNode(node);
     if (InterstageModule* interstage = branch->part->GetModule<InterstageModule>()) interstage->ResetSize();
+    for (DoorModule* door : branch->part->GetModules<DoorModule>()) door->UpdateConnectedState();
     return branch;
 }
 

@@ -24,8 +24,8 @@ COMPONENT(MinimapInterface)
 
 namespace {
 constexpr float side = 250, inset = 6, dotSize = 14, iconSize = 30, lineWidth = 5;  // its edges are soft
-constexpr double nearGround = 2000;           // metres: below, the ground counts, not the sea
-constexpr double slowest = 10, standing = 1;  // m/s
+constexpr double nearGround = 2000;  // metres: below, the ground counts, not the sea
+constexpr double slowest = 10;       // m/s over the ground: below, there is no way to show
 
 ImageElement& AddDisc(RectTransform& parent, const Colour& colour, float size) {
     ImageElement& disc = Make::Image(parent, Sprite::Disc(), colour);
@@ -78,12 +78,12 @@ Vector2 MinimapInterface::Frame::Place(const Double2& point) const {
 // Near the ground the way counts over the ground, as if that stood still.
 std::optional<Orbit> MinimapInterface::TryGetCurrentOrbit(const Player& player) {
     const Location place = player.GetLocation();
-    const Double3 speed = place.GetVel_TargetRelative(true);
-    if (speed.IsShorterThan(standing)) return {};
     if (place.Height() / place.planet->timewarpHeight_Descend > 0.5) {
         const Trajectory& way = player.physics->GetTrajectory();
         return way.orbits.empty() ? std::nullopt : std::optional(way.orbits.front());
     }
+    const Double3 speed = place.GetVel_TargetRelative(true);
+    if (speed.IsShorterThan(slowest)) return {};
     return Orbit::TryCreateOrbit({place.time, place.planet, false, place.GetPos_TargetRelative(true), speed},
                                  Encounters::Ignore);
 }
@@ -91,7 +91,7 @@ std::optional<Orbit> MinimapInterface::TryGetCurrentOrbit(const Player& player) 
 void MinimapInterface::Draw(const Player& player) {
     const auto orbit = player.physics ? TryGetCurrentOrbit(player) : std::nullopt;
     const Location place = player.GetLocation();
-    SetShown(orbit && !place.vel.IsShorterThan(slowest));
+    SetShown(orbit.has_value());
     if (!object().activeSelf()) return;
     const Planet& planet = *orbit->planet;
     const double height = place.GetHeightAboveTerrain();

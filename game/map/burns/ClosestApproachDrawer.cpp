@@ -23,11 +23,16 @@ const Orbit* ClosestApproachDrawer::TryGetOrbit(ISelectable* one) {
 std::optional<ClosestApproachDrawer::Approach> ClosestApproachDrawer::Find(const Orbit& way, const Orbit& target,
                                                                            double start) {
     if (way.planet != target.planet) return {};
-    const double anomaly = OrbitIntersection::GetCrossings(way, target).first;
-    if (!std::isfinite(anomaly)) return {};  // two circles are as near everywhere
-    const double time = way.GetNextTimeAtTrueAnomaly(start, anomaly);
-    if (!std::isfinite(time) || time < start) return {};  // it lies behind, or where the way never leads
-    return Approach{way.GetPositionAtTrueAnomaly(anomaly), target.GetLocation(time).pos};
+    const auto [cross, first, second] = OrbitIntersection::GetCrossings(way, target);
+    std::optional<Approach> nearest;
+    for (const double anomaly : {first, second}) {
+        if (!std::isfinite(anomaly)) continue;  // two circles are as near everywhere
+        const double time = way.GetNextTimeAtTrueAnomaly(start, anomaly);
+        if (!std::isfinite(time) || time < start || time > way.orbitEndTime) continue;  // the way never leads there
+        const Approach found{way.GetPositionAtTrueAnomaly(anomaly), target.GetLocation(time).pos};
+        if (!nearest || found.Distance() < nearest->Distance()) nearest = found;
+    }
+    return nearest;
 }
 
 void ClosestApproachDrawer::DrawClosestApproach(const Orbit& way, const Orbit& target, double start) {

@@ -16,7 +16,8 @@ public:
         Double3 own, target;  // from the planet's centre, metres
         double Distance() const { return (own - target).magnitude(); }
     };
-    // The first one after a time. None for ways around different planets, and where nothing is nearest.
+    // The nearer one of the next passages after a time. None for ways around different planets, and where nothing is
+    // nearest.
     static std::optional<Approach> Find(const Orbit& way, const Orbit& target, double start);
     static void DrawClosestApproach(const Orbit& way, const Orbit& target, double start);
 };

@@ -3,7 +3,6 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/math/Motion.h"
 #include "game/flight/controls/StabilizationMenu.h"
-#include "game/map/SelectionMenu.h"
 #include "game/map/burns/AxisGizmo.h"
 #include "game/planning/Maneuvers.h"
 #include "game/time/TimewarpManager.h"
@@ -16,13 +15,7 @@ namespace {
 constexpr float glideTime = 0.25f;  // seconds
 }
 
-void ManeuverEditor::OnStart() { SelectionMenu::selected_Map.OnChange(this, &ManeuverEditor::OnMapSelectionChanged); }
-
 // Which burn
-
-void ManeuverEditor::OnMapSelectionChanged(Ref<ISelectable> selected) {
-    if (auto* node = dynamic_cast<ManeuverNode*>(selected.get())) SetTarget(node);
-}
 
 void ManeuverEditor::SetTarget(ManeuverNode* node) {
     selectedNode = node;

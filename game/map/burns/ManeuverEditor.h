@@ -24,6 +24,7 @@ public:
     static ManeuverEditor& AddTo(RectTransform& hud);
 
     void SetTarget(ManeuverNode* node);  // or none
+    const ManeuverNode* target() const { return selectedNode.get(); }
     void RemoveNode(ManeuverNode& node);
     void TryRemoveFinishedBurn();  // of the player, once its owner says that it is done or given up
     MapFocusManager::Focus GetMapFocusPosition(const ManeuverNode& node) const;
@@ -38,11 +39,8 @@ public:
     static double PullRate(double distance);
     static std::string GetSkipText(const ManeuverNode& node);  // "In 2 orbits"
 
-    void OnStart() override;
-
 private:
     void BuildPanel(RectTransform& area);
-    void OnMapSelectionChanged(Ref<ISelectable> selected);
     void ChangeSkips(void (ManeuverNode::*change)(double now));
     void ReleaseAll();
 
@@ -55,7 +53,7 @@ private:
     void GlideFocus();
 
     void ShowTexts(const ManeuverNode& node) const;
-    void PlacePanel(Vector2 middle) const;
+    void PlacePanel(Vector2 middle, bool toRight) const;
 
     Ref<ManeuverNode> selectedNode;
 

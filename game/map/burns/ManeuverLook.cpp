@@ -3,9 +3,12 @@
 
 #include <algorithm>
 
+#include "engine/graphics/Camera.h"
+#include "engine/input/Input.h"
 #include "game/core/numbers/Units.h"
 #include "game/localisation/Loc.h"
-#include "game/map/MapSpace.h"
+#include "game/map/FreeArea.h"
+#include "game/map/MapEnvironment.h"
 #include "game/map/burns/AxisGizmo.h"
 #include "game/map/lines/OrbitDrawer.h"
 #include "game/planning/Maneuvers.h"
@@ -95,27 +98,33 @@ void ManeuverEditor::BuildPanel(RectTransform& area) {
 void ManeuverEditor::UpdateGizmoPosAndScale(const Camera& camera) {
     const ManeuverNode* node = selectedNode.get();
     const Double3 place = node ? MapSpace::ToMapPosition(node->cachedLocation) : Double3::zero;
-    const auto pixel = node ? MapSpace::ToScreen(place) : std::nullopt;
-    gizmoHolder->object().SetActive(bool(pixel));
-    editorHolder->object().SetActive(pixel && !oldPosition);
-    if (!pixel) return;
-    const Double3 own = transform().PointToLocal({pixel->x, pixel->y, 0});
+    const Vector2 pixel = MapSpace::ToScreen(place).value_or(Vector2(-1));
+    const Rect screen{0, 0, float(Screen::width()), float(Screen::height())};
+    const bool isSeen = node && screen.Contains(pixel);
+    gizmoHolder->object().SetActive(isSeen);
+    editorHolder->object().SetActive(isSeen && !oldPosition);
+    if (!isSeen) return;
+    const Double3 own = transform().PointToLocal({pixel.x, pixel.y, 0});
     const Vector2 middle(float(own.x), float(own.y));
     gizmoHolder->SetLocalPosition(middle);
     deltaVGizmo->UpdateVisibility(camera, place, LocalDeltaV::GetOrbitalFrame(node->cachedLocation));
-    PlacePanel(middle);
+    const Double3 outwards = place - MapSpace::ToMapPosition_Pos(*node->cachedLocation.planet, {});
+    PlacePanel(middle, Double3::Dot(outwards, camera.transform().right()) > 0);
     ShowTexts(*node);
 }
 
-// To the left, or to the right where that is off the screen. Where neither side has room, above or below the handles.
-void ManeuverEditor::PlacePanel(Vector2 middle) const {
+// Beside the handles, away from the planet; else on another side where the screen and its panels leave room.
+void ManeuverEditor::PlacePanel(Vector2 middle, bool toRight) const {
     const Vector2 furthest = object().Get<RectTransform>()->size() / 2.0f - Look::margin - panelSize / 2.0f;
     const Vector2 away = panelGap + panelSize / 2.0f;
-    Vector2 place = middle;
-    if (middle.x - away.x > -furthest.x) place.x -= away.x;
-    else if (middle.x + away.x < furthest.x) place.x += away.x;
-    else place.y += middle.y + away.y < furthest.y ? away.y : -away.y;
-    editorHolder->SetLocalPosition(glm::clamp(place, -furthest, glm::max(furthest, -furthest)));
+    const float side = toRight ? away.x : -away.x;
+    for (const bool keepsOffPanels : {true, false})
+        for (const Vector2 way : {Vector2(side, 0), Vector2(-side, 0), Vector2(0, away.y), Vector2(0, -away.y)}) {
+            const Vector2 place = middle + way;
+            editorHolder->SetLocalPosition(glm::clamp(place, -furthest, glm::max(furthest, -furthest)));
+            if (!glm::all(glm::lessThan(glm::abs(place), furthest))) continue;
+            if (!keepsOffPanels || FreeArea::IsFree(editorHolder->WorldRect())) return;
+        }
 }
 
 void ManeuverEditor::ShowTexts(const ManeuverNode& node) const {
@@ -137,9 +146,10 @@ void ManeuverEditor::DrawManeuverNodeIcons(const Maneuvers* plan) {
     std::size_t used = 0;
     for (int i = 0; plan && i < int(plan->maneuvers.size()); ++i) {
         const ManeuverNode* node = plan->maneuvers[i].get();
-        const auto pixel = MapSpace::ToScreen(MapSpace::ToMapPosition(node->cachedLocation));
+        const Double3 place = MapSpace::ToMapPosition(node->cachedLocation);
+        const auto pixel = MapSpace::ToScreen(place);
         const float alpha = float(OrbitDrawer::GetOrbitAlpha(node->parentOrbit));
-        if (selectedNode == node || !pixel || alpha <= 0) continue;
+        if (selectedNode == node || !pixel || alpha <= 0 || !MapEnvironment::CheckNotBlockedByPlanet(place)) continue;
         if (used == icons.size()) {
             RectTransform& mark = AddMark(*object().Get<RectTransform>(), 6);
             TextElement& text = Make::Text(mark, "", Look::small);

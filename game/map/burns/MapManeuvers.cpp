@@ -55,26 +55,56 @@ void MapManeuvers::RunUpdateMap_PostInput(Camera& camera, ISelectable* target) {
     if (!plan) return;
     DrawNodes(*plan);
     DrawBurnOutputTrajectories(*plan);
-    if (const auto [way, goal, start] = GetLastWay(*player, target); way)
+    if (const auto& [way, goal, start] = GetLastWay(*player, target); way)
         ClosestApproachDrawer::DrawClosestApproach(*way, *goal, start);
 }
 
-MapManeuvers::LastWay MapManeuvers::GetLastWay(Player& player, ISelectable* target) {
-    const Orbit *way = ClosestApproachDrawer::TryGetOrbit(&player), *goal = ClosestApproachDrawer::TryGetOrbit(target);
-    double start = TimewarpManager::WorldTime();
+std::vector<Orbit> MapManeuvers::GetWayAhead(Player& player) {
+    std::vector<Orbit> ahead;
+    const auto follow = [&](const Trajectory& way, double until) {
+        for (const Orbit& orbit : way.orbits)
+            if (orbit.orbitStartTime < until) ahead.push_back(orbit);
+    };
+    constexpr double always = std::numeric_limits<double>::infinity();
     const Maneuvers* plan = player.GetManeuvers();
-    if (plan && !plan->maneuvers.empty()) {
-        const Burn& last = plan->maneuvers.back()->cachedBurn;
-        way = last.fullTrajectory.orbits.empty() ? nullptr : &last.fullTrajectory.orbits.back();
-        if (way) start = std::max(last.locationAfter.time, way->orbitStartTime);
+    const bool hasPlan = plan && !plan->maneuvers.empty();
+    follow(player.GetTrajectory(), hasPlan ? plan->maneuvers.front()->Time() : always);
+    if (hasPlan)
+        for (const auto& node : plan->maneuvers) follow(node->cachedBurn.drawnTrajectory, always);
+    return ahead;
+}
+
+MapManeuvers::LastWay MapManeuvers::GetLastWay(Player& player, ISelectable* target) {
+    const Orbit* goal = ClosestApproachDrawer::TryGetOrbit(target);
+    if (!goal) return {};
+    LastWay last{{}, goal};
+    for (const Orbit& orbit : GetWayAhead(player)) {
+        if (orbit.planet == target) return {};
+        if (orbit.planet != goal->planet) continue;
+        last.way = orbit;
+        last.start = std::max(TimewarpManager::WorldTime(), orbit.orbitStartTime);
     }
-    if (!way || !goal || way->planet == target) return {};
-    return {way, goal, start};
+    return last;
 }
 
 MapFocusManager::Focus MapManeuvers::GetMapFocusPosition(const ManeuverNode& node) {
     if (ManeuverEditor::main) return ManeuverEditor::main->GetMapFocusPosition(node);
     return {node.cachedLocation.planet, node.cachedLocation.pos};
+}
+
+void MapManeuvers::KeepPlacesClear() {
+    constexpr float ring = 30, handles = 240;
+    Player* player = PlayerController::ActivePlayer();
+    const Maneuvers* plan = player ? player->GetManeuvers() : nullptr;
+    if (!plan || !ManeuverEditor::main) return;
+    for (const auto& node : plan->maneuvers) {
+        const bool isEdited = ManeuverEditor::main->target() == node.get();
+        MapTextDrawer::KeepClear(MapSpace::ToMapPosition(node->cachedLocation), isEdited ? handles : ring, isEdited);
+    }
+}
+
+void MapManeuvers::Edit(ManeuverNode& node) {
+    if (ManeuverEditor::main) ManeuverEditor::main->SetTarget(&node);
 }
 
 void MapManeuvers::OnMapEmptyClick() {

@@ -15,11 +15,17 @@ struct MapManeuvers {
     static void RunUpdateMap_PostInput(Camera& camera, ISelectable* target);
 
     static MapFocusManager::Focus GetMapFocusPosition(const ManeuverNode& node);  // while the map looks at a node
+    static void KeepPlacesClear();                                                // of other texts
+    static void Edit(ManeuverNode& node);
     static void OnMapEmptyClick();
 
-    // What the plan leads to, or the player's own way, against the target's. No way: there is nothing to compare.
+    // All pieces of the player's way and of what his plan leads to, in order
+    static std::vector<Orbit> GetWayAhead(Player& player);
+    // The last of them around the same body as the target, against the target's. No way: there is nothing to compare,
+    // or it leads to the target.
     struct LastWay {
-        const Orbit *way = nullptr, *target = nullptr;
+        std::optional<Orbit> way;
+        const Orbit* target = nullptr;
         double start = 0;
     };
     static LastWay GetLastWay(Player& player, ISelectable* target);

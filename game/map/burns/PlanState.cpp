@@ -46,17 +46,8 @@ Json NodesOf(Player& player) {
 // The planets whose care it leads through, in order
 Json WayOf(Player& player) {
     Json way = Json::array();
-    const auto follow = [&](const Trajectory& trajectory, double until) {
-        for (const Orbit& orbit : trajectory.orbits)
-            if (orbit.orbitStartTime < until && (way.empty() || way.back() != orbit.planet->name))
-                way.push_back(orbit.planet->name);
-    };
-    const Maneuvers* plan = player.GetManeuvers();
-    const bool hasPlan = plan && !plan->maneuvers.empty();
-    follow(player.GetTrajectory(), hasPlan ? plan->maneuvers.front()->Time() : std::numeric_limits<double>::infinity());
-    if (hasPlan)
-        for (const auto& node : plan->maneuvers)
-            follow(node->cachedBurn.drawnTrajectory, std::numeric_limits<double>::infinity());
+    for (const Orbit& orbit : MapManeuvers::GetWayAhead(player))
+        if (way.empty() || way.back() != orbit.planet->name) way.push_back(orbit.planet->name);
     return way;
 }
 

@@ -15,6 +15,10 @@
 
 COMPONENT(MapIcon)
 
+namespace {
+constexpr double tiny = 0.01;  // at distance 1
+}
+
 MapIcon& MapIcon::Of(Player& player) {
     MapIcon* icon = player.object().Get<MapIcon>();
     return icon ? *icon : player.object().Add<MapIcon>();
@@ -48,9 +52,16 @@ ImageElement& MapIcon::Image() {
     return *image;
 }
 
+// Where he is, if that looks smaller than his mark: it can't hide him then.
+const Planet* MapIcon::TinyPlanet() const {
+    const Planet* planet = player().location->planet;
+    const double distance = Double3::Distance(position(), MapFocusManager::GetMapCamera().transform().position());
+    return planet->radius * MapSpace::scale < tiny * distance ? planet : nullptr;
+}
+
 void MapIcon::Show(const Colour& colour, float size) {
     const auto pixel = MapSpace::ToScreen(position());
-    const bool isSeen = colour.a > 0 && pixel && MapEnvironment::CheckNotBlockedByPlanet(position());
+    const bool isSeen = colour.a > 0 && pixel && MapEnvironment::CheckNotBlockedByPlanet(position(), TinyPlanet());
     shown = isSeen ? colour.a : 0;
     if (!isSeen && !image) return;
     if (Image().object().activeSelf() != isSeen) Image().object().SetActive(isSeen);
@@ -63,6 +74,14 @@ void MapIcon::Show(const Colour& colour, float size) {
     const Double3 nose = MapFocusManager::GetMapCamera().transform().DirectionToLocal(NoseDirection());
     const double turn = mark == "mark-vessel" ? -std::atan2(nose.x, nose.y) / degrees : 0;
     image->transform().SetLocalRotation(FromEuler({0, 0, turn}));
+}
+
+double MapIcon::Radius() const {
+    if (!image) return 0;
+    const Camera& camera = MapFocusManager::GetMapCamera();
+    const double part = image->rect().width() * image->object().GetAbove<Canvas>(true)->scale() / camera.pixelSize().y;
+    const double depth = Double3::Dot(position() - camera.transform().position(), camera.transform().forward());
+    return part * depth / camera.projection()[1][1];
 }
 
 void MapIcon::OnDestroyed() {

@@ -6,6 +6,7 @@
 #include "engine/scene/ComponentType.h"
 
 class ImageElement;
+class Planet;
 class Player;
 
 class MapIcon : public Component {
@@ -16,11 +17,13 @@ public:
     // Every frame of the map. Size in canvas units; clear: it doesn't show.
     void Show(const Colour& colour, float size);
     double alpha() const { return shown; }  // 0: it can't be seen, nor picked
+    double Radius() const;                  // of what shows, on the map
     void OnDestroyed() override;
 
 private:
     Player& player() const;
     Double3 NoseDirection() const;
+    const Planet* TinyPlanet() const;
     ImageElement& Image();
     Ref<ImageElement> image;
     double shown = 0;

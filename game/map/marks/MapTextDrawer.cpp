@@ -3,6 +3,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/graphics/Camera.h"
 #include "game/core/numbers/MathUtility.h"
+#include "game/map/FreeArea.h"
 #include "game/map/MapEnvironment.h"
 #include "game/map/MapFocusManager.h"
 #include "game/ui/Make.h"
@@ -12,7 +13,8 @@ COMPONENT(MapTextDrawer)
 namespace {
 constexpr float fadeDistance = 27;  // between two texts
 constexpr float lineHeight = 32, gap = 15;
-constexpr float margin = 200;  // around the screen: what stands there may reach into it
+constexpr float closest = 4, aroundRing = 38;  // beside the ring of a burn
+constexpr float margin = 200;                  // around the screen: what stands there may reach into it
 
 constexpr int highest = 9;  // of all priorities
 
@@ -22,6 +24,20 @@ Rect Around(Vector2 middle, float size) { return {middle.x - size / 2, middle.y 
 Vector2 OnScreen(const Double3& direction) {
     const Double3 seen = MapFocusManager::GetMapCamera().transform().DirectionToLocal(direction);
     return seen.IsLongerThan(1e-5) ? Vector2((seen / seen.magnitude()).ToVector3()) : Vector2(0);
+}
+
+struct Spot {
+    Rect rect;
+    float pivot = 0;  // across: the end of the text that is next to the point
+};
+
+// `way`: from the point to the text; zero puts it on the point. `around`: how wide something is that stands there
+Spot SpotBeside(Vector2 place, Vector2 size, Vector2 way, float around) {
+    const bool stands = std::abs(2 * way.x) <= std::abs(way.y);  // above or below, else on one side
+    const float pivot = stands ? 0.5f : way.x > 0 ? 0.0f : 1.0f;
+    if (std::abs(way.x) > std::abs(way.y)) place.x += (way.x > 0 ? 1 : -1) * std::max(gap, around / 2);
+    else if (way.y != 0) place.y += (way.y > 0 ? 1 : -1) * (size.y + std::max(lineHeight, around)) / 2;
+    return {{place.x - pivot * size.x, place.y - size.y / 2, size.x, size.y}, pivot};
 }
 
 // An element of the pool, made when there are too few
@@ -46,9 +62,9 @@ void MapTextDrawer::DrawText(const std::string& text, Rank rank, const Colour& c
     DrawPointWithText(0, text, rank, colour, position, direction);
 }
 
-void MapTextDrawer::KeepClear(const Double3& position, float size) {
+void MapTextDrawer::KeepClear(const Double3& position, float size, bool fades) {
     const auto place = main ? main->PlaceOnCanvas(position) : std::nullopt;
-    if (place) main->RegisterElement({nullptr, {}, {highest}, false, Around(*place, size)});
+    if (place) main->RegisterElement({nullptr, {}, {highest, fades}, false, Around(*place, size)});
 }
 
 void MapTextDrawer::DrawPointWithText(float pointSize, const std::string& text, Rank rank, const Colour& colour,
@@ -74,6 +90,9 @@ std::optional<Vector2> MapTextDrawer::PlaceOnCanvas(const Double3& position) con
 void MapTextDrawer::Reset() {
     elements.clear();
     usedPoints = usedTexts = 0;
+    const float scale = object().GetAbove<Canvas>(true)->scale();
+    for (const auto& [x, y, width, height] : FreeArea::Panels(FreeArea::All))
+        elements.push_back({nullptr, {}, {highest}, false, {x / scale, y / scale, width / scale, height / scale}});
 }
 
 void MapTextDrawer::PlacePoint(float size, const Colour& colour, Vector2 place, Rank rank) {
@@ -96,18 +115,33 @@ void MapTextDrawer::PlaceText(const std::string& text, const Colour& colour, Vec
         return made;
     });
     label.text = text;
-    const Vector2 way = OnScreen(direction), size(label.PreferredWidth(), label.PreferredHeight(1e6f));
-    const bool stands = std::abs(2 * way.x) <= std::abs(way.y);  // above or below, else on one side
-    const float side = stands ? 0.5f : way.x > 0 ? 0.0f : 1.0f;
-    if (std::abs(way.x) > std::abs(way.y)) place.x += (way.x > 0 ? 1 : -1) * std::max(gap, around / 2);
-    else if (way.y != 0) place.y += (way.y > 0 ? 1 : -1) * (size.y + std::max(lineHeight, around)) / 2;
-    label.align = stands      ? TextElement::Align::Centre
-                  : way.x > 0 ? TextElement::Align::Left
-                              : TextElement::Align::Right;
-    label.rect().SetPivot({side, 0.5f});
+    const Vector2 size(label.PreferredWidth(), label.PreferredHeight(1e6f)), way = OnScreen(direction);
+    // On its side of the point, further out, or on the other side
+    Spot best;
+    float most = -1;
+    for (const Vector2 side : {way, -way})
+        for (const float further : {0.0f, aroundRing}) {
+            const Spot spot = SpotBeside(place, size, side, std::max(around, further));
+            const float room = RoomFor(spot.rect);
+            if (room > most) best = spot, most = room;
+        }
+    label.align = best.pivot == 0.5f ? TextElement::Align::Centre
+                  : best.pivot == 0  ? TextElement::Align::Left
+                                     : TextElement::Align::Right;
+    label.rect().SetPivot({best.pivot, 0.5f});
     label.rect().SetSizeDelta(size);
-    label.rect().SetAnchoredPosition(place);
-    RegisterElement({&label, colour, rank, true, {place.x - side * size.x, place.y - size.y / 2, size.x, size.y}});
+    label.rect().SetAnchoredPosition({best.rect.x + best.pivot * size.x, best.rect.y + size.y / 2});
+    RegisterElement({&label, colour, rank, true, best.rect});
+}
+
+float MapTextDrawer::Element::Margin() const { return !graphic && rank.clearBelow ? fadeDistance : closest; }
+
+float MapTextDrawer::RoomFor(const Rect& text) const {
+    float room = 1;
+    for (const Element& element : elements)
+        if (!element.graphic || element.IsText())
+            room = std::min(room, MathUtility::RectDistance(text, element.rect) / element.Margin());
+    return room;
 }
 
 void MapTextDrawer::RegisterElement(Element added) {

@@ -40,11 +40,11 @@ public:
     static void DrawText(const std::string& text, Rank rank, const Colour& colour, const Double3& position,
                          const Double3& direction);
 
-    // Something else stands there, so wide: texts that would lie on it fade.
-    static void KeepClear(const Double3& position, float size);
+    // Something else stands there, so wide: texts make room, and those that would still lie on it may fade.
+    static void KeepClear(const Double3& position, float size, bool fades = true);
 
     // Every frame of the map
-    void Reset();          // first
+    void Reset();          // first; texts keep out of the panels
     void CompleteDrawn();  // last: what was drawn shows
 
     int drawnCount() const { return int(elements.size()); }
@@ -59,11 +59,14 @@ private:
         Rect rect;  // canvas units
         float alpha = 1;
         bool ClearsBelow() const { return rank.clearBelow && alpha > 0; }
+        bool IsText() const { return canBeCleared && alpha > 0; }
+        float Margin() const;  // for texts beside it
     };
     void PlacePoint(float size, const Colour& colour, Vector2 place, Rank rank);
     void PlaceText(const std::string& text, const Colour& colour, Vector2 place, Rank rank, const Double3& direction,
                    float around);
     void RegisterElement(Element added);
+    float RoomFor(const Rect& text) const;  // 0: on another one or what is kept clear, 1: well away from them
     std::optional<Vector2> PlaceOnCanvas(const Double3& position) const;
 
     std::vector<Element> elements;

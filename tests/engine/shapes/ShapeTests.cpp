@@ -15,7 +15,7 @@ TEST(Shapes, CapsuleHasItsJointsDoorAndHull) {
     EXPECT_EQ(capsule.joints[0].radius, .75);
     EXPECT_EQ(capsule.joints[1].kind, ShapeJoint::Foot);
 
-    ASSERT_EQ(capsule.pieces.size(), 3u);
+    ASSERT_EQ(capsule.pieces.size(), 4u);
     EXPECT_EQ(capsule.pieces[1].name, "door");
     EXPECT_EQ(capsule.pieces[1].position, Double3(-.4, 1.1, .95));
 

@@ -8,6 +8,7 @@
 #include "game/core/files/JsonWrapper.h"
 #include "game/core/files/OrderedFolder.h"
 #include "game/parts/StandingBox.h"
+#include "game/parts/mechanisms/DoorModule.h"
 #include "tests/game/build/RandomPlayer.h"
 
 namespace {
@@ -236,6 +237,24 @@ TEST_F(BuildTest, WheelsStandUprightOnLevelPlates) {
         EXPECT_NEAR(wheel.position().x, x, 0.1);
         bay.history().UndoLastStep();
     }
+}
+
+TEST_F(BuildTest, WhereTwoDoorwaysMeetTheWayIsOpen) {
+    TestBay bay;
+    bay.Pull("Lander_Cabin", {900, 500});
+    const auto isOpen = [&](const char* part) {
+        const DoorModule& door = *bay.Find(part)->GetModules<DoorModule>().back();
+        EXPECT_NE(door.doorObject->activeSelf(), door.IsConnected());
+        return door.IsConnected();
+    };
+    bay.Attach("Docking_Port", "Lander_Cabin", "N:0");
+    EXPECT_FALSE(isOpen("Lander_Cabin"));
+    bay.history().UndoLastStep();
+    bay.Attach("Airlock", "Lander_Cabin", "N:0");
+    EXPECT_TRUE(isOpen("Lander_Cabin"));
+    EXPECT_TRUE(isOpen("Airlock"));
+    bay.history().UndoLastStep();
+    EXPECT_FALSE(isOpen("Lander_Cabin"));
 }
 
 TEST_F(BuildTest, TheFloorMeetsTheBuildAndGivesWayBelowIt) {

@@ -381,6 +381,7 @@ TEST_F(FlightUITest, APlannedBurnIsFlownAndFinished) {
     EXPECT_TRUE(world.FlyUntil(isAimed, 60));
     world.FlyUntil([&] { return TimewarpManager::WorldTime() > time - 1; }, 60);
     EXPECT_THAT(Canvas::VisibleTexts(), Contains("20.0m/s DeltaV"));
+    ManeuverNode& later = rocket.maneuvers.InsertNode(*rocket.GetTrajectory().GetOrbit(time), time + 900, nullptr);
 
     EngineModule& engine = *rocket.GetModules<EngineModule>().front();
     engine.SetEngineOn(true);
@@ -388,7 +389,6 @@ TEST_F(FlightUITest, APlannedBurnIsFlownAndFinished) {
     rocket.throttle.throttleOn = true;
     EXPECT_TRUE(world.FlyUntil([&] { return left() < 0.5; }, 20)) << left();
     rocket.throttle.throttleOn = false;
-    ManeuverNode& later = rocket.maneuvers.InsertNode(*rocket.GetTrajectory().GetOrbit(time), time + 900, nullptr);
     world.Fly(0.1);
     Tap("confirm");
     MapManeuvers::RunUpdate();

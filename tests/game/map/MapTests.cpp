@@ -75,6 +75,7 @@ TEST_F(MapTest, ATapMeansWhatThePlayerSeesThere) {
         {"a vessel before the Earth", {0, 0, -1}, {0, 0}, Vessel},
         {"a vessel behind the Earth, its way this side of it", {0, 0, 1}, {0, 0}, Way},
         {"near its way", {0, 0, -1}, {8, 130}, Way},
+        {"on its way, right beside it", {0, 0, -1}, {0, 25}, Way},
         {"empty sky", {0, 0, -1}, {700, 0}, Nothing},
     };
     for (const auto& [name, side, beside, meant] : cases) {
@@ -104,6 +105,26 @@ TEST_F(MapTest, ALongPressSelectsAndLooksOn) {
     Tap(*MapSpace::ToScreen(MapIcon::Of(rocket).position()), false);
     EXPECT_EQ(Selected(), &rocket);
     EXPECT_EQ(focus().focusTarget.Value(), &world.earth());
+}
+
+TEST_F(MapTest, WhoFlewElsewhereWhileTheMapWasClosedIsLookedFor) {
+    PutInOrbit({0, 0, -1});
+    LookAt(world.earth(), 4000);
+    focus().LookForPlayer();
+    EXPECT_EQ(camera().distance, 4000) << "he is where he was";
+
+    Planet& sun = *world.planetarium.rootPlanet;
+    const double radius = 2 * sun.radius;
+    rocket.physics->SetLocationAndState(
+        {world.time.worldTime, &sun, false, {radius, 0, 0}, {0, 0, std::sqrt(sun.mass / radius)}}, {}, {},
+        PhysicsLoadState::Unloaded);
+    focus().LookForPlayer();
+    MapFrame::RunUpdate();
+    EXPECT_EQ(focus().focusTarget.Value(), &rocket);
+    const Vector2 ship = *MapSpace::ToScreen(MapIcon::Of(rocket).position()),
+                  star = *MapSpace::ToScreen(MapSpace::ToMapPosition_Pos(sun, {}));
+    EXPECT_GT(glm::distance(ship, star), 50) << "pixels";
+    EXPECT_LT(glm::distance(ship, star), 450);
 }
 
 TEST_F(MapTest, TheViewStaysWhereAFocusedVesselWasLost) {
@@ -167,6 +188,23 @@ TEST_F(MapTest, WhereTextsMeetTheLessImportantOneFades) {
             for (const TextElement* text : texts.object().GetAllBelow<TextElement>())
                 EXPECT_NEAR(text->colour.a, text->text == "lower" ? seen : 1, 0.3) << text->text;
         }
+}
+
+TEST_F(MapTest, ATextStandsOnTheOtherSideOfItsPointWhereARingIsInItsWay) {
+    LookAt(world.earth(), 200);
+    const Double3 place{0, 45, -50};
+    const auto sideOfText = [&](bool hasRing) {
+        MapTextDrawer& texts = *MapTextDrawer::main;
+        texts.Reset();
+        if (hasRing) MapTextDrawer::KeepClear(place + Double3::right * 10, 30, false);
+        MapTextDrawer::DrawText("30km", {2}, Look::White(1), place, Double3::right);
+        texts.CompleteDrawn();
+        const TextElement& text = *texts.object().GetAllBelow<TextElement>().front();
+        EXPECT_EQ(text.colour.a, 1);
+        return text.rect().WorldRect().centre().x - MapSpace::ToScreen(place)->x;
+    };
+    EXPECT_GT(sideOfText(false), 0);
+    EXPECT_LT(sideOfText(true), 0);
 }
 
 // From 4 km to the whole solar system away

@@ -18,6 +18,8 @@ TEST(MoonFlight, APlanMadeOnTheMapIsThereTheNextDayAndLeadsToTheMoon) {
     EXPECT_EQ(before["way"], aroundEarth);
     EXPECT_NEAR(planned["nodes"][0]["planned"], 680, 15);
     EXPECT_EQ(planned["way"], toMoon);
+    EXPECT_TRUE(before.contains("closestApproach"));
+    EXPECT_FALSE(planned.contains("closestApproach")) << "it is there";
     EXPECT_NEAR(oneTurnMore["nodes"][0]["time"].get<double>() - planned["nodes"][0]["time"].get<double>(), 1296, 2);
     EXPECT_EQ(oneTurnLess["nodes"], planned["nodes"]);
     EXPECT_EQ(dragged["way"], aroundEarth);

@@ -9,6 +9,7 @@
 #include "game/map/PlanetSelectMenu.h"
 #include "game/map/burns/ClosestApproachDrawer.h"
 #include "game/orbits/Orbit.h"
+#include "game/orbits/OrbitIntersection.h"
 #include "tests/game/planets/TestSystem.h"
 #include "tests/game/ui/UiTest.h"
 #include "tests/game/world/TestWorld.h"
@@ -81,6 +82,12 @@ TEST(ClosestApproach, IsWhereWaysMeetAndOnlyAroundOnePlanet) {
     ASSERT_TRUE(found);
     EXPECT_NEAR(found->own.magnitude(), moonPath, 0.06 * moonPath) << "on the moon's way";
     EXPECT_NEAR(found->target.magnitude(), moonPath, 0.06 * moonPath);
+    // It passes twice: on its way up, and on its way down.
+    const auto [cross, up, down] = OrbitIntersection::GetCrossings(transfer, system.moon.orbit);
+    for (const double passage : {up, down}) {
+        const Location moon = system.moon.orbit.GetLocation(transfer.GetNextTimeAtTrueAnomaly(0, passage));
+        EXPECT_LE(found->Distance(), Double3::Distance(transfer.GetPositionAtTrueAnomaly(passage), moon.pos) + 1);
+    }
 
     // Two that leave side by side
     Planet& home = system.home;

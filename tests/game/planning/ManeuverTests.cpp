@@ -132,6 +132,25 @@ TEST_F(ManeuverTest, ComesBackFromItsFile) {
     EXPECT_EQ(plan.maneuvers[2]->GetLocalDeltaV(), (LocalDeltaV{-5, 0, 0}));
 }
 
+TEST_F(ManeuverTest, ANewBurnTakesThePlaceOfAMissedOne) {
+    ManeuverNode& missed = Add(CraftOrbit(), 1000, nullptr, {50, 0, 0});
+    ManeuverNode& next = Add(*missed.cachedBurn.GetOutputOrbit(), 5000, &missed, {50, 0, 0});
+    flight.clock.worldTime = 900;
+    EXPECT_FALSE(plan.CanAddNodeAt(2000, nullptr));
+    flight.clock.worldTime = 1500;
+    EXPECT_TRUE(plan.CanAddNodeAt(2000, nullptr));
+    EXPECT_TRUE(plan.CanAddNodeAt(6000, nullptr)) << "what would have followed doesn't count";
+
+    ManeuverNode& again = Add(CraftOrbit(), 2000, nullptr, {50, 0, 0});
+    ASSERT_EQ(plan.maneuvers.size(), 2u);
+    EXPECT_EQ(plan.maneuvers.front().get(), &again);
+    EXPECT_EQ(next.parent, &again);
+
+    flight.clock.worldTime = 2500;
+    Add(CraftOrbit(), 6000, nullptr, {});
+    EXPECT_EQ(plan.maneuvers.size(), 1u) << "there is no time left for the next one";
+}
+
 TEST_F(ManeuverTest, ClosesTheGapWhenANodeIsTakenOut) {
     ManeuverNode& first = Add(CraftOrbit(), 1000, nullptr, {50, 0, 0});
     ManeuverNode& second = Add(*first.cachedBurn.GetOutputOrbit(), 2000, &first, {50, 0, 0});

@@ -60,6 +60,39 @@ TEST_F(PlannerTest, MeetsAVesselAheadOnAHigherOrbit) {
     EXPECT_GT(planned, 10);
 }
 
+// The ship waits until it gets there, and everything moves on meanwhile.
+TEST_F(PlannerTest, WhereTheWindowBeginsTheTargetComesBy) {
+    const Planet& phobos = system.GetPlanet("Phobos");
+    const struct {
+        const char* name;
+        Location ship;
+        Orbit target;
+        bool isSoon;  // within a turn
+    } cases[] = {
+        {"the Moon", OverEquator(earth, 30e3, 1, newWorld), moon.orbit, true},
+        {"a moon as fast as the ship", OverEquator(mars, 30e3, 4, newWorld), phobos.orbit, true},
+        {"a vessel further up", OverEquator(earth, 30e3, 0, 0), Orbit(OverEquator(earth, 400e3, 2, 0)), true},
+        {"a vessel further down", OverEquator(earth, 400e3, 0, 0), Orbit(OverEquator(earth, 30e3, 2.5, 0)), true},
+        {"from an orbit that isn't round", OverEquator(earth, 30e3, 0, 0, 0.1), Orbit(OverEquator(earth, 600e3, 2, 0)),
+         true},
+        {"a vessel next to it", OverEquator(earth, 30e3, 0, 0), Orbit(OverEquator(earth, 40e3, 3, 0)), false},
+    };
+    for (const auto& [name, ship, target, isSoon] : cases) {
+        SCOPED_TRACE(name);
+        const Orbit current(ship);
+        const auto way =
+            EncounterPlanner::FindTransferFromOrbit({ship.time, ship.time + current.period}, current, target, 2500);
+        ASSERT_EQ(way.has_value(), isSoon);
+        if (!way) continue;
+        EXPECT_GE(way->orbitStartTime, ship.time);
+        const Location burn = current.GetLocation(way->orbitStartTime);
+        EXPECT_LT(Double3::Distance(way->GetLocation(burn.time).pos, burn.pos), 1);
+        const double arrival =
+            way->GetNextTimeAtTrueAnomaly(burn.time, OrbitIntersection::GetMeetingAnomaly(*way, target));
+        EXPECT_LT(Double3::Distance(way->GetLocation(arrival).pos, target.GetLocation(arrival).pos), 5000);
+    }
+}
+
 TEST_F(PlannerTest, LeavesForMarsInTheWeeksAfterTheStart) {
     earth.satellites.clear();  // the Moon can get in the way, or help
     for (double wait = 3.4e6; wait <= 4.6e6; wait += 0.2e6)
