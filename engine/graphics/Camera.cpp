@@ -40,6 +40,10 @@ Vector2 Camera::pixelSize() const {
     return target ? Vector2(target->width(), target->height()) : Vector2(Window::size());
 }
 
+double Camera::HeightSeenAt(double distance) const {
+    return 2 * (orthographicSize > 0 ? orthographicSize : distance * std::tan(fieldOfView / 2 * degrees));
+}
+
 Matrix4 Camera::projection() const {
     const Vector2 pixels = pixelSize();
     const double ratio = aspect > 0 ? aspect : pixels.x / double(pixels.y);

@@ -48,6 +48,7 @@ public:
     Double3 ScreenToWorld(const Double3& screen) const;
     Ray ScreenToRay(const Vector2& screen) const;  // starts at the near plane
     Vector2 pixelSize() const;
+    double HeightSeenAt(double distance) const;  // metres from the lower to the upper edge
 
     // From the axes of the camera to the screen: x and y from -1 to 1, z from 1 (near) to 0 (far).
     Matrix4 projection() const;

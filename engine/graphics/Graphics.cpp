@@ -9,6 +9,7 @@
 #include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/DrawCounts.h"
 #include "engine/graphics/Quality.h"
+#include "engine/graphics/drawing/SceneDrawing.h"
 #include "engine/graphics/effects/EdgeSmoothing.h"
 #include "engine/graphics/effects/Overlay.h"
 #include "engine/graphics/shaders/Programs.h"
@@ -125,7 +126,11 @@ void Graphics::DrawCameras() {
     for (Camera* camera : cameras)
         if (!camera->target) last = camera;
     bool finished = false;
-    for (Camera* camera : cameras) finished |= camera->Draw(camera == last ? &Screen() : nullptr);
+    for (Camera* camera : cameras) {
+        SceneDrawing::isContinued = !camera->target && camera != last;
+        finished |= camera->Draw(camera == last ? &Screen() : nullptr);
+    }
+    SceneDrawing::isContinued = false;
     if (!finished) FullScreen::Copy(Picture(), Screen());
     if (!Quality::hasCard && Quality::samples > 1) SmoothEdges(Screen());
 }

@@ -19,9 +19,7 @@ void LODGroup::OnDisabled() {
 
 bool LODGroup::Shows(const Renderer& renderer, const Camera& camera) const {
     const Double3 place = renderer.bounds().centre() - camera.transform().position();
-    const double seen = camera.orthographicSize > 0
-                            ? camera.orthographicSize * 2
-                            : 2 * place.magnitude() * std::tan(camera.fieldOfView / 2 * degrees);
+    const double seen = camera.HeightSeenAt(place.magnitude());
     const auto fits = std::ranges::find_if(heights, [&](float least) { return size >= least * seen; });
     const std::size_t level = std::size_t(fits - heights.begin());
     return level < levels.size() && levels[level] == &renderer;

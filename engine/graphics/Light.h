@@ -17,6 +17,7 @@ public:
     double range = 10;      // of spots and points; their light has faded away there
     double spotAngle = 30;  // degrees, from edge to edge
     int layers = Layer::all;
+    static constexpr int nearby = Layer::all & ~Layer::Mask(Layer::Scaled) & ~Layer::Mask(Layer::Map);  // for lamps
     bool castsShadows = true;  // only the strongest sun does
 
     static const std::vector<Light*>& All();  // that shine

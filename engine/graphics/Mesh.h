@@ -28,6 +28,11 @@ public:
     // Large ones are drawn in parts, and only those in sight. Not for meshes that shaders move.
     bool isScenery = false;
 
+    // Drawn instead from afar, where nobody sees a difference: its surface lies at most so far beside that of the
+    // finest. The sub-meshes are the same.
+    std::shared_ptr<const Mesh> coarser;
+    double difference = 0;
+
     const MeshOnCard& onCard() const;  // for the drawing code
 
 private:

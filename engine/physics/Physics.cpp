@@ -19,5 +19,6 @@ void Physics::IgnoreContact(Collider& a, Collider& b, bool ignore) {
         auto& ignored = ColliderState::Of(*one).ignored;
         std::erase(ignored, other->id());
         if (ignore) ignored.push_back(other->id());
+        if (RigidBody* body = one->body()) BodyState::Of(*body).solved.activate();
     }
 }

@@ -31,19 +31,20 @@ struct Body {
 // About the vertical axis; degrees from z towards x.
 struct TurnedBody {
     std::vector<CornerPath::Corner> profile;  // radius, height
-    double detail;
+    Detail detail;
     double from = 0, to = 360;
     int sides = 0;                    // 0: round. Else corners lie on the circle...
     std::optional<double> roundness;  // ...or flats do, and corners are rounded by this share of the radius
     bool flat = false;                // facets
 };
 Body Turn(const TurnedBody& body);
-Body Ball(double radius, double halfHeight, int sides, double detail);
+Body Ball(double radius, double halfHeight, int sides, const Detail& detail);
 
 // An outline in x and y, from one z to another, with rounded edges.
 struct Prism {
     std::vector<CornerPath::Corner> outline;
-    double from, to, edge, detail;
+    double from, to, edge;
+    Detail detail;
     double edgeAngle = CornerPath::sharpest;
 };
 Body Extrude(Prism prism);
@@ -52,7 +53,7 @@ Body Extrude(Prism prism);
 struct Panel {
     double width, height, thickness, corner;
     double radius, middle, lean;  // lean in degrees
-    double detail;
+    Detail detail;
 };
 Body Bend(const Panel& panel);
 
@@ -61,7 +62,7 @@ struct PathCorner {
     Double3 at;
     double radius = 0;
 };
-Body Pipe(double radius, const std::vector<PathCorner>& path, double detail);
+Body Pipe(double radius, const std::vector<PathCorner>& path, const Detail& detail);
 Body Beam(double halfWidth, const std::vector<Double3>& path);
 
 // A flat band on the ground along a path of x and z.

@@ -5,7 +5,8 @@
 #include "engine/shapes/RecipeLine.h"
 
 struct Finish {
-    double bevel, detail;
+    double bevel;
+    Detail detail;
     bool forCollider = false;  // plain, with round things outside their circle
 };
 

@@ -19,12 +19,12 @@ std::vector<CornerPath::Corner> WithoutRepeats(std::vector<CornerPath::Corner> c
 }
 }
 
-int ArcSteps(double angle, double radius, double detail) {
-    const double step = 2 * std::acos(std::clamp(1 - detail / std::max(radius, 1e-9), 0.0, 1.0));
+int ArcSteps(double angle, double radius, const Detail& detail) {
+    const double step = 2 * std::acos(std::clamp(1 - detail.stray / std::max(radius, 1e-9), 0.0, 1.0));
     return std::max(1, int(std::ceil(std::abs(angle) / step - 1e-6)));
 }
 
-CornerPath::CornerPath(const std::vector<Corner>& given, bool closed, double detail, double edgeAngle)
+CornerPath::CornerPath(const std::vector<Corner>& given, bool closed, const Detail& detail, double edgeAngle)
     : closed(closed), edgeAngle(edgeAngle * degrees) {
     const std::vector<Corner> corners = WithoutRepeats(given, closed);
     const std::size_t count = corners.size();
@@ -36,13 +36,14 @@ CornerPath::CornerPath(const std::vector<Corner>& given, bool closed, double det
         Bend bend{here, Right(first ? out : in), Right(last ? in : out)};
         bend.angle = std::atan2(Cross(bend.before, bend.after), Dot(bend.before, bend.after));
         bend.radius = corners[i].radius;
+        bend.isEdge = std::abs(bend.angle) > this->edgeAngle;
         bends.push_back(bend);
     }
-    FitRadii(1.5 * detail);  // their shading is exact: corners look round with few steps
+    FitRadii(detail);
 }
 
 // Two arcs may share the side between them, no more.
-void CornerPath::FitRadii(double detail) {
+void CornerPath::FitRadii(const Detail& detail) {
     const auto reach = [](const Bend& bend) { return bend.radius * std::tan(std::abs(bend.angle) / 2); };
     std::vector<double> fit(bends.size(), 1);
     for (std::size_t i = closed ? 0 : 1; i < bends.size(); ++i) {
@@ -55,7 +56,9 @@ void CornerPath::FitRadii(double detail) {
     for (std::size_t i = 0; i < bends.size(); ++i) {
         Bend& bend = bends[i];
         bend.radius *= fit[i];
-        if (bend.radius > 1e-6 && std::abs(bend.angle) > 1e-6) bend.steps = ArcSteps(bend.angle, bend.radius, detail);
+        if (bend.radius <= 1e-6 || std::abs(bend.angle) <= 1e-6) continue;
+        if (detail.isAfar && reach(bend) < detail.stray) bend.isEdge = true;
+        else bend.steps = ArcSteps(bend.angle, bend.radius, 1.5 * detail.stray);  // their shading is exact
     }
 }
 
@@ -74,7 +77,7 @@ Trace CornerPath::Draw(double inset) const {
                 trace.vertices.push_back({corner + (normal - mitre) * radius, normal});
                 if (i) trace.spans.push_back({first + i - 1, first + i});
             }
-        } else if (std::abs(bend.angle) > edgeAngle) {
+        } else if (bend.isEdge) {
             trace.vertices.push_back({corner, bend.before});
             trace.vertices.push_back({corner, bend.after});
         } else {

@@ -19,6 +19,14 @@ struct Trace {
     std::vector<Span> spans;
 };
 
+// How finely curves are drawn
+struct Detail {
+    double stray;         // how far they may lie beside the true ones
+    bool isAfar = false;  // round edges that are smaller than that become sharp
+    Detail(double stray, bool isAfar = false) : stray(stray), isAfar(isAfar) {}
+    Detail operator/(double size) const { return {stray / size, isAfar}; }
+};
+
 class CornerPath {
 public:
     struct Corner {
@@ -27,8 +35,8 @@ public:
     };
     static constexpr double sharpest = 44;  // degrees: corners above it are edges, gentler ones smooth
 
-    // `detail` is how far a drawn arc may stray from the true one. Radii shrink where they don't fit.
-    CornerPath(const std::vector<Corner>& corners, bool closed, double detail, double edgeAngle = sharpest);
+    // Radii shrink where they don't fit.
+    CornerPath(const std::vector<Corner>& corners, bool closed, const Detail& detail, double edgeAngle = sharpest);
 
     // Moved inwards, always with the same number of vertices and spans.
     Trace Draw(double inset = 0) const;
@@ -42,16 +50,16 @@ private:
         double angle = 0;           // radians, positive to the left
         double radius = 0;
         int steps = 0;
+        bool isEdge = false;
     };
-    void FitRadii(double detail);
+    void FitRadii(const Detail& detail);
 
     std::vector<Bend> bends;
     bool closed;
     double edgeAngle;
 };
 
-// Steps to draw an arc within `detail`.
-int ArcSteps(double angle, double radius, double detail);
+int ArcSteps(double angle, double radius, const Detail& detail);
 
 // Triangles of a simple polygon that runs anticlockwise, as indices into it.
 std::vector<std::uint32_t> Triangulate(const std::vector<Double2>& polygon);

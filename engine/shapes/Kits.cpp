@@ -42,6 +42,12 @@ double OneNumber(const RecipeLine& line) {
     if (line.numbers.empty()) line.Fail(line.word + " needs a number");
     return line.numbers[0][0];
 }
+
+std::vector<double> AllNumbers(const RecipeLine& line) {
+    std::vector<double> numbers;
+    for (const auto& group : line.numbers) numbers.insert(numbers.end(), group.begin(), group.end());
+    return numbers;
+}
 }
 
 const ShapeMaterial* Kits::Material(std::string_view name) const {
@@ -58,6 +64,7 @@ void Kits::Use(const Kits& those) {
     others = &those;
     bevel = those.bevel;
     detail = those.detail;
+    afar = those.afar;
 }
 
 bool Kits::Take(const RecipeLine& line) {
@@ -65,6 +72,7 @@ bool Kits::Take(const RecipeLine& line) {
     else if (line.word == "kit") kits[line.name("a name")] = line;
     else if (line.word == "bevel") bevel = OneNumber(line);
     else if (line.word == "detail") detail = OneNumber(line);
+    else if (line.word == "afar") afar = AllNumbers(line);
     else return false;
     return true;
 }

@@ -14,7 +14,7 @@ std::vector<Double3> Directions(const std::vector<PathCorner>& path) {
 }
 
 void AddBend(std::vector<Ring>& rings, const std::vector<PathCorner>& path, std::size_t i, const Double3& in,
-             const Double3& out, double pipe, double detail) {
+             const Double3& out, double pipe, const Detail& detail) {
     const double angle = AngleBetween(in, out) * degrees;
     if (angle < 1e-4) return;
     const auto room = [&](std::size_t end) {
@@ -33,7 +33,7 @@ void AddBend(std::vector<Ring>& rings, const std::vector<PathCorner>& path, std:
     }
 }
 
-std::vector<Ring> CentreLine(const std::vector<PathCorner>& path, double pipe, double detail) {
+std::vector<Ring> CentreLine(const std::vector<PathCorner>& path, double pipe, const Detail& detail) {
     const auto directions = Directions(path);
     std::vector<Ring> rings{{path.front().at, directions.front()}};
     for (std::size_t i = 1; i + 1 < path.size(); ++i)
@@ -47,7 +47,7 @@ Double3 Beside(const Double3& along) {
     return side.magnitude() > 1e-3 ? side.normalized() : Double3::right;
 }
 
-Trace Circle(double radius, double detail) {
+Trace Circle(double radius, const Detail& detail) {
     const int sides = std::max(6, ArcSteps(2 * pi, radius, detail));
     Trace circle;
     for (int i = 0; i <= sides; ++i) {
@@ -59,7 +59,7 @@ Trace Circle(double radius, double detail) {
 }
 }
 
-Body Pipe(double radius, const std::vector<PathCorner>& path, double detail) {
+Body Pipe(double radius, const std::vector<PathCorner>& path, const Detail& detail) {
     const std::vector<Ring> rings = CentreLine(path, radius, detail);
     const Trace circle = Circle(radius, detail);
     // Along the pipe and over its ends: x is the distance from the centre line, y from the ring it belongs to.

@@ -4,7 +4,7 @@
 
 namespace {
 // From back to front: x is how far outside the inmost rim, y how far along.
-Trace EdgeProfile(double from, double to, double edge, double detail) {
+Trace EdgeProfile(double from, double to, double edge, const Detail& detail) {
     if (edge <= 0) return CornerPath({{{0, from}}, {{0, to}}}, false, detail).Draw();
     return CornerPath({{{-edge, from}}, {{0, from}, edge}, {{0, to}, edge}, {{-edge, to}}}, false, detail).Draw();
 }
@@ -23,7 +23,8 @@ void AddFace(Body& body, const std::vector<Double2>& polygon, const std::vector<
 Body Extrude(Prism prism) {
     if (CornerPath::TwiceArea(prism.outline) < 0) std::reverse(prism.outline.begin(), prism.outline.end());
     const CornerPath outline(prism.outline, true, prism.detail, prism.edgeAngle);
-    const double edge = std::min(prism.edge, (prism.to - prism.from) / 2);
+    const bool isSharp = prism.detail.isAfar && prism.edge < prism.detail.stray;
+    const double edge = isSharp ? 0 : std::min(prism.edge, (prism.to - prism.from) / 2);
     const Trace profile = EdgeProfile(prism.from, prism.to, edge, prism.detail);
 
     Body body;

@@ -28,10 +28,16 @@ struct ShapeMark {
     Matrix4 place;  // from the kit to its piece; mirrored copies stay mirror images
 };
 
+struct CoarseMesh {
+    MeshData mesh;
+    double difference;  // how far its surface may lie beside that of the finest
+};
+
 struct ShapePiece {
     std::string name;
     Double3 position, turn;                       // pivot within the piece above; Euler degrees
     MeshData mesh;                                // empty when nothing is drawn
+    std::vector<CoarseMesh> coarser;              // for the same sub-meshes, seen from further and further away
     std::vector<const ShapeMaterial*> materials;  // one for each sub-mesh
     std::vector<ShapeCollider> colliders;
     std::vector<ShapeMark> marks;

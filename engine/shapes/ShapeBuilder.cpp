@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "engine/math/Bounds.h"
 #include "engine/shapes/BodyWords.h"
 
 namespace {
@@ -20,6 +21,12 @@ const std::map<std::string, bool (*)(const ShapeChoice&), std::less<>> groups = 
 constexpr double coarseness[] = {1, 4, 10};  // of curves, by level
 
 double ScaleOf(const Matrix4& place) { return std::cbrt(std::abs(glm::determinant(glm::dmat3(place)))); }
+
+double RadiusOf(const Body& body) {
+    Bounds bounds;
+    for (const Body::Vertex& vertex : body.vertices) bounds.Add(vertex.position);
+    return bounds.radius();
+}
 
 std::vector<Matrix4> Within(const Matrix4& outer, std::vector<Matrix4> places, const Matrix4& inner) {
     for (Matrix4& place : places) place = outer * place * inner;
@@ -138,8 +145,11 @@ void ShapeBuilder::DrawBody(const RecipeLine& line, ShapePiece& piece, const std
     const bool forCollider = collider != colliderSlots.end();
     if (!forCollider && !material) line.Fail("no material is called '" + slot + "'");
 
-    const Body body =
-        MakeBody(line, {kits.bevel, kits.detail * coarseness[choice.level] / ScaleOf(places[0]), forCollider});
+    const bool isCoarse = choice.difference > 0;
+    if (isCoarse && forCollider) return;
+    const Detail detail(isCoarse ? choice.difference : kits.detail * coarseness[choice.level], isCoarse);
+    Body body = MakeBody(line, {kits.bevel, detail / ScaleOf(places[0]), forCollider});
+    if (isCoarse && RadiusOf(body) * ScaleOf(places[0]) < choice.difference) body = {};  // its material stays known
     const std::vector<glm::vec4> colours = forCollider ? std::vector<glm::vec4>() : ColoursOf(body, *material);
     for (const Matrix4& place : places) {
         Body copy = body;

@@ -10,6 +10,7 @@ struct ShapeChoice {
     int level = 0;  // of detail, 0 to 2: coarser and coarser
     bool backpack = true;
     const ShapeBones* bones = nullptr;  // none: it doesn't bend
+    double difference = 0;              // above 0: only what is drawn, and it may lie so far beside the finest
 };
 
 class ShapeBuilder {

@@ -38,16 +38,16 @@ void WriteFinish(MeshData& data, std::size_t vertex, const Finish& finish) {
     data.coordinates[3][vertex] = finish.surface;
 }
 
-MeshData Merge(const ShapePiece& piece) {
+MeshData Merge(const ShapePiece& piece, const MeshData& mesh) {
     const Surfaces surfaces(piece);
-    MeshData data = piece.mesh;
+    MeshData data = mesh;
     data.subMeshes.assign(surfaces.names.size(), {});
     data.coordinates[2].resize(data.positions.size());
     data.coordinates[3].resize(data.positions.size());
     for (const int used : {0, 1})
         if (!data.coordinates[used].empty()) data.coordinates[used].resize(data.positions.size());
     for (std::size_t i = 0; i < piece.materials.size(); ++i) {
-        const auto& triangles = piece.mesh.subMeshes[i];
+        const auto& triangles = mesh.subMeshes[i];
         const Finish finish(*piece.materials[i]);
         for (const std::uint32_t vertex : triangles) WriteFinish(data, vertex, finish);
         auto& merged = data.subMeshes[surfaces.of[i]];
@@ -98,13 +98,24 @@ std::shared_ptr<Mesh> MeshOf(const ShapePiece& piece) {
     static std::map<const ShapePiece*, std::weak_ptr<Mesh>> meshes;
     std::weak_ptr<Mesh>& kept = meshes[&piece];
     if (auto mesh = kept.lock()) return mesh;
-    const auto mesh = std::make_shared<Mesh>(Merge(piece));
-    mesh->isScenery = true;
+    const auto make = [&](const MeshData& data) {
+        const auto mesh = std::make_shared<Mesh>(Merge(piece, data));
+        mesh->isScenery = true;
+        return mesh;
+    };
+    const auto mesh = make(piece.mesh);
+    Mesh* finer = mesh.get();
+    for (const CoarseMesh& coarse : piece.coarser) {
+        const auto coarser = make(coarse.mesh);
+        finer->coarser = coarser;
+        finer->difference = coarse.difference;
+        finer = coarser.get();
+    }
     kept = mesh;
     return mesh;
 }
 
-std::shared_ptr<Mesh> BentMeshOf(const ShapePiece& piece) { return std::make_shared<Mesh>(Merge(piece)); }
+std::shared_ptr<Mesh> BentMeshOf(const ShapePiece& piece) { return std::make_shared<Mesh>(Merge(piece, piece.mesh)); }
 
 namespace {
 const std::shared_ptr<Material>& SharedMaterial(const std::string& surface) {

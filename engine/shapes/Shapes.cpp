@@ -41,11 +41,25 @@ RecipeFile& Named(const std::string& name) {
     if (file == Recipes().end()) throw std::runtime_error("no shape is called '" + name + "'");
     return Read(file->second);
 }
+
+void TakeMeshes(ShapePiece& piece, ShapePiece& from, double difference) {
+    if (!from.mesh.positions.empty()) piece.coarser.push_back({std::move(from.mesh), difference});
+    for (std::size_t i = 0; i < piece.pieces.size(); ++i) TakeMeshes(piece.pieces[i], from.pieces[i], difference);
+}
+
+Shape Build(const std::string& name, const RecipeFile& file) {
+    Shape shape = ShapeBuilder(file.kits).Build(name, file.lines);
+    for (const double difference : file.kits.afar) {
+        Shape coarse = ShapeBuilder(file.kits, {.difference = difference}).Build(name, file.lines);
+        TakeMeshes(shape, coarse, difference);
+    }
+    return shape;
+}
 }
 
 const Shape& Shapes::Get(const std::string& name) {
     RecipeFile& file = Named(name);
-    if (!file.shape) file.shape = ShapeBuilder(file.kits).Build(name, file.lines);
+    if (!file.shape) file.shape = Build(name, file);
     return *file.shape;
 }
 

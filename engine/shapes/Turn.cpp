@@ -19,12 +19,21 @@ bool Encloses(const Corners& profile) {
     return OnAxis(profile.front()) == OnAxis(profile.back());
 }
 
+// From afar, corners of round things that lie on each other meet: none pokes through another.
+int SidesOf(double radius, const Detail& detail) {
+    const int needed = ArcSteps(2 * pi, radius, detail);
+    if (!detail.isAfar) return std::max(16, (needed + 3) / 4 * 4);
+    int sides = 8;
+    while (sides < needed) sides *= 2;
+    return sides;
+}
+
 // The way round, for radius 1. x and y of the trace are the body's x and z.
 Trace Round(const TurnedBody& body, double widest) {
     const double turn = (body.to - body.from) * degrees;
-    const int full = body.sides ? body.sides : std::max(16, (ArcSteps(2 * pi, widest, body.detail) + 3) / 4 * 4);
+    const int full = body.sides ? body.sides : SidesOf(widest, body.detail);
     const int steps = std::max(1, int(std::lround(full * turn / (2 * pi))));
-    const bool facets = body.flat || turn / steps > CornerPath::sharpest * degrees;
+    const bool facets = body.flat || (body.sides && turn / steps > CornerPath::sharpest * degrees);
     const auto direction = [&](double step) {
         const double angle = body.from * degrees + turn * step / steps;
         return Double2(std::sin(angle), std::cos(angle));
@@ -139,7 +148,7 @@ Body Turn(const TurnedBody& body) {
     return made;
 }
 
-Body Ball(double radius, double halfHeight, int sides, double detail) {
+Body Ball(double radius, double halfHeight, int sides, const Detail& detail) {
     const int steps = sides ? (sides + 1) / 2 : std::max(6, ArcSteps(pi, std::max(radius, halfHeight), detail));
     Trace profile;
     for (int i = 0; i <= steps; ++i) {

@@ -20,6 +20,7 @@
 #include "game/build/tools/WeldEffect.h"
 #include "game/build/undo/UndoManager.h"
 #include "game/core/scene/CameraDiagonalFov.h"
+#include "game/core/scene/HiResScreenshot.h"
 #include "game/environment/light/Daylight.h"
 #include "game/environment/site/LaunchSite.h"
 #include "game/flight/cameras/GameCamera.h"
@@ -51,6 +52,7 @@ BuildCamera& AddCamera(Scene& scene) {
     lens.nearPlane = 0.2;
     lens.farPlane = 20000;
     lens.object().Add<CameraDiagonalFov>();
+    lens.object().Add<HiResScreenshot>();
     lens.object().Add<BloomColorGrading>([](BloomColorGrading& film) {
         film.bloomThreshold = 2.2f;
         film.bloomIntensity = 0.3f;

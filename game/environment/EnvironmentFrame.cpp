@@ -27,7 +27,7 @@ constexpr double exposureRate = 1.5;                       // a second
 constexpr double nightBelow = 15;                          // degrees of the sun under the horizon: then eyes see best
 constexpr double dazzled = 0.3;                            // eyes close before ground whose sun no air dims
 constexpr double groundLevel = 30;  // metres: below it, the sun sets for all as the planet-light table has it
-constexpr double discLight = 12, flareLight = 0.85;
+constexpr double flareLight = 0.85;
 constexpr double leap = 1000;  // metres a frame, and more than time explains: the view is somewhere else
 }
 
@@ -216,7 +216,7 @@ void WorldEnvironment::ShowSun(const Frame& frame) {
     const Sunlight seen = GetSunLight(*frame.view.planet, frame.eye);
     const Double3 way = frame.toLocal * seen.direction;
     sunSprites->transform.SetRotation(LookRotation(way, worldCamera->transform().up()));
-    surfaceMaterial->Set("_EmissionColor", Vector3(seen.colour) * float(discLight));
+    surfaceMaterial->Set("_EmissionColor", Vector3(seen.colour) * discLight);
     for (const auto& flare : {flareMaterial, flareMaterialWide}) {
         flare->Set("_Color", Vector3(seen.colour));
         flare->Set("_LightIntensity", flareLight * seen.share);

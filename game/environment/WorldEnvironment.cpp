@@ -79,6 +79,11 @@ void WorldEnvironment::CreateSun(const Planet& star, SceneObject& sky) {
     for (const auto& flare : {flareMaterial, flareMaterialWide}) flare->SetKeyword("FLARE");
 }
 
+void WorldEnvironment::ShowSunsFace() {
+    discLight = {5, 3.2f, 1.3f};
+    for (const char* flare : {"Flare", "Wide Flare"}) sunSprites->FindChild(flare)->SetActive(false);
+}
+
 TerrainRenderer* WorldEnvironment::SpawnTerrainRenderer(Planet& planet, PlanetHolder& holder) {
     if (!planet.hasTerrain && !planet.hasClouds) return nullptr;
     return &TerrainRenderer::AddTo(holder.object(), *holder.loaded, Find(planet)->layer, planet, false);
@@ -134,6 +139,9 @@ Task<> WorldEnvironment::InstantLoadTerrainIE(Double3 solarPosition, std::functi
         co_await RealSeconds(shortestLoading);
         if (onLoaded) onLoaded();  // before the planets that nobody is at go again
     }
-    // The flight goes on: cameras find their places, and instruments have something to read, before anybody sees.
-    for (int frame = 0; frame < 2; ++frame) co_await NextFrame();
+    // The flight goes on: cameras find their places, instruments have something to read, and the shaders of the first
+    // picture are made, before anybody sees.
+    co_await NextFrame();
+    if (LoadingMenu::main) LoadingMenu::main->DrawBehind();
+    co_await NextFrame();
 }

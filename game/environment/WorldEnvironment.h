@@ -39,6 +39,7 @@ public:
     // The scaled camera draws what is far, behind everything that the other one sees.
     void CreateEnvironment(Camera& camera, Camera& scaledCamera);
     void Enlarge(const std::string& planet, double factor);  // for pictures; nothing happens if there is none
+    void ShowSunsFace();                                     // to who looks at it from near: no glare
 
     // Once a frame
     void PositionStaticObjects(const Location& view);
@@ -93,6 +94,7 @@ private:
 
     Ref<Camera> worldCamera, scaledCamera;
     Ref<SceneObject> sunSprites;
+    Vector3 discLight{12};
     std::shared_ptr<Material> surfaceMaterial, flareMaterial, flareMaterialWide;
     Double3 lastEye;  // in the solar system
     int instantLoads = 0;

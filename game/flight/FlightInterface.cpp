@@ -40,19 +40,31 @@ TextElement& AddCell(RectTransform& panel) {
     return text;
 }
 
-void Show(TextElement& text, const std::string& label, const Units::Parts& value) {
+void Show(TextElement& text, const std::string& label, const Units::Parts& value, float room = leastWidth) {
     text.text = RichText::ComposeLabel(label, value.number, value.unit, Look::title, true);
     text.rect().parent()->object().Get<LayoutItem>()->width =
-        std::max(leastWidth, text.PreferredWidth() * textScale + besideText);
+        std::max(room, text.PreferredWidth() * textScale + besideText);
+}
+
+std::string HeightLabel(bool isOverSea) {
+    const TranslationText below = isOverSea ? Loc::Water() : Loc::Terrain();
+    return Loc::HeightFromTerrain().InjectTranslation(below, "water_or_terrain").ToString();
 }
 
 void ShowSpeed(TextElement& text, const TranslationText& label, const Double3& velocity) {
     Show(text, label, Units::GetSpeedParts(velocity.magnitude(), true, false));
 }
 
-// That it falls on: none, a drogue, or the main one below it.
-int CanopiesAbove(const Rocket& rocket) {
-    constexpr double falling = 1;  // m/s
+// While it falls on so many canopies: see CanopiesAbove
+constexpr struct {
+    float height;     // of the ship in the picture
+    double distance;  // of the camera in metres, at least
+} framings[] = {{0.5f, 10}, {0.4f, 58}, {0.35f, 95}};
+constexpr double besideCanopy = 35;  // metres: ship and canopy on the ground
+
+// That it falls on: none, a drogue, or the main one below it. Until it has come to rest: waves lift it, too.
+int CanopiesAbove(const Rocket& rocket, int before) {
+    const double falling = before > 0 ? 0.2 : 1;  // m/s
     int most = 0;
     for (const ParachuteModule* parachute : rocket.GetModules<ParachuteModule>())
         if (parachute->deploymentState <= DeploymentState::MainFullyDeployed)
@@ -70,6 +82,11 @@ FlightInterface& FlightInterface::AddTo(RectTransform& hud) {
     readouts.heightText = AddCell(panel);
     Make::Divider(panel);
     readouts.velocityText = AddCell(panel);
+    readouts.heightRoom = leastWidth;
+    for (const bool isOverSea : {false, true}) {
+        Show(*readouts.heightText, HeightLabel(isOverSea), {}, readouts.heightRoom);
+        readouts.heightRoom = readouts.heightText->rect().parent()->object().Get<LayoutItem>()->width;
+    }
     RectTransform& area = Make::Area(hud);
     readouts.dockingInterface = DockingInterface::AddTo(area);
     readouts.burnDrawer = BurnDrawer::AddTo(area);
@@ -146,16 +163,15 @@ void FlightInterface::DrawTargetViews(const Player& player, const ISelectable* t
 // Canopies open high above the ship: it moves down in the picture, and the camera steps back once for each.
 void FlightInterface::UpdateFraming(Player* player) {
     if (!GameManager::main->cameras) return;
-    constexpr struct {
-        float height;     // of the ship in the picture
-        double distance;  // metres, at least
-    } framings[] = {{0.5f, 0}, {0.4f, 58}, {0.35f, 95}};
     auto* rocket = dynamic_cast<Rocket*>(player);
     const bool isHigh = rocket && !(views & TargetViews::DockingCam);
-    const int open = rocket ? CanopiesAbove(*rocket) : 0;
+    const int open = rocket ? CanopiesAbove(*rocket, canopies) : 0;
     GameCamera& camera = GameManager::main->worldCamera();
     camera.targetFramingCenter = {0.5f, isHigh ? framings[open].height : 0.4f};
-    if (std::exchange(canopies, open) < open) zoomLeft = std::max(1.0, framings[open].distance / camera.distance);
+    const int before = std::exchange(canopies, open);
+    if (open > before) zoomLeft = std::max(1.0, framings[open].distance / camera.distance);
+    if (open == 0 && before > 0 && rocket && framed.get() == rocket)
+        zoomLeft = std::min(1.0, besideCanopy / camera.distance);
     GlideToWhatIsLeft(rocket, camera.distance);
     const double zoom = std::pow(zoomLeft, std::min(1.0, 2 * Clock::frameStep));
     camera.distance *= zoom;
@@ -165,12 +181,11 @@ void FlightInterface::UpdateFraming(Player* player) {
 
 // Whatever the player lost, his ship stays as large in the picture.
 void FlightInterface::GlideToWhatIsLeft(Rocket* rocket, double distance) {
-    constexpr double nearest = 10;  // metres
     const float before = std::exchange(framedRadius, rocket ? rocket->radius : 0);
     const bool cameApart = framed && framed->radius < before;
     framed = rocket;
     if (!cameApart || !rocket || rocket->radius >= before) return;
-    const double goal = std::max(distance * zoomLeft * rocket->radius / before, nearest);
+    const double goal = std::max(distance * zoomLeft * rocket->radius / before, framings[canopies].distance);
     zoomLeft = std::min(zoomLeft, goal / distance);
 }
 
@@ -186,10 +201,8 @@ void FlightInterface::DrawHeightAndVelocity(const Location& place) {
     const double aboveGround = place.GetHeightAboveTerrain();
     const bool isNear = aboveGround < nearGround;
     const bool isOverSea = place.planet->hasOceans && place.IsTerrainBelowSeaLevel();
-    const TranslationText below = isOverSea ? Loc::Water() : Loc::Terrain();
-    const std::string label =
-        isNear ? Loc::HeightFromTerrain().InjectTranslation(below, "water_or_terrain").ToString() : Loc::Height();
-    Show(*heightText, label, Units::GetDistanceParts(isNear ? aboveGround : place.Height(), true, true));
+    const std::string label = isNear ? HeightLabel(isOverSea) : Loc::Height().ToString();
+    Show(*heightText, label, Units::GetDistanceParts(isNear ? aboveGround : place.Height(), true, true), heightRoom);
     ShowSpeed(*velocityText, Loc::Velocity(), place.vel);
 }
 

@@ -57,6 +57,7 @@ private:
     void GlideToWhatIsLeft(Rocket* rocket, double distance);
 
     Ref<TextElement> heightText, velocityText;
+    float heightRoom = 0;  // for the longest of its labels: the panel keeps its width where they change
     Ref<DockingInterface> dockingInterface;
     Ref<BurnDrawer> burnDrawer;
     Ref<MinimapInterface> minimap;

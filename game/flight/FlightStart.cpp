@@ -5,6 +5,7 @@
 #include "game/astronauts/EVASpawner.h"
 #include "game/audio/MusicPlayer.h"
 #include "game/environment/WorldEnvironment.h"
+#include "game/flight/FlightShaders.h"
 #include "game/flight/FlightUI.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/FreeCameraDebug.h"
@@ -68,6 +69,7 @@ void GameManager::OpenWorld() {
     const Journey& journey = SceneLoader::CurrentJourney();
     ScreenManager::main->Initialize(*mainScreen);
     SetUpCameras();
+    FlightShaders::MakeReady();
     auto save = PersistentSaves::main->TryLoadWorldPersistent(journey.launch);
     if (!save) throw std::runtime_error(Loc::World_Not_Loaded().ToString());
     if (journey.launch) save->ResetView();

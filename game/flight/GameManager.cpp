@@ -1,6 +1,7 @@
 #include "game/flight/GameManager.h"
 
 #include "engine/frame/Clock.h"
+#include "engine/graphics/shaders/Programs.h"
 #include "engine/input/LatePresses.h"
 #include "game/aero/reentry/ReentryColliders.h"
 #include "game/aero/reentry/ReentryManager.h"
@@ -62,7 +63,10 @@ GameManager::GameManager() {
     PlayerController::onPlayerChanged.Add(this, &GameManager::OnPlayerChanged);
     SettingsMenu::beforeSceneReopens.Add(this, [] { SavePersistent(true, false); });
 }
-GameManager::~GameManager() { ReentryColliders::ClearMeshCache(); }
+GameManager::~GameManager() {
+    ReentryColliders::ClearMeshCache();
+    Programs::lampsMayChange = false;
+}
 
 GameCamera& GameManager::worldCamera() const { return *cameras->worldCamera; }
 bool GameManager::IsLoading() const { return worldEnvironment && worldEnvironment->isInstantLoading; }

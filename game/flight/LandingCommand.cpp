@@ -6,6 +6,7 @@
 // The engines must be on, and something has to hold the nose against the flight.
 #include "engine/scene/AtStart.h"
 #include "game/driving/DrivingScript.h"
+#include "game/parts/engines/EngineModule.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
 #include "game/world/PlayerController.h"
@@ -41,7 +42,8 @@ Task<> Land(DrivingScript&, Command command) {
         if (rocket.location->GetHeightFromTerrain() < end) co_return;
         if (rocket.IsTouching()) break;
         speed = rocket.location->ToTargetRelative_Vel(true).magnitude();
-        if (!(rocket.GetAcceleration() > 0.0)) throw DrivingScript::Wrong(command, "no engine is on");
+        if (std::ranges::none_of(rocket.GetModules<EngineModule>(), &EngineModule::engineOn))
+            throw DrivingScript::Wrong(command, "no engine is on");
         rocket.throttle.throttlePercent = ThrottleFor(rocket, touchdown);
         rocket.throttle.throttleOn = rocket.throttle.throttlePercent > 0;
     }

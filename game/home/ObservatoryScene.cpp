@@ -37,6 +37,7 @@ void ObservatoryScene::OnStart() {
     Planetarium::main->UpdatePlanetLocations_ForObservatory(clock.worldTime);
     WorldView::main->SetViewLocation({clock.worldTime, &star, false, {0, 0, -firstDistance * star.radius}, {}});
     worldEnvironment->CreateEnvironment(*camera.cam, *cameras->scaledWorldCamera);
+    worldEnvironment->ShowSunsFace();
     camera.cameraSpace->transform.SetRotation(FromEuler({270, 0, 0}));
     worldEnvironment->InstantLoadTerrain(WorldView::GetCameraSolarSystemPosition(camera.cam->transform().position()),
                                          [] {});

@@ -28,6 +28,7 @@ std::vector<PlanetData> ReadBodies(const std::filesystem::path& folder, const Bo
     for (const std::string& name : list.planets) {
         bodies.push_back(ReadRecord<PlanetData>(folder / (name + ".json")));
         bodies.back().name = name;
+        if (DevToggles::disableAtmospheres) bodies.back().hasAtmosphere = false;
         if (DevToggles::disableClouds) bodies.back().hasClouds = false;
         if (DevToggles::disableOceans) bodies.back().hasOceans = false;
     }

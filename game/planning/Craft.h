@@ -19,7 +19,8 @@ public:
 
     // Engines
     virtual bool HasBurningEngines() const { return false; }
-    // m/s² with the liquid engines that are on, or else the lit boosters; none for what can't burn.
+    // m/s² with the liquid engines that are on, else the lit boosters, else with what the next stage lights; none for
+    // what can't burn.
     virtual std::optional<double> GetAcceleration() const { return {}; }
 
     virtual void OnTargetLost() {}  // there is nothing left to steer relative to

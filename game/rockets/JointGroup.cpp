@@ -15,6 +15,11 @@ void SetMagnetsOccupied(const Joint& joint, bool occupied) {
     if (Magnet* magnet = joint.b->GetMagnetByRef(joint.magnetB)) magnet->SetOccupied(occupied);
 }
 
+// Its name stays with the ship.
+void DropNameOfDebris(Rocket& rocket) {
+    if (rocket.IsDebri()) rocket.SetCustomName("");
+}
+
 void TellAttachmentsChanged(const Joint& joint) {
     joint.a->InvokeAttachedPartsChangedCallbacks();
     joint.b->InvokeAttachedPartsChangedCallbacks();
@@ -89,6 +94,8 @@ std::vector<Rocket*> JointGroup::SplitRocket(Rocket& rocket) {
     rocket.SetJointGroup(std::move(groups.front()));
     for (JointGroup& group : cutOff) newRockets.push_back(&RocketAssembly::CreateSplitRocket(std::move(group), rocket));
     if (!newRockets.empty()) rocket.SetJointGroup(rocket.jointGroup);
+    DropNameOfDebris(rocket);
+    for (Rocket* cut : newRockets) DropNameOfDebris(*cut);
     WorldPartSelection::UpdateSelectedPartOwnership();
     return newRockets;
 }

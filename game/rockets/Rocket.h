@@ -101,6 +101,7 @@ public:
 private:
     // Shares of a physics step, each in a file of its own
     void RunEngines(const AirflowData& airflow);
+    double NextStageAcceleration() const;
     void RunGear(const Double3& gravity);
     void OpenParachutes(const AirflowData& airflow, const Double3& gravity);
     void MeetAir(const AirflowData& airflow);

@@ -51,5 +51,5 @@ std::optional<double> Rocket::GetAcceleration() const {
     if (thrust <= 0)
         for (const BoosterModule* booster : GetModules<BoosterModule>())
             if (booster->boosterOn) thrust += booster->thrust;
-    return thrust * 9.8 / rb->mass();
+    return thrust > 0 ? thrust * 9.8 / rb->mass() : NextStageAcceleration();
 }

@@ -38,8 +38,8 @@ void GeneralSettings::ApplyVolumes() const {
     SoundPlayer::SetSFXVolume(sfxVolume);
 }
 
-// Wide desktop windows have the height of usual ones, and small ones keep texts that can be read. Upright phones keep
-// room for two thumbs.
+// Wide desktop windows have the height of usual ones, and small ones keep texts that can be read. Phones keep
+// room for two thumbs and for all panels of a flight.
 void GeneralSettings::ApplyUIScale() const {
     const float scale = std::clamp(uiScale, 0.8f, 1.2f);
     const bool isPC = Platform::IsPC();
@@ -47,7 +47,7 @@ void GeneralSettings::ApplyUIScale() const {
         if (const SceneObject* root = scene->FindRoot("Canvas"))
             if (Canvas* canvas = root->Get<Canvas>()) {
                 canvas->referenceResolution = Platform::GetReferenceResolution() / scale;
-                canvas->leastSize = isPC ? Vector2(1440) / scale : Vector2(810, 1);
+                canvas->leastSize = isPC ? Vector2(1440) / scale : Vector2(810, 692);
                 canvas->leastScale = isPC ? 0.5f * scale : 0;
             }
 }

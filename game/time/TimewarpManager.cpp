@@ -4,6 +4,8 @@
 #include "engine/math/NumberText.h"
 #include "game/localisation/Loc.h"
 #include "game/planets/Planetarium.h"
+#include "game/planning/Craft.h"
+#include "game/time/Mornings.h"
 #include "game/time/TimewarpTo.h"
 #include "game/ui/MsgDrawer.h"
 
@@ -12,16 +14,6 @@ constexpr int FirstOnRails = 3;
 
 // 1x and 2x go straight on rails; from 3x nobody wants to go back to 5x.
 int FasterOnRails(int index) { return index < 2 ? FirstOnRails : index == 2 ? FirstOnRails + 1 : index + 1; }
-
-// The solar day of the space centre's planet, and when in it the sun stands low in the east
-struct Mornings {
-    double day, offset;
-    explicit Mornings(const Planet& planet)
-        : day(planet.dayLength * planet.orbit.period / (planet.orbit.period - planet.dayLength)),
-          offset(0.65 * planet.dayLength) {}
-    // Who asks in the very moment of one means the next.
-    double After(double time) const { return offset + day * (std::floor((time + 1 - offset) / day) + 1); }
-};
 }
 
 TimewarpManager::~TimewarpManager() {
@@ -73,7 +65,11 @@ void TimewarpManager::StopTimewarp(bool showMsg) {
 
 void TimewarpManager::TimewarpToMorning() {
     if (timewarpIndex != 0 || !TimewarpTo::main) return;
-    TimewarpTo::main->TimewarpToTime(Mornings(*Planetarium::main->originPlanet).After(worldTime), false, 3);
+    const Craft* player = Craft::flown.get();
+    const bool stands = player && !player->GetLocation().GetVel_TargetRelative(true).IsLongerThan(player->restSpeed());
+    const auto morning = stands ? Mornings::NextAt(player->GetLocation(), worldTime)
+                                : Mornings::NextAtSpaceCentre(*Planetarium::main->originPlanet, worldTime);
+    if (morning) TimewarpTo::main->TimewarpToTime(*morning, false, 3);
 }
 
 void TimewarpManager::SetState(double speed, bool realtime, bool showMsg) {

@@ -23,7 +23,7 @@ public:
     void AccelerateTime();
     void DecelerateTime();
     void StopTimewarp(bool showMsg);
-    void TimewarpToMorning();  // at the space centre
+    void TimewarpToMorning();  // where the player stands, else at the space centre
     static double SpeedAt(int index);
     double MaxTimewarpSpeed() const;
 

@@ -35,7 +35,8 @@ ListSheet& ListSheet::New(MenuScreen& screen, const Caption& title) {
     ListSheet& made = sheet.object().Add<ListSheet>();
     Make::InColumn(sheet, rowGap).padding = {Look::margin, Look::margin, Look::margin, 0};
     made.header = Make::Area(sheet, {0, headerHeight - rowGap});
-    Make::Text(*made.header, title, Look::title).rect().Fill(Look::margin, 0, 220, 0);
+    made.title = Make::Text(*made.header, title, Look::title);
+    made.title->rect().Fill(Look::margin, 0, 220, 0);
     made.rows = Make::List(sheet, rowGap);
     return made;
 }
@@ -72,6 +73,18 @@ UIButton& ListSheet::AddButton(const Caption& text, Make::Purpose purpose, const
     UIButton& button = Make::Button(*foot, text, purpose, icon);
     if (!icon.empty()) Centre(button);
     return button;
+}
+
+Rect ListSheet::RoomForMessages() const {
+    constexpr float least = 260;
+    const Vector2 sheet = object().Get<RectTransform>()->size();
+    const auto keys =
+        std::ranges::count_if(header->object().children(), [](const SceneObject* one) { return one->Get<UIButton>(); });
+    const float left = 2 * Look::margin + title->PreferredWidth() + Look::margin,
+                right = sheet.x - 2 * Look::margin - float(keys) * Look::touch;
+    if (right - left >= least) return {left, 0, right - left, headerHeight - rowGap};
+    const float below = foot ? foot->height() + rowGap : 0;
+    return {2 * Look::margin, sheet.y - Look::margin - below - headerHeight, sheet.x - 4 * Look::margin, headerHeight};
 }
 
 void ListSheet::OnClickBeside(const std::function<void()>& act) {

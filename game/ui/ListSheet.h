@@ -22,6 +22,10 @@ public:
     UIButton& AddKey(const std::string& icon);  // beside the title
     UIButton& AddButton(const Caption& text, Make::Purpose purpose = Make::Plain, const std::string& icon = "");
 
+    // What a message may cover: between the title and its keys, or on narrow sheets above the foot. From the sheet's
+    // upper left corner, down.
+    Rect RoomForMessages() const;
+
     void OnClickBeside(const std::function<void()>& act);  // beside rows and buttons
 
     // Rows with a ReorderElement can be dragged to another place.
@@ -33,5 +37,6 @@ public:
 private:
     void Arrange();
     Ref<RectTransform> header, rows, foot;
+    Ref<TextElement> title;
     Ref<SceneObject> emptyMark;
 };

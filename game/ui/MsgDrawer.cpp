@@ -6,6 +6,7 @@
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/frame/Clock.h"
 #include "engine/input/Input.h"
+#include "game/ui/FreePlace.h"
 #include "game/ui/ListSheet.h"
 #include "game/ui/Make.h"
 #include "game/ui/screens/ScreenManager.h"
@@ -16,8 +17,19 @@ COMPONENT(MsgDrawer)
 namespace {
 constexpr float sides = 30, widest = 740;  // of a line: beyond are the panels at both sides of the screen
 
+const MenuScreen* MenuAbove() {
+    const MenuScreen* screen = ScreenManager::main ? ScreenManager::main->currentScreen.get() : nullptr;
+    return screen && !screen->object().Get<SteersBehindScreen>() ? screen : nullptr;
+}
+
+const ListSheet* ListAbove() {
+    const MenuScreen* screen = MenuAbove();
+    return screen ? screen->object().GetBelow<ListSheet>() : nullptr;
+}
+
 // Of a line, where the screen is narrow or the message stands off its middle
 float RoomFor(const RectTransform& pill) {
+    if (const ListSheet* list = ListAbove()) return std::min(widest, list->RoomForMessages().width - 2 * sides);
     const RectTransform& own = *pill.parent();
     const float toEdge = own.parent()->width() / 2 - std::abs(own.localPosition().x);
     return std::min(widest, 2 * (toEdge - Look::margin - sides));
@@ -29,21 +41,32 @@ Clip FadeInAndOut(double fadeIn, double length, double fadeOut) {
     return clip;
 }
 
+// The scene's own place lies clear of panels that stay, but not of those that open, grow or are moved.
+void KeepOffPanels(RectTransform& pill) {
+    pill.SetAnchoredPosition({0, 0});
+    const RectTransform& canvas = *pill.parent()->parent();
+    const Rect wanted = pill.WorldRect();
+    const float pixels = wanted.width / pill.width();  // to a canvas unit
+    const Rect place = FreePlace::Near(wanted, FreePlace::Panels(canvas.object(), &pill.object()), canvas.WorldRect(),
+                                       Look::gap * pixels);
+    pill.SetAnchoredPosition(Vector2(place.x - wanted.x, place.y - wanted.y) / pixels);
+}
+
 // Over lists, messages stand at the right of their titles; over all other menus as in flight, whichever place of its
 // own the scene has.
 void KeepOffMenus(RectTransform& pill) {
-    constexpr float besideTitle = 24;
-    const MenuScreen* screen = ScreenManager::main ? ScreenManager::main->currentScreen.get() : nullptr;
-    if (!screen || screen->object().Get<SteersBehindScreen>()) return pill.SetAnchoredPosition({0, 0});
+    if (!MenuAbove()) return KeepOffPanels(pill);
     const RectTransform& own = *pill.parent();
     const float fromTop = own.parent()->rect().top() - own.localPosition().y;
     const auto put = [&](float across, float below) {
         pill.SetAnchoredPosition({across - own.localPosition().x, fromTop - below});
     };
-    const ListSheet* list = screen->object().GetBelow<ListSheet>();
+    const ListSheet* list = ListAbove();
     if (!list) return put(0, Screen::IsPortrait() ? MsgDrawer::belowTopUpright : MsgDrawer::belowTop);
     const Vector2 sheet = list->object().Get<RectTransform>()->size();
-    put((sheet.x - pill.width()) / 2 - 2 * Look::margin, (own.parent()->height() - sheet.y) / 2 + besideTitle);
+    const Rect room = list->RoomForMessages();
+    put(room.right() - (sheet.x + pill.width()) / 2,
+        (own.parent()->height() - sheet.y) / 2 + room.y + std::max(0.f, (room.height - pill.height()) / 2));
 }
 }
 
@@ -80,13 +103,18 @@ void MsgDrawer::ShowMsg(const std::string& text, bool big) {
     main->isBig = big;
     main->startTime = Clock::unscaledTime;
     main->pill->transform().SetLocalScale(Double3::one);
-    const float width = main->text->PreferredWidth(), room = RoomFor(*main->pill);
-    const bool isFolded = width > room && !big;
-    main->pill->SetWidth((isFolded ? std::min(width * 0.56f, room) : width + 1) + 2 * sides);  // lines about as long
-    const bool hasLines = isFolded || text.find('\n') != text.npos;  // their corners would reach into round ends
-    main->pill->object().Get<ImageElement>()->sprite = hasLines ? Sprite::Box(Look::sheetRadius) : Sprite::Disc();
+    main->width = main->text->PreferredWidth();
     main->pill->object().SetActive(true);
     main->OnLateFrame();
+}
+
+// A menu that opens leaves less room, or more.
+void MsgDrawer::Fold() {
+    const float room = RoomFor(*pill);
+    const bool isFolded = width > room && !isBig;
+    pill->SetWidth((isFolded ? std::min(width * 0.56f, room) : width + 1) + 2 * sides);  // lines about as long
+    const bool hasLines = isFolded || text->text.find('\n') != std::string::npos;  // round ends would cut their corners
+    pill->object().Get<ImageElement>()->sprite = hasLines ? Sprite::Box(Look::sheetRadius) : Sprite::Disc();
 }
 
 void MsgDrawer::Hide() {
@@ -95,6 +123,7 @@ void MsgDrawer::Hide() {
 
 void MsgDrawer::OnLateFrame() {
     if (!pill->object().activeSelf()) return;
+    Fold();
     KeepOffMenus(*pill);
     const Clip& animation = isBig ? msgAnimationBig : msgAnimation;
     const double time = Clock::unscaledTime - startTime;

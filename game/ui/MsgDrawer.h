@@ -33,9 +33,11 @@ public:
     void OnLateFrame() override;
 
 private:
+    void Fold();
     Ref<TextElement> text;
     Ref<RectTransform> pill;
     Clip msgAnimation, msgAnimationBig;
     bool isBig = false;
+    float width = 0;         // of the text in one line
     double startTime = -10;  // unscaled
 };

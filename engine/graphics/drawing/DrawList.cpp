@@ -1,7 +1,9 @@
 #include "engine/graphics/drawing/DrawList.h"
 
 #include <climits>
+#include <cmath>
 
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/ExtraDraw.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Renderer.h"
@@ -10,11 +12,7 @@
 #include "engine/scene/SceneObject.h"
 
 namespace {
-const Mesh& MeshOf(const Renderer& renderer) {
-    if (renderer.mesh) return *renderer.mesh;
-    LogMissing(renderer, "mesh");
-    return MissingMesh();
-}
+constexpr double unseen = 0.5;  // pixels that a coarser mesh may differ by
 
 const Material& MaterialOf(const Renderer& renderer, int subMesh) {
     const auto& materials = renderer.materials;
@@ -35,8 +33,9 @@ bool HasDepth(const Material& material) {
 }
 }
 
-void DrawList::Begin(const Double3& from, const ViewVolume* seen) {
-    eye = from;
+void DrawList::Begin(const Camera& from, const ViewVolume* seen) {
+    camera = &from;
+    eye = from.transform().position();
     volume = seen;
     looks.clear();
     queue.Clear();
@@ -45,24 +44,37 @@ void DrawList::Begin(const Double3& from, const ViewVolume* seen) {
 void DrawList::Add(const Renderer& renderer, bool opens) {
     Matrix4 place = renderer.transform().localToWorld();
     place[3] -= glm::dvec4(ToGlm(eye), 0);
-    FindVisibleParts(renderer);
+    mesh = &ChooseMesh(renderer, place);
+    FindVisibleParts(renderer.transform().localToWorld());
     const glm::mat4 rows = glm::transpose(glm::mat4(place));
     DrawItem item;
     item.object = queue.Add({{rows[0], rows[1], rows[2]}, {renderer.object().layer, 0, 0, 0}});
     item.distance = float(glm::length(glm::dvec3(place[3])));
     item.opens = opens;
     item.mirrored = glm::determinant(glm::dmat3(place)) < 0;
-    item.mesh = &MeshOf(renderer).onCard();
+    item.mesh = &mesh->onCard();
     item.sortingOrder = renderer.sortingOrder;
     if (purpose == For::Depth && AddWholeMesh(renderer, item)) return;
-    for (int i = 0; i < MeshOf(renderer).subMeshCount(); ++i) AddSubMesh(renderer, i, item);
+    for (int i = 0; i < mesh->subMeshCount(); ++i) AddSubMesh(renderer, i, item);
 }
 
-void DrawList::FindVisibleParts(const Renderer& renderer) {
+// `place` is seen from the eye. Shadows are thrown by what the same camera shows.
+const Mesh& DrawList::ChooseMesh(const Renderer& renderer, const Matrix4& place) const {
+    if (!renderer.mesh) return LogMissing(renderer, "mesh"), MissingMesh();
+    const Mesh* chosen = renderer.mesh.get();
+    if (!chosen->coarser) return *chosen;
+    const double scale = std::cbrt(std::abs(glm::determinant(glm::dmat3(place))));
+    const glm::dvec4 centre = place * glm::dvec4(ToGlm(chosen->bounds().centre()), 1);
+    const double nearest = std::max(glm::length(glm::dvec3(centre)) - chosen->bounds().radius() * scale, 0.0);
+    const double pixel = camera->HeightSeenAt(nearest) / camera->pixelSize().y;
+    while (chosen->coarser && chosen->difference * scale < pixel * unseen) chosen = chosen->coarser.get();
+    return *chosen;
+}
+
+void DrawList::FindVisibleParts(const Matrix4& place) {
     visible.clear();
-    const auto& parts = MeshOf(renderer).onCard().parts();
+    const auto& parts = mesh->onCard().parts();
     const bool isSplit = parts.size() > 1 && volume;
-    const Matrix4 place = renderer.transform().localToWorld();
     for (const MeshOnCard::Part& part : parts)
         if (part.piece(-1).count > 0 && (!isSplit || volume->Touches(part.bounds.MovedBy(place))))
             visible.push_back(&part);
@@ -77,7 +89,7 @@ void DrawList::AddParts(DrawItem item, int subMesh) {
 
 bool DrawList::AddWholeMesh(const Renderer& renderer, DrawItem item) {
     const Cull cull = StateOf(MaterialOf(renderer, 0)).cull;
-    for (int i = 0; i < MeshOf(renderer).subMeshCount(); ++i)
+    for (int i = 0; i < mesh->subMeshCount(); ++i)
         if (!HasPlainDepth(MaterialOf(renderer, i)) || StateOf(MaterialOf(renderer, i)).cull != cull) return false;
     static const Material sides[] = {Material("Depth"), Material("DepthInside"), Material("DepthBothSides")};
     const Look& look = LookOf(sides[int(cull)]);

@@ -15,6 +15,7 @@
 #include "engine/graphics/drawing/SkyMirror.h"
 #include "engine/graphics/drawing/SunShadows.h"
 #include "engine/graphics/effects/ImageEffect.h"
+#include "engine/graphics/effects/Outline.h"
 #include "engine/graphics/effects/OutlineDrawing.h"
 #include "engine/graphics/effects/Shade.h"
 #include "engine/graphics/textures/RenderTexture.h"
@@ -59,7 +60,8 @@ bool SceneDrawing::Run(RenderTexture* screen) {
     Kept().colours.Draw(0, DrawQueue::transparent);
     DrawSky();
     Kept().colours.Draw(DrawQueue::transparent, INT_MAX);
-    target.Resolve();
+    const bool isFinal = !isContinued || camera.target;
+    if (isFinal || !Outline::All().empty() || camera.object().Get<ImageEffect>()) target.Resolve();
     const bool finished = ApplyEffects(screen);
     DrawOutlines(camera, finished ? *screen : target);
     return finished;
@@ -69,8 +71,8 @@ void SceneDrawing::FindVisible() {
     const Double3 eye = camera.transform().position();
     const ViewVolume volume(Matrix4(view.worldToScreen), eye);
     const ViewVolume* sight = camera.cullsByBounds ? &volume : nullptr;
-    Kept().colours.Begin(eye, sight);
-    Kept().depth.Begin(eye, sight);
+    Kept().colours.Begin(camera, sight);
+    Kept().depth.Begin(camera, sight);
     for (Renderer* renderer : Renderer::All()) {
         if (!(Layer::Mask(renderer->object().layer) & camera.layers) || !renderer->IsShownTo(camera)) continue;
         renderer->BeforeDrawing();

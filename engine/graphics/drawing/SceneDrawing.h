@@ -13,6 +13,8 @@ public:
     explicit SceneDrawing(Camera& camera);
     // The camera's last effect may draw straight onto the screen. Says whether it did.
     bool Run(RenderTexture* screen);
+    // Another camera draws on in the same samples: they need not become one yet.
+    static inline bool isContinued = false;
 
 private:
     void FindVisible();

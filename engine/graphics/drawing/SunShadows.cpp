@@ -32,7 +32,7 @@ void SunShadows::FindCasters(const ShadowFit& part, const Camera& camera) {
     const Double3 eye = camera.transform().position();
     const ViewVolume volume(part.receivers, eye, true);
     const double smallest = part.width / size;  // less than a pixel throws no shadow
-    casters.Begin(eye, &volume);
+    casters.Begin(camera, &volume);
     for (const Renderer* renderer : Renderer::All()) {
         if (!renderer->castsShadows || !renderer->mesh || !(Layer::Mask(renderer->object().layer) & camera.layers))
             continue;

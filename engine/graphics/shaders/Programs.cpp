@@ -83,16 +83,38 @@ std::uint64_t Programs::KeywordBits(const Shader& shader, const Material* materi
 
 unsigned Programs::For(const Shader& shader, int number, std::uint64_t keywords, bool depthOnly) {
     const ShaderPass& pass = shader.passes[number];
+    if (depthOnly) keywords &= ~shader.lightBits;
     const std::uint64_t key = keywords | std::uint64_t(depthOnly) << 63 | std::uint64_t(forCard) << 62;
-    if (const auto made = pass.programs.find(key); made != pass.programs.end()) return made->second;
+    auto made = pass.programs.find(key);
+    if (made != pass.programs.end() && (made->second.isForAllLight || !lampsMayChange)) return made->second.name;
+    const bool knowsLamps = !depthOnly && shader.lampBit;
+    if (made == pass.programs.end())
+        made =
+            pass.programs.emplace(key, ShaderPass::Program{Make(shader, pass, keywords, depthOnly), !knowsLamps}).first;
+    if (knowsLamps && lampsMayChange) {
+        made->second.isForAllLight = true;
+        For(shader, number, keywords ^ shader.lampBit);
+    }
+    return made->second.name;
+}
+
+GpuName Programs::Make(const Shader& shader, const ShaderPass& pass, std::uint64_t keywords, bool depthOnly) {
+    ++count;
     std::string defines = depthOnly ? "#define DEPTH_ONLY\n" : "";
     if (forCard) defines += "#define CARD\n";
     if (shader.queue() >= 2500) defines += "#define SEE_THROUGH\n";
     for (std::size_t i = 0; i < shader.keywords.size(); ++i)
         if (keywords >> i & 1) defines += "#define " + shader.keywords[i] + "\n";
-    GpuName program;
     try {
-        program = Compile(shader, pass, defines, depthOnly);
+        return Compile(shader, pass, defines, depthOnly);
     } catch (const std::exception& error) { Log::Error("Shader \"" + shader.name() + "\": " + error.what()); }
-    return pass.programs.emplace(key, std::move(program)).first->second;
+    return {};
+}
+
+void Programs::MakeReady(const Material& material) {
+    const Shader& shader = material.shader();
+    const std::uint64_t keywords = KeywordBits(shader, &material);
+    for (int pass = 0; pass < shader.passCount(); ++pass) For(shader, pass, keywords);
+    const ShaderPass& first = shader.passes.front();
+    if (material.queue() < 2500 && first.state.writesDepth && !first.vertex.empty()) For(shader, 0, keywords, true);
 }

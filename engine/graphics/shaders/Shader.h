@@ -74,5 +74,6 @@ private:
     std::vector<ShaderProperty> values;
     int blockSize = 0;  // bytes of all values but textures
     std::vector<std::string> keywords;
+    std::uint64_t lampBit = 0, lightBits = 0;  // of the keywords that tell what light there is
     std::vector<ShaderPass> passes;
 };

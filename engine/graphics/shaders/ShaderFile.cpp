@@ -89,4 +89,9 @@ void ShaderFile::Finish() {
             FindBuffersAndImages(*code, shader.values);
     }
     shader.blockSize = PlaceProperties(shader.values);
+    for (std::size_t i = 0; i < shader.keywords.size(); ++i) {
+        const std::uint64_t bit = std::uint64_t(1) << i;
+        if (shader.keywords[i] == "LAMPS") shader.lampBit = bit;
+        if (shader.keywords[i] == "LAMPS" || shader.keywords[i] == "MIRRORS") shader.lightBits |= bit;
+    }
 }

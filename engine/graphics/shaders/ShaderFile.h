@@ -11,8 +11,12 @@
 struct ShaderPass {
     std::string name;
     PassState state;
-    std::string shared, vertex, fragment, compute;      // code of the stages
-    mutable std::map<std::uint64_t, GpuName> programs;  // by the keywords that are on
+    std::string shared, vertex, fragment, compute;  // code of the stages
+    struct Program {
+        GpuName name;
+        bool isForAllLight;  // the others, for more and less light than now, are made, too
+    };
+    mutable std::map<std::uint64_t, Program> programs;  // by the keywords that are on
 };
 
 class ShaderFile {

@@ -9,7 +9,6 @@ BodyState::BodyState(RigidBody& owner)
       solved(btRigidBody::btRigidBodyConstructionInfo(1, nullptr, &shape, {1, 1, 1})) {
     shape.addChildShape(btTransform::getIdentity(), &pieces);
     solved.setUserPointer(this);
-    solved.setActivationState(DISABLE_DEACTIVATION);
     solved.setFlags(BT_DISABLE_WORLD_GRAVITY);  // and no gyroscopic forces: they would drain the spin of free bodies
     solved.setFriction(1);
 }
@@ -26,6 +25,7 @@ void BodyState::TakePlace() {
     if (inWorld && IsPlaced()) return;
     placedAt = transform.version();
     standing.stillFor = 0;
+    if (inWorld) World::Get().solver.WakeAround(solved);
     const btTransform place = ToBullet(transform.position(), transform.rotation()) * ToBullet(centre, NoRotation());
     solved.setCenterOfMassTransform(place);
     solved.setInterpolationWorldTransform(place);  // else a kinematic body would seem to have flown here
@@ -85,6 +85,7 @@ void BodyState::Remove(ColliderState& collider) {
 void BodyState::Refit() {
     if (!piecesChanged) return;
     piecesChanged = false;
+    if (inWorld) World::Get().solver.WakeAround(solved);
     pieces.recalculateLocalAabb();
     shape.updateChildTransform(0, shape.getChildTransform(0), true);
     filling = {};
@@ -136,6 +137,7 @@ Filling BodyState::FillingNow() const {
 
 void BodyState::UpdateFreedom() {
     const int flags = solved.getCollisionFlags() & ~btCollisionObject::CF_KINEMATIC_OBJECT;
+    solved.forceActivationState(ACTIVE_TAG);
     solved.setCollisionFlags(kinematic ? flags | btCollisionObject::CF_KINEMATIC_OBJECT : flags);
     const double moves = kinematic ? 0 : 1, turns = kinematic || !turning ? 0 : 1;
     solved.setLinearFactor({moves, moves, moves});

@@ -5,6 +5,7 @@
 
 #include "engine/physics/contacts/ContactFinder.h"
 #include "engine/physics/solver/FastFlight.h"
+#include "engine/physics/solver/Sleep.h"
 #include "engine/physics/solver/Stillness.h"
 
 namespace {
@@ -50,13 +51,22 @@ void Solver::AddBody(BodyState& body) {
     else addRigidBody(&body.solved, 0, 0);
 }
 
+void Solver::RemoveBody(BodyState& body) {
+    WakeAround(body.solved);
+    removeRigidBody(&body.solved);
+}
+
+void Solver::WakeAround(const btCollisionObject& object) { ::WakeAround(object, broadphase); }
+
 void Solver::ForgetPairs(btCollisionObject& object) {
+    WakeAround(object);
     if (object.getBroadphaseHandle())
         broadphase.getOverlappingPairCache()->cleanProxyFromPairs(object.getBroadphaseHandle(), &dispatcher);
 }
 
 void Solver::Step(double seconds) {
     FollowCentresOfMass();
+    WakePushed(m_nonStaticRigidBodies, seconds);
     stepSimulation(seconds, 0);
 }
 

@@ -19,8 +19,9 @@ public:
 
     enum Group { Bodies = 1, Ground = 2 };
     void AddBody(BodyState& body);
-    void RemoveBody(BodyState& body) { removeRigidBody(&body.solved); }
-    void ForgetPairs(btCollisionObject& object);  // its contacts are found anew
+    void RemoveBody(BodyState& body);
+    void WakeAround(const btCollisionObject& object);  // before it moves, changes or goes
+    void ForgetPairs(btCollisionObject& object);       // its contacts are found anew
     void Step(double seconds);
 
     ContactLog contacts;
@@ -28,6 +29,7 @@ public:
 private:
     void FollowCentresOfMass();
     void solveConstraints(btContactSolverInfo& info) override;
+    void updateActivationState(btScalar) override {}  // that is up to Sleep.h
     void integrateTransforms(btScalar seconds) override;
     void LimitSpin();
 };

@@ -1,5 +1,7 @@
 #include "engine/physics/solver/Stillness.h"
 
+#include "engine/physics/solver/Sleep.h"
+
 namespace {
 constexpr double slow = 1;                           // m/s: what is faster does not stand anywhere
 constexpr double rocking = 0.1, damping = 0.02;      // rad/s, and the share taken in each step
@@ -32,6 +34,11 @@ bool HasStayed(const btRigidBody& body, const btTransform& place) {
     return (now.getOrigin() - place.getOrigin()).length2() < 0.005 * 0.005 && turn < 0.002;
 }
 
+void Stop(btRigidBody& body) {
+    body.setLinearVelocity({0, 0, 0});
+    body.setAngularVelocity({0, 0, 0});
+}
+
 void HoldStill(btRigidBody& body, Standing& standing) {
     const bool held = standing.stillFor >= patience;
     const double limit = held ? release : trembling;
@@ -44,8 +51,7 @@ void HoldStill(btRigidBody& body, Standing& standing) {
     }
     if (++standing.stillFor < patience) return;
     if (standing.stillFor == patience) standing.place = body.getCenterOfMassTransform();
-    body.setLinearVelocity({0, 0, 0});
-    body.setAngularVelocity({0, 0, 0});
+    Stop(body);
     body.setCenterOfMassTransform(standing.place);
 }
 }
@@ -64,6 +70,10 @@ void ComeToRest(btDispatcher& dispatcher, const btAlignedObjectArray<btRigidBody
         }
     }
     for (int i = 0; i < bodies.size(); ++i) {
+        if (!bodies[i]->isActive()) {
+            Stop(*bodies[i]);  // what it lies on gives back what pulls it
+            continue;
+        }
         BodyState& state = StateOf(*bodies[i]);
         const bool stands = state.standing.pressure > 0 && bodies[i]->getLinearVelocity().length2() < slow * slow;
         const bool walks = !state.turning;
@@ -71,5 +81,6 @@ void ComeToRest(btDispatcher& dispatcher, const btAlignedObjectArray<btRigidBody
             DampRocking(*bodies[i], state.standing);
             HoldStill(*bodies[i], state.standing);
         } else state.standing.stillFor = 0;
+        LetSleep(*bodies[i]);
     }
 }

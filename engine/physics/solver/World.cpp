@@ -33,16 +33,30 @@ void World::Add(BodyState& body) {
     Note(body);
 }
 
-void World::Add(btTypedConstraint& joint) { solver.addConstraint(&joint, true); }
+namespace {
+void Wake(btTypedConstraint& joint) {
+    joint.getRigidBodyA().activate();
+    joint.getRigidBodyB().activate();
+}
+}
+
+void World::Add(btTypedConstraint& joint) {
+    Wake(joint);
+    solver.addConstraint(&joint, true);
+}
 
 void World::Remove(btTypedConstraint& joint) {
+    Wake(joint);
     for (int i = 0; i < solver.getNumConstraints(); ++i)
         if (solver.getConstraint(i) == &joint) return solver.removeConstraint(&joint);
 }
 
 void World::Remove(BodyState& body) {
     Forget(movedBodies, body);
-    while (body.solved.getNumConstraintRefs() > 0) solver.removeConstraint(body.solved.getConstraintRef(0));
+    while (body.solved.getNumConstraintRefs() > 0) {
+        Wake(*body.solved.getConstraintRef(0));
+        solver.removeConstraint(body.solved.getConstraintRef(0));
+    }
     while (!body.colliders.empty()) {
         ColliderState& collider = *body.colliders.back();
         body.Remove(collider);
@@ -63,7 +77,10 @@ void World::Detach(ColliderState& collider) {
         Note(*collider.body);
         collider.body->Remove(collider);
     }
-    if (collider.ground) solver.removeCollisionObject(collider.ground.get());
+    if (collider.ground) {
+        solver.WakeAround(*collider.ground);
+        solver.removeCollisionObject(collider.ground.get());
+    }
     collider.ground.reset();
     collider.surface.reset();
 }
@@ -122,19 +139,24 @@ void World::AddGround(ColliderState& collider) {
                                            btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK);
     collider.ground->setWorldTransform(GroundPlace(collider));
     solver.addCollisionObject(collider.ground.get(), Solver::Ground, Solver::Bodies);
+    solver.WakeAround(*collider.ground);
 }
 
 void World::MoveGround(ColliderState& collider) {
     if (!collider.ground) return;
-    collider.ground->setWorldTransform(GroundPlace(collider));
+    const btTransform place = GroundPlace(collider);
+    if (place == collider.ground->getWorldTransform()) return;
+    solver.WakeAround(*collider.ground);
+    collider.ground->setWorldTransform(place);
     solver.updateSingleAabb(collider.ground.get());
+    solver.WakeAround(*collider.ground);
 }
 
 void World::Step(double seconds) {
     Update();
     solver.Step(seconds);
     for (BodyState* body : bodies)
-        if (!body->kinematic) body->GivePlace();
+        if (!body->kinematic && body->solved.isActive()) body->GivePlace();
     // Where one body's object hangs below another's, the upper one has carried the lower one away again.
     for (bool settled = false; !settled;) {
         settled = true;

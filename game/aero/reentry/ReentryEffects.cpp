@@ -144,6 +144,7 @@ void ReentryEffects::SetLights(const std::vector<ObjectData>& objects, SceneObje
         if (used == lights.size()) lights.emplace_back(home.AddChild("Fire").Add<Light>());
         Light& light = *lights[used++];
         light.kind = LightKind::Point;
+        light.layers = Light::nearby;
         light.colour = lightColour;
         light.range = lightRange;
         light.strength = std::min(object.reentryOpacity, 1.0f);

@@ -6,7 +6,6 @@
 #include "game/flight/readouts/HintPopup.h"
 #include "game/localisation/Loc.h"
 #include "game/ui/Make.h"
-#include "game/ui/screens/PopupManager.h"
 
 COMPONENT(BuildHints)
 
@@ -24,7 +23,7 @@ BuildHints& BuildHints::AddTo(RectTransform& bay, RectTransform& partList, RectT
 void BuildHints::OnFrame() {
     if (pickPartsHint->hasBeenShown) return;
     const BuildManager& bay = *BuildManager::main;
-    pickPartsHint->Show(!bay.stagingMode && bay.builder->selectedParts().empty() && !PopupManager::IsAnyOpen());
+    pickPartsHint->Show(!bay.stagingMode && bay.builder->selectedParts().empty());
 }
 
 void BuildHints::OnPartPicked() {

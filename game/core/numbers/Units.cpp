@@ -72,6 +72,15 @@ std::string Units::ToTimeString(double seconds, bool withSeconds, bool countTota
     return text;
 }
 
+std::string Units::ToShortTimeString(double seconds) {
+    constexpr double day = 86400, longest = 360000;
+    if (seconds < day) return ToTimeString(seconds, true, true);
+    const auto minutes = std::int64_t(seconds) / 60, hours = minutes / 60;
+    if (seconds >= longest) return std::to_string(hours / 24) + "d " + std::to_string(hours % 24) + "h";
+    return std::to_string(hours) + "h " + std::to_string(minutes % 60) + "m " +
+           std::to_string(std::int64_t(seconds) % 60) + "s";
+}
+
 std::string Units::ToCountdownString(double seconds, bool withSeconds, bool countTotals) {
     return (seconds < 0 ? "T + " : "T - ") + ToTimeString(std::abs(seconds), withSeconds, countTotals);
 }

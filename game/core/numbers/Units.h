@@ -31,6 +31,8 @@ public:
     static std::string ToSecondsString(float seconds);
     // "1d 1m"; with `countTotals` "1d 0h 1m 0s". Throws when the time isn't finite.
     static std::string ToTimeString(double seconds, bool withSeconds, bool countTotals);
+    // For narrow panels: "99h 59m 59s", from a hundred hours on "4d 4h"
+    static std::string ToShortTimeString(double seconds);
     // "T - 10s" before the event, "T + 10s" after it
     static std::string ToCountdownString(double seconds, bool withSeconds, bool countTotals);
 };

@@ -3,6 +3,7 @@
 #include <ctime>
 
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/textures/RenderTexture.h"
 #include "engine/log/Log.h"
 #include "engine/scene/SceneObject.h"
@@ -27,12 +28,19 @@ void HiResScreenshot::OnLateFrame() {
     } catch (const std::exception& error) { Log::Exception(error, "Screenshot"); }
 }
 
+// With what lies behind its picture: other cameras draw that first.
 void HiResScreenshot::Take() {
-    Camera& camera = *object().Get<Camera>();
+    const Camera& own = *object().Get<Camera>();
+    const auto light = std::make_shared<RenderTexture>(resWidth, resHeight, PixelFormat::Rgba16F);
+    light->Clear();
+    for (Camera* camera : std::vector(Camera::All())) {
+        if (camera->target != own.target || camera->order > own.order) continue;
+        const auto before = std::exchange(camera->target, light);
+        camera->Render();
+        camera->target = before;
+    }
     const auto picture = std::make_shared<RenderTexture>(resWidth, resHeight);
-    const auto before = std::exchange(camera.target, picture);
-    camera.Render();
-    camera.target = before;
+    FullScreen::Copy(*light, *picture);
 
     const FilePath file = ScreenShotName(resWidth, resHeight);
     file.WriteText(picture->Read().ToPng());

@@ -68,6 +68,7 @@ void FireLamps::OnLateFrame() {
         lamps.emplace_back(object().AddChild("Lamp").Add<Light>([](Light& light) {
             light.kind = LightKind::Point;
             light.castsShadows = false;
+            light.layers = Light::nearby;
         }));
     for (std::size_t i = 0; i < lamps.size(); ++i) {
         lamps[i]->SetEnabled(i < wanted.size());

@@ -21,6 +21,7 @@ Light& AddLamp(SceneObject& lamps, LightKind kind, const Double3& at, const char
     lamp.transform.SetLocalPosition(at);
     return lamp.Add<Light>([&](Light& light) {
         light.kind = kind;
+        light.layers = Light::nearby;
         light.colour = Colour::FromHex(colour);
         light.strength = strength;
         light.range = range * lamps.transform.scale().x;

@@ -4,6 +4,7 @@
 #include "engine/scene/Layers.h"
 #include "engine/scene/Scene.h"
 #include "game/audio/SoundPlayer.h"
+#include "game/core/scene/HiResScreenshot.h"
 #include "game/flight/cameras/PostProcessPasses.h"
 #include "game/flight/cameras/UnderwaterEffect.h"
 #include "game/flight/cameras/WalkerInSight.h"
@@ -18,6 +19,7 @@ WorldCameras& WorldCameras::AddTo(Scene& scene) {
     far.nearPlane = 10;
     far.farPlane = 1e12;
     far.hasShadows = false;
+    far.background = {0, 0, 0, 1};  // where bright air leaves no stars to draw
     cameras.scaledWorldCamera = far;
 
     cameras.worldCamera = GameCamera::AddTo(scene, "World Camera");
@@ -28,6 +30,7 @@ WorldCameras& WorldCameras::AddTo(Scene& scene) {
     near.farPlane = 300000;
     near.showsDepth = true;
     near.fieldOfView = far.fieldOfView = 60.9;
+    near.object().Add<HiResScreenshot>();
     PostProcessPasses& passes = near.object().Add<PostProcessPasses>();  // before the grading
     near.object().Add<UnderwaterEffect>([&](UnderwaterEffect& water) { water.postProcess = passes; });
     near.object().Add<WalkerInSight>();

@@ -21,6 +21,14 @@ COMPONENT(ThrottleDrawer)
 
 namespace {
 constexpr float throttleAngleRange = 180;  // degrees from the middle of the dial to either end
+
+// How much is asked for, in grey as long as nothing burns for it. Buttons fade what lies on them.
+void Light(Graphic* shown, const Colour& lit, const Colour& dark, bool isOn) {
+    if (!shown) return;
+    const float opacity = shown->colour.a;
+    shown->colour = isOn ? lit : dark;
+    shown->colour.a = opacity;
+}
 }
 
 ThrottleDrawer& ThrottleDrawer::AddTo(RectTransform& hud, ControlModeSelector& modes) {
@@ -118,6 +126,9 @@ void ThrottleDrawer::UpdateDisplay() {
     throttleToggleButton->SetLamp(throttle.throttleOn);
     rcsToggleButton->SetLamp(throttle.RCSOn());
     throttlePercent->text = Units::ToPercentString(percent * 100, percent == 0);
+    Light(throttlePercent.get(), Look::paper, Look::mist, throttle.throttleOn);
+    Light(throttleDial.get(), Look::amber, Look::slate, throttle.throttleOn);
+    if (throttleBar) Light(throttleBar->object().Get<ImageElement>(), Look::amber, Look::slate, throttle.throttleOn);
     if (throttleBar) {
         const float length = throttleBar->parent()->height();
         throttleBar->SetHeight(length * percent);

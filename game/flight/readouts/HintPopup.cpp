@@ -1,7 +1,9 @@
 #include "game/flight/readouts/HintPopup.h"
 
 #include "game/core/files/StorageRoots.h"
+#include "game/ui/FreePlace.h"
 #include "game/ui/MakeParts.h"
+#include "game/ui/screens/PopupManager.h"
 
 COMPONENT(HintPopup)
 
@@ -11,22 +13,23 @@ HintPopup& HintPopup::AddTo(RectTransform& hud, const Caption& text, RectTransfo
     RectTransform& arrow = Make::Image(area, Sprite::Box(4), Look::sky).rect();
     arrow.Pin(Corner::centre, {0, 0}, {26, 26});
     arrow.transform().SetLocalRotation(FromEuler({0, 0, 45}));
-    RectTransform& card = Make::Panel(area, {Corner::centre, {0, 0}, {420, 108}});
+    RectTransform& card = Make::Panel(area, {Corner::centre, {0, 0}, {360, 108}});
     RectTransform& icon = Make::Icon(card, "info", 44).rect();
     icon.Pin(Corner::left, {21, 0}, {44, 44});
     icon.object().Get<ImageElement>()->colour = Look::sky;
-    Make::Text(card, text, Look::second).rect().Fill(84, 0, 20, 0);
+    Make::Text(card, text, Look::small).rect().Fill(84, 0, 20, 0);
     area.object().Add<ArrowPopup>([&](ArrowPopup& popup) {
         popup.arrow = arrow;
         popup.menu = card;
         popup.trackedObject = MakeParts::AddFree(control, "Middle");  // wherever the control is pinned
         popup.arrowDirection = side;
-        if (side == ArrowPopup::ArrowDirection::Up) popup.menuPivotOffset.x = 0.36f;  // clear of the screen's edge
+        if (side == ArrowPopup::ArrowDirection::Up) popup.menuPivotOffset.x = 0.3f;  // clear of the screen's edge
         popup.space = Look::gap;
     });
     area.object().SetActive(false);
     HintPopup& hint = hud.object().Add<HintPopup>();
     hint.holder = area.object();
+    hint.card = card;
     return hint;
 }
 
@@ -35,7 +38,14 @@ void HintPopup::Initialize(const std::string& id) {
     hasBeenShown = StorageRoots::NotificationExists(id, NotificationScope::Global);
 }
 
+void HintPopup::OnFrame() {
+    const bool isShown = isWanted && !PopupManager::IsAnyOpen() &&
+                         FreePlace::IsFree(card->WorldRect(), FreePlace::Panels(object(), &card->object()));
+    if (holder->activeSelf() != isShown) holder->SetActive(isShown);
+}
+
 void HintPopup::MarkAsCompleteAndClose() {
+    isWanted = false;
     holder->SetActive(false);
     hasBeenShown = true;
     StorageRoots::MarkNotificationShown(hintId, NotificationScope::Global);

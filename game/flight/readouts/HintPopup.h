@@ -16,12 +16,16 @@ public:
     static HintPopup& AddTo(RectTransform& hud, const Caption& text, RectTransform& control,
                             ArrowPopup::ArrowDirection side = ArrowPopup::ArrowDirection::Up);
 
-    void Initialize(const std::string& id);  // names its record
-    void Show(bool on = true) { holder->SetActive(on); }
+    void Initialize(const std::string& id);       // names its record
+    void Show(bool on = true) { isWanted = on; }  // as long as nothing else is open or lies there
     void MarkAsCompleteAndClose();
     bool hasBeenShown = false;  // and done
 
+    void OnFrame() override;
+
 private:
     Ref<SceneObject> holder;
+    Ref<RectTransform> card;
+    bool isWanted = false;
     std::string hintId;
 };

@@ -8,6 +8,7 @@
 #include "engine/math/Directions.h"
 #include "game/core/Platform.h"
 #include "game/flight/HudPlaces.h"
+#include "game/flight/readouts/NavballLetters.h"
 #include "game/flight/targets/TargetQueries.h"
 #include "game/planets/Planet.h"
 #include "game/planning/LocalDeltaV.h"
@@ -40,6 +41,7 @@ Navball& Navball::AddTo(RectTransform& hud) {
     HudPlaces::Put(ball, Platform::IsPC() ? HudPlaces::dialBall : HudPlaces::navball);
     Navball& made = ball.object().Add<Navball>();
     made.ballMaterial = std::make_shared<Material>("UI/Navball");
+    made.ballMaterial->Set("_Words", NavballLetters::Paint());
     ball.object().Get<ImageElement>()->material = made.ballMaterial;
     made.retrograde = AddAxis(ball, "retrograde", Look::amber);
     made.antiNormal = AddAxis(ball, "anti-normal", Look::violet);

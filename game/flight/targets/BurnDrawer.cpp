@@ -1,6 +1,7 @@
 #include "game/flight/targets/BurnDrawer.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/canvas/Mask.h"
 #include "game/core/RichText.h"
@@ -30,7 +31,7 @@ TextElement& AddDeltaV(RectTransform& parent, const Colour& colour) {
 }
 
 TextElement& AddLine(RectTransform& panel, float top) {
-    TextElement& text = Make::Figures(panel, "", Look::small);
+    TextElement& text = Make::Figures(panel, "", Look::tiny);
     text.rect().SetAnchors({0, 1}, {1, 1});
     text.rect().SetPivot(Corner::top);
     text.rect().SetSizeDelta({-2 * Look::margin, lineHeight});
@@ -139,9 +140,10 @@ void BurnDrawer::DrawBar(Player& player, Burn& burn) {
     if (warpToButton->object().activeSelf() != canWarp) warpToButton->object().SetActive(canWarp);
     deltaVBar->SetWidth(barWidth * BarFill(remaining, planned));
     deltaV_Text_Black->text = deltaV_Text_White->text = burn.GetRemainingDeltaVText() + " DeltaV";
-    timeText->text = RichText::ToDimText("Maneuver in:  ") + Units::ToCountdownString(toStart, true, true);
+    timeText->text = RichText::ToDimText("Maneuver in:  ") + (toStart < 0 ? "T + " : "T - ") +
+                     Units::ToShortTimeString(std::abs(toStart));
     burnTimeText->text = RichText::ToDimText(Loc::Estimate_Burn_Time().ToString() + ":  ") +
-                         Units::ToTimeString(Burn::GetBurnDuration(remaining), true, true);
+                         Units::ToShortTimeString(Burn::GetBurnDuration(remaining));
     const bool isDone = IsDone(remaining, planned);
     if (completeButton->ButtonEnabled() != isDone) completeButton->SetEnabled(isDone);
 }

@@ -37,9 +37,16 @@ DockingInterface& DockingInterface::AddTo(RectTransform& hud) {
 void DockingInterface::SetCameraActive(bool on) { dockingCamera->ToggleCamera(on); }
 void DockingInterface::SetTargetInfoActive(bool hasTarget) { dockingCamera->ToggleHasTarget(hasTarget); }
 void DockingInterface::HideTarget() { arrowDrawer->ToggleShow(false); }
+
 void DockingInterface::DrawDockingCam(const Player& player, const ISelectable* target) {
-    dockingCamera->DrawDockingCam(
-        player, target ? std::optional(TargetPositions::GetTargetPosition(player, *target)) : std::nullopt);
+    std::optional<Double3> place;
+    if (target) {
+        place = TargetPositions::GetTargetPosition(player, *target);
+        dockingCamera->SetTexts(
+            TargetUtility::GetRelativeVelocity(player.GetLocation(), target->GetLocation()).magnitude(),
+            TargetPositions::GetTargetDistance(player, *target));
+    }
+    dockingCamera->DrawDockingCam(player, place);
 }
 
 void DockingInterface::DrawDockingTarget(const Player& player, const ISelectable& target, bool withArrows) {
@@ -48,7 +55,6 @@ void DockingInterface::DrawDockingTarget(const Player& player, const ISelectable
     const Location own = player.GetLocation(), there = target.GetLocation();
     const Double3 velocity = TargetUtility::GetRelativeVelocity(own, there);
     const double speed = velocity.magnitude(), distance = (from - to).magnitude();
-    dockingCamera->SetTexts(speed, distance);
     if (IsBehindCamera(to)) return HideTarget();
 
     arrowDrawer->ToggleShow(true);

@@ -18,7 +18,7 @@ public:
     void SetTargetInfoActive(bool hasTarget);
     void DrawDockingTarget(const Player& player, const ISelectable& target, bool withArrows);
     void HideTarget();
-    void DrawDockingCam(const Player& player, const ISelectable* target);
+    void DrawDockingCam(const Player& player, const ISelectable* target);  // also on the map
 
     // Of the player against the target, as the pilot sees it: to the right, up, and away from it. m/s, in the scene's
     // frame like everything it takes.

@@ -1,6 +1,7 @@
 #include "game/flight/targets/MinimapInterface.h"
 
 #include <algorithm>
+#include <cctype>
 #include <cmath>
 
 #include "engine/canvas/Mask.h"
@@ -33,12 +34,25 @@ ImageElement& AddDisc(RectTransform& parent, const Colour& colour, float size) {
     return disc;
 }
 
-TextElement& AddText(RectTransform& panel, TextElement::Lines lines) {
-    TextElement& text = Make::Figures(panel, "", Look::second);
-    text.rect().Fill(24, 14, side + inset, 10);
-    text.lines = lines;
-    return text;
 }
+
+MinimapInterface::End MinimapInterface::AddEnd(RectTransform& panel, bool above) {
+    constexpr float markSize = 26, lineHeight = 36;
+    RectTransform& line = Make::Area(panel);
+    line.Pin(above ? Corner::topLeft : Corner::bottomLeft, {16, 12},
+             {HudPlaces::minimap.landscape.size.x - side - 30, lineHeight});
+    ImageElement& mark = Make::Icon(line, "up", markSize);
+    mark.rect().Pin(Corner::left, {0, 0}, {markSize, markSize});
+    TextElement& text = Make::Figures(line, "", Look::second);
+    text.rect().Fill(markSize + 4, 0, 0, 0);
+    return {text, mark};
+}
+
+// Words like "Escape" need no mark.
+void MinimapInterface::End::Show(const std::string& value, const char* icon) const {
+    text->text = value;
+    mark->sprite = Sprite::Icon(icon);
+    mark->object().SetActive(!value.empty() && (std::isdigit(value.front()) || value.front() == '-'));
 }
 
 MinimapInterface& MinimapInterface::AddTo(RectTransform& hud) {
@@ -61,8 +75,8 @@ MinimapInterface& MinimapInterface::AddTo(RectTransform& hud) {
     ImageElement& icon = Make::Icon(turned, "mark-vessel", iconSize);
     icon.colour = Look::amber;
     made.playerIcon = icon.rect();
-    made.periText_UI = AddText(panel, TextElement::Lines::Top);
-    made.apoText_UI = AddText(panel, TextElement::Lines::Bottom);
+    made.above = AddEnd(panel, true);
+    made.below = AddEnd(panel, false);
     panel.object().SetActive(false);
     return made;
 }
@@ -112,8 +126,8 @@ void MinimapInterface::Flip(const MinimapPath& path) {
     const double goal = flipAngle + DeltaAngle(flipAngle, isFlipped ? 180 : 0);
     flipAngle = SmoothDamp(float(flipAngle), float(goal), flipVelocity, 0.2f, float(Clock::frameStep));
     flipHolder->transform().SetLocalRotation(AngleAxis(flipAngle, Double3::forward));
-    periText_UI->text = isFlipped ? path.apoText : path.periText;
-    apoText_UI->text = isFlipped ? path.periText : path.apoText;
+    (isFlipped ? above : below).Show(path.apoText, "up");
+    (isFlipped ? below : above).Show(path.periText, "down");
 }
 
 void MinimapInterface::DrawDiscs(const Planet& planet, double surfaceRadius, const Frame& frame) const {

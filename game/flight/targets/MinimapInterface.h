@@ -25,6 +25,13 @@ private:
         double scale, middle;
         Vector2 Place(const Double2& point) const;
     };
+    // What stands at the upper and the lower end; they change places when the picture turns.
+    struct End {
+        Ref<TextElement> text;
+        Ref<ImageElement> mark;  // up: the highest point, down: the lowest
+        void Show(const std::string& value, const char* icon) const;
+    };
+    static End AddEnd(RectTransform& panel, bool above);
     static std::optional<Orbit> TryGetCurrentOrbit(const Player& player);
     void Flip(const MinimapPath& path);
     void DrawDiscs(const Planet& planet, double surfaceRadius, const Frame& frame) const;
@@ -34,7 +41,7 @@ private:
     LineDrawer lineDrawer;
     Ref<RectTransform> flipHolder, playerIcon, lineDot_A, lineDot_B;
     Ref<ImageElement> planetDisc, atmosphereDisc;
-    Ref<TextElement> periText_UI, apoText_UI;  // above and below
-    double flipAngle = 180;                    // degrees: 180 shows the lowest point below
+    End above, below;
+    double flipAngle = 180;  // degrees: 180 shows the lowest point below
     float flipVelocity = 0;
 };

@@ -1,19 +1,22 @@
 #include "game/flight/targets/TargetReticle.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/graphics/Camera.h"
 #include "game/core/RichText.h"
 #include "game/core/numbers/Units.h"
+#include "game/flight/FlightUI.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/GameCamera.h"
 #include "game/localisation/Loc.h"
+#include "game/ui/FreePlace.h"
 #include "game/ui/Make.h"
 
 COMPONENT(TargetReticle)
 
 namespace {
-constexpr Vector2 infoTextOffset{150, 0};  // from the reticle to the middle of the texts
+constexpr Vector2 infoTextOffset{150, 120};  // from the reticle to the middle of the texts beside or below it
 constexpr float reticleSize = 70, textWidth = 300, textHeight = 92, textGap = 20, textScale = 0.7f, valueSize = 45;
 constexpr float arrowValueSize = 30, arrowGap = 100, lengthOfOne = 50, textAboveLine = 20;
 
@@ -97,10 +100,29 @@ Vector2 TargetReticle::PlaceReticle(const Double3& place, bool textsOnLeft) {
     const Double3 own = holder->transform().PointToLocal({pixel.x, pixel.y, 0});
     const Vector2 at(float(own.x), float(own.y));
     screenReticle->SetLocalPosition(at);
-    infoTextHolder->SetLocalPosition(at + (textsOnLeft ? -infoTextOffset : infoTextOffset));
-    for (const auto& text : {distanceText, forwardVelocityText})
-        text->align = textsOnLeft ? TextElement::Align::Right : TextElement::Align::Left;
+    PlaceTexts(at, textsOnLeft);
     return at;
+}
+
+// On the wanted side, unless a panel lies there
+void TargetReticle::PlaceTexts(Vector2 reticle, bool onLeft) {
+    using Align = TextElement::Align;
+    const float side = onLeft ? -1 : 1;
+    const struct {
+        Vector2 offset;
+        Align align;
+    } places[] = {{{infoTextOffset.x * side, 0}, onLeft ? Align::Right : Align::Left},
+                  {{infoTextOffset.x * -side, 0}, onLeft ? Align::Left : Align::Right},
+                  {{0, -infoTextOffset.y}, Align::Centre},
+                  {{0, infoTextOffset.y}, Align::Centre}};
+    const std::vector<Rect> panels = FreePlace::Panels(FlightUI::main->object());
+    const auto* chosen = std::ranges::find_if(places, [&](const auto& place) {
+        infoTextHolder->SetLocalPosition(reticle + place.offset);
+        return FreePlace::IsFree(infoTextHolder->WorldRect(), panels);
+    });
+    if (chosen == std::end(places)) chosen = places;
+    infoTextHolder->SetLocalPosition(reticle + chosen->offset);
+    for (const auto& text : {distanceText, forwardVelocityText}) text->align = chosen->align;
 }
 
 void TargetReticle::ShowTexts(const std::string& first, const std::string& second) {

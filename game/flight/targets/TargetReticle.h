@@ -32,6 +32,7 @@ private:
     };
     static Arrow AddArrow(RectTransform& area);
     Vector2 PlaceReticle(const Double3& place, bool textsOnLeft);
+    void PlaceTexts(Vector2 reticle, bool onLeft);
     void ShowTexts(const std::string& first, const std::string& second);
 
     Ref<RectTransform> holder, screenReticle, infoTextHolder;

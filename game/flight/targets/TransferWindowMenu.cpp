@@ -26,11 +26,11 @@ void TransferWindowMenu::SetShown(bool on) {
     if (object().activeSelf() != on) object().SetActive(on);
 }
 
-// A vessel that has a name tells both, in a line of their own.
+// Names that were given can be long: they have a line of their own.
 std::string TransferWindowMenu::NameOf(const ISelectable& target) {
     if (const auto* planet = dynamic_cast<const Planet*>(&target)) return planet->GetColouredName();
     const std::string name = target.CustomName();
-    return name.empty() ? target.DisplayName() : "\n" + target.DisplayName() + ": " + name;
+    return name.empty() ? target.DisplayName() : "\n" + name;
 }
 
 void TransferWindowMenu::DrawMenu(const ISelectable* target) {

@@ -84,9 +84,11 @@ void DrawArc(const Orbit& orbit, const Arc& arc, const Colour& colour, LineDrawe
 void DrawApsisMarker(const Orbit& orbit, const Colour& colour, double radius, double angle) {
     const double height = radius - orbit.planet->radius;
     if (height < 0) return;  // below the ground
-    const Double3 way = orbit.GetDirectionAtTrueAnomaly(angle);
+    const Double3 way = orbit.GetDirectionAtTrueAnomaly(angle),
+                  place = MapSpace::ToMapPosition_Pos(*orbit.planet, way * radius);
     MapTextDrawer::DrawPointWithText(MapTextDrawer::smallPoint, Units::ToDistanceString(height, true, true), apsis,
-                                     colour, MapSpace::ToMapPosition_Pos(*orbit.planet, way * radius), way);
+                                     colour, place, way);
+    MapPlaces::Mark((angle == 0 ? "Lowest over " : "Highest over ") + orbit.planet->name, place);
 }
 
 void DrawApsides(const Orbit& orbit, const Colour& colour, double start) {

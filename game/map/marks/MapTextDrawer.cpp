@@ -108,6 +108,7 @@ void MapTextDrawer::PlacePoint(float size, const Colour& colour, Vector2 place, 
 
 void MapTextDrawer::PlaceText(const std::string& text, const Colour& colour, Vector2 place, Rank rank,
                               const Double3& direction, float around) {
+    if (IsWritten(text, place)) return;
     TextElement& label = Next(texts, usedTexts, [&]() -> Ref<TextElement> {
         TextElement& made = Make::Text(*object().Get<RectTransform>(), "", textSize);
         made.rect().SetAnchors({0, 0}, {0, 0});
@@ -131,7 +132,15 @@ void MapTextDrawer::PlaceText(const std::string& text, const Colour& colour, Vec
     label.rect().SetPivot({best.pivot, 0.5f});
     label.rect().SetSizeDelta(size);
     label.rect().SetAnchoredPosition({best.rect.x + best.pivot * size.x, best.rect.y + size.y / 2});
-    RegisterElement({&label, colour, rank, true, best.rect});
+    RegisterElement({&label, colour, rank, true, best.rect, 1, place});
+}
+
+// A burn that nobody has drawn out yet leads where the way before it leads: its marks say the same.
+bool MapTextDrawer::IsWritten(const std::string& text, Vector2 point) const {
+    return std::ranges::any_of(elements, [&](const Element& element) {
+        return element.IsText() && glm::distance(element.point, point) < 1 &&
+               static_cast<const TextElement*>(element.graphic)->text == text;
+    });
 }
 
 float MapTextDrawer::Element::Margin() const { return !graphic && rank.clearBelow ? fadeDistance : closest; }

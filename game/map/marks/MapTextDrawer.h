@@ -58,6 +58,7 @@ private:
         bool canBeCleared;
         Rect rect;  // canvas units
         float alpha = 1;
+        Vector2 point{0};  // that a text stands beside
         bool ClearsBelow() const { return rank.clearBelow && alpha > 0; }
         bool IsText() const { return canBeCleared && alpha > 0; }
         float Margin() const;  // for texts beside it
@@ -66,6 +67,7 @@ private:
     void PlaceText(const std::string& text, const Colour& colour, Vector2 place, Rank rank, const Double3& direction,
                    float around);
     void RegisterElement(Element added);
+    bool IsWritten(const std::string& text, Vector2 point) const;
     float RoomFor(const Rect& text) const;  // 0: on another one or what is kept clear, 1: well away from them
     std::optional<Vector2> PlaceOnCanvas(const Double3& position) const;
 

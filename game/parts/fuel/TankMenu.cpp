@@ -26,7 +26,7 @@ std::string TransferText(const ResourceModule& tank) {
     const auto& ends = fuel->fuelTransfers();
     if (ends.size() > 1) return Loc::Stop_Fuel_Transfer();
     if (ends.empty() || ends.front().group->resourceType != tank.resourceType) return Loc::Transfer_Fuel_Out();
-    return ends.front().part == tank.part ? Loc::Cancel_Fuel_Transfer() : Loc::Transfer_Fuel_In();
+    return ends.front().group == fuel->GroupOf(tank) ? Loc::Cancel_Fuel_Transfer() : Loc::Transfer_Fuel_In();
 }
 
 // With one end chosen, the menu makes room for picking the other.

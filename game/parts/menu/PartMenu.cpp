@@ -9,6 +9,7 @@
 #include "game/core/Platform.h"
 #include "game/core/numbers/Units.h"
 #include "game/core/scene/SceneState.h"
+#include "game/flight/WorldPartSelection.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
 #include "game/parts/menu/PartMenuSettings.h"
@@ -174,11 +175,12 @@ void PartMenu::DrawControlFromHere(Part& part) {
     Rocket* rocket = part.object().GetAbove<Rocket>(true);
     if (!control || !rocket) return;
     DrawButton({}, {[] { return Loc::Control_From_Here().ToString(); },
-                    [this, rocket, control] {
+                    [rocket, control] {
                         for (ControlModule* other : rocket->GetModules<ControlModule>()) other->controlFromHere = false;
                         control->controlFromHere = true;
                         rocket->RecalculateControlPoint();
-                        Close();
+                        if (WorldPartSelection* selection = WorldPartSelection::OfScene())
+                            selection->ToggleSelectedPart(nullptr, false);
                     }});
 }
 

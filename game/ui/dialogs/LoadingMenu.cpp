@@ -40,7 +40,7 @@ void LoadingMenu::EndTask(const TaskHandle& task) {
 void LoadingMenu::Refresh() {
     loadingScreenHolder->SetActive(!tasks.empty());
     lastRefreshTime = -1;
-    if (tasks.empty()) backdropCaptured = backdropReady = Graphics::isCovered = false;
+    if (tasks.empty()) backdropCaptured = backdropReady = drawsBehind = Graphics::isCovered = false;
     else if (!backdropCaptured) Start(CaptureBackdropAsync());
 }
 
@@ -60,7 +60,7 @@ void LoadingMenu::OnDestroyed() { Graphics::isCovered = false; }
 
 void LoadingMenu::OnLateFrame() {
     constexpr double pause = 0.3;
-    Graphics::isCovered = backdropReady && !tasks.empty();
+    Graphics::isCovered = backdropReady && !tasks.empty() && !drawsBehind;
     if (tasks.empty() || (lastRefreshTime >= 0 && Clock::unscaledTime - lastRefreshTime < pause)) return;
     lastRefreshTime = Clock::unscaledTime;
     loadingText->text = Describe(*tasks.back());

@@ -32,6 +32,7 @@ public:
     using TaskHandle = std::shared_ptr<const Task>;
     TaskHandle StartTask(Task task);
     void EndTask(const TaskHandle& task);
+    void DrawBehind() { drawsBehind = true; }  // shortly before the end: the first picture takes longest
 
     // Await it before the last view goes away; else the first task takes the picture.
     ::Task<> CaptureBackdropAsync();
@@ -47,7 +48,7 @@ private:
     Ref<SceneObject> loadingScreenHolder;
     Ref<TextElement> loadingText;
     Ref<ImageElement> backdrop;
-    bool backdropCaptured = false, backdropReady = false;
+    bool backdropCaptured = false, backdropReady = false, drawsBehind = false;
     int dotCount = 0;
     double lastRefreshTime = -1;
 };

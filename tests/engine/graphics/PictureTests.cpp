@@ -50,6 +50,15 @@ TEST_F(SceneryTest, PaintShowsSunlightTimesItsColour) {
     EXPECT_EQ(PixelAt(32, 32).x, 0);
 }
 
+TEST_F(SceneryTest, ACoarserMeshIsDrawnWhereItDiffersByLessThanAPixel) {
+    Renderer& box = AddFlatBox({0, 0, 5}, red, Vector3(0.5f));
+    box.mesh->coarser = std::make_shared<Mesh>(Box(Vector3(4)));  // far too large, so that it shows
+    box.mesh->difference = 0.1;
+    EXPECT_EQ(PixelAt(40, 32).x, 0);
+    box.transform().SetPosition({0, 0, 20});
+    EXPECT_EQ(PixelAt(40, 32).x, 1);
+}
+
 TEST_F(SceneryTest, AMirroredObjectShowsItsLitSide) {
     Renderer& box = AddBox({0, 0, 5});
     scene.Add("Sun").Add<Light>();

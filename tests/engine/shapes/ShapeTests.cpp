@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/math/Bounds.h"
 #include "engine/shapes/Shape.h"
 
 TEST(Shapes, AllRecipesOfTheGameCanBeBuilt) {
@@ -27,6 +28,35 @@ TEST(Shapes, CapsuleHasItsJointsDoorAndHull) {
     }
     EXPECT_NEAR(widest, 1.27449, 1e-4);  // corners of 16 sides outside the circle of 1.25
     EXPECT_NEAR(highest, 2.1, 1e-6);
+}
+
+namespace {
+Bounds BoundsOf(const MeshData& mesh) {
+    Bounds bounds;
+    for (const Vector3& at : mesh.positions) bounds.Add(Double3(at));
+    return bounds;
+}
+}
+
+TEST(Shapes, FromAfarTheSameIsDrawnWithFewerTriangles) {
+    for (const char* name : {"Capsule", "Main_Engine", "Long_Tank", "Truss", "Docking_Port"}) {
+        SCOPED_TRACE(name);
+        const Shape& shape = Shapes::Get(name);
+        const auto count = [](const MeshData& mesh) {
+            std::size_t corners = 0;
+            for (const auto& triangles : mesh.subMeshes) corners += triangles.size();
+            return corners;
+        };
+        const Bounds finest = BoundsOf(shape.mesh);
+        ASSERT_FALSE(shape.coarser.empty());
+        EXPECT_LT(count(shape.coarser[0].mesh), count(shape.mesh) * 0.6);
+        for (const auto& [mesh, difference] : shape.coarser) {
+            const Bounds coarse = BoundsOf(mesh);
+            EXPECT_EQ(mesh.subMeshes.size(), shape.mesh.subMeshes.size());
+            EXPECT_LT((coarse.lowest - finest.lowest).magnitude(), 2 * difference);
+            EXPECT_LT((coarse.highest - finest.highest).magnitude(), 2 * difference);
+        }
+    }
 }
 
 TEST(Shapes, ThrusterBlockTellsWhereItsJetsBlow) {

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "game/build/PartKinds.h"
+#include "game/staging/StagingOps.h"
 #include "tests/game/build/RandomPlayer.h"
 
 namespace {
@@ -86,6 +87,17 @@ TEST_F(BuildTest, StagesSortedByHandStayWhenPartsAreAdded) {
     EXPECT_EQ(after.back(), before.back());  // boosters and main engine light up together
     EXPECT_EQ(std::erase(after, "2 Side_Parachute ") + std::erase(after, "2 Small_Leg "), 2u);
     EXPECT_EQ(after, before);
+}
+
+TEST_F(BuildTest, AMouseTakesGroupsOutOfALongList) {
+    TestBay bay;
+    bay.Pull("Main_Engine", {900, 500});
+    for (int i = 0; i < 20; ++i) StagingOps::InsertStage(bay.builder().staging->target, 0);
+    bay.Run(0.2);
+    const auto engine = Canvas::Find("Stage Main_Engine");
+    ASSERT_TRUE(engine) << "the next stage is in sight";
+    bay.Drag(engine->centre, engine->centre + Vector2(0, 150));
+    EXPECT_EQ(bay.Stages().back(), "");
 }
 
 TEST_F(BuildTest, WhatCoversTheNoseOpensAfterTheEngines) {

@@ -49,6 +49,25 @@ TEST_F(PartSideMenuTest, SettingsOfTheSelectedPartAreChangedAndTakenBack) {
     }
 }
 
+TEST_F(PartSideMenuTest, WhatIsPaintedStaysInView) {
+    TestBay bay;
+    Scenes::Active().Add("palettes").Add<ColorPalettes>();
+    bay.Pull("Medium_Tank", {900, 500});
+    bay.builder().SetPartSelected(*bay.Find("Medium_Tank"));
+    for (const auto& [width, height] : {std::pair(810, 1800), std::pair(1800, 810)}) {
+        SCOPED_TRACE(width);
+        bay.Resize(width, height);
+        PartSideMenu::main->SetSubMenu(SideMenuState::Color1, -1, false);
+        bay.Run(1);
+        const auto key = Canvas::Find("Delete Color");
+        ASSERT_TRUE(key);
+        const Transform& tank = bay.Find("Medium_Tank")->transform();
+        for (const double side : {-1.25, 1.25})
+            EXPECT_GT(bay.OnScreen(tank.PointToWorld({side, 1, 0})).x,
+                      key->element->Get<RectTransform>()->WorldRect().right());
+    }
+}
+
 TEST_F(PartSideMenuTest, AnOwnColourStaysOnThePartForWhichItWasMixed) {
     TestBay bay;
     ColorPalettes& palettes = Scenes::Active().Add("palettes").Add<ColorPalettes>();

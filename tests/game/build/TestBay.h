@@ -33,8 +33,7 @@ public:
         Frame::drawing = false;
         Frame::services.readInput = Input::Read;
         Frame::services.layOut = Canvas::LayOut;
-        Window::Resize({1800, 1000});
-        script.Resize(1800, 1000);
+        Resize(1800, 1000);
         Scene& base = Scenes::New("Base");
         base.Add("parts").Add<PartsLoader>().LoadAllPartsNow();
         base.Add("saves").Add<PersistentSaves>();
@@ -43,6 +42,11 @@ public:
         Run(0.1);
         if (begin == Begin::Empty) manager().ClearBuildArea();
         Run(0.05);
+    }
+
+    void Resize(int width, int height) {
+        Window::Resize({width, height});
+        script.Resize(width, height);
     }
 
     BuildManager& manager() const { return *BuildManager::main; }
@@ -85,6 +89,14 @@ public:
     }
 
     // What the pointer does
+    void Drag(Vector2 from, Vector2 to) {
+        script.MoveMouse(from);
+        Run(0.02);
+        script.SetKey(Key::MouseLeft, true);
+        for (int i = 0; i <= 4; ++i) script.MoveMouse(glm::mix(from, to, float(i) / 4)), Run(0.02);
+        script.SetKey(Key::MouseLeft, false);
+        Run(0.1);
+    }
     void Pull(const std::string& name, Vector2 to) const {
         builder().TakeNewPart(name, {900, 500});
         builder().OnDrag(to);

@@ -49,6 +49,9 @@ TEST(Units, ShowTimesWithTheirLargestUnitFirst) {
         {Units::ToTimeString(30, false, false), "0m"},
         {Units::ToTimeString(0, true, false), "0s"},
         {Units::ToTimeString(59.9996, true, false), "1m"},
+        {Units::ToShortTimeString(3601), "1h 0m 1s"},
+        {Units::ToShortTimeString(359999), "99h 59m 59s"},
+        {Units::ToShortTimeString(360000), "4d 4h"},
         {Units::ToCountdownString(-10, true, false), "T + 10s"},
         {Units::ToCountdownString(10, true, false), "T - 10s"},
     };

@@ -27,15 +27,15 @@ TEST(Tracker, LeadsToEveryVesselAndNothingBreaksWhenTheyEnd) {
     const Json &booster = run.states[0], &back = run.states[1], &located = run.states[2], &cleared = run.states[3],
                &target = run.states[4], &targetGone = run.states[5], &split = run.states[6];
     EXPECT_EQ(booster["player"], "Rocket (Debris)");
-    EXPECT_EQ(back["player"], "Rocket");
+    EXPECT_EQ(back["player"], "First orbit");
     EXPECT_EQ(back["map"], false);
-    EXPECT_EQ(located["player"], "Rocket");
+    EXPECT_EQ(located["player"], "First orbit");
     for (const char* chosen : {"focus", "selected"}) EXPECT_EQ(located[chosen], "Rocket (Debris)") << chosen;
     EXPECT_GT(located["rockets"], 2);
     EXPECT_EQ(cleared["rockets"], 1);
 
     for (const char* chosen : {"focus", "selected", "target"}) {
-        EXPECT_EQ(target[chosen], "Rocket") << chosen;
+        EXPECT_EQ(target[chosen], "First orbit 2") << chosen;
         EXPECT_FALSE(targetGone.contains(chosen)) << chosen;
     }
     EXPECT_EQ(split["rockets"], 2);
@@ -45,7 +45,7 @@ TEST(Tracker, LeadsToEveryVesselAndNothingBreaksWhenTheyEnd) {
     LoseTarget(data / "Saving/Worlds/New World/Game_Persistent.json");
     const DrivenRun next = DrivenRun::Play("until scene Game 60\nwait 0.2\nstate\nquit\n", data, options);
     ASSERT_EQ(next.exitCode, 0);
-    EXPECT_EQ(next.states[0]["player"], "Rocket");
+    EXPECT_EQ(next.states[0]["player"], "First orbit");
     EXPECT_FALSE(next.states[0].contains("target"));
     std::filesystem::remove_all(data);
 }

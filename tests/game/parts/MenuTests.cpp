@@ -62,7 +62,9 @@ TEST_F(PartMenuTest, EnginesShowAndTakeWhatFitsThePlace) {
 TEST_F(PartMenuTest, TanksTellWhereTheirFuelCanGo) {
     TestRocket rocket(scene);
     Craft::flown = rocket.rocket;
-    ResourceModule& a = *rocket.AddTank(9).GetModule<ResourceModule>();
+    Part &first = rocket.AddTank(9), &below = rocket.AddTank(9);
+    rocket.Join(first, below);  // they share their fuel
+    ResourceModule &a = *first.GetModule<ResourceModule>(), &joined = *below.GetModule<ResourceModule>();
     ResourceModule& b = *rocket.AddTank(9).GetModule<ResourceModule>();
     rocket.Finish();
     a.SetResourcePercent(0.5);
@@ -77,6 +79,8 @@ TEST_F(PartMenuTest, TanksTellWhereTheirFuelCanGo) {
     EXPECT_EQ(press(a).back(), "[Stop fuel transfer]");
     EXPECT_EQ(press(b).back(), "[Transfer fuel Out]");
     EXPECT_EQ(press(b).back(), "[Cancel fuel transfer]");
+    press(a);
+    EXPECT_EQ(press(joined).back(), "[Cancel fuel transfer]");
 }
 
 // The panel itself, of a rocket that floats in space

@@ -5,30 +5,33 @@
 #include <gtest/gtest.h>
 
 #include "engine/files/Files.h"
+#include "game/settings/DevToggles.h"
+#include "game/time/Mornings.h"
 #include "game/time/TimewarpManager.h"
 #include "game/time/TimewarpTo.h"
 #include "tests/game/planets/SolarSystem.h"
 
 namespace {
-// What the sky looks like from the space centre. Degrees.
+// What the sky looks like from the space centre, or another place. Degrees.
 struct Sky {
-    explicit Sky(Planetarium& system) : system(system) {}
+    explicit Sky(Planetarium& system, std::string_view ground = "Earth", const Double3& up = {0, 0, -1})
+        : system(system), ground(system.GetPlanet(ground)), up(up.normalized()) {}
     Planetarium& system;
-    Planet& earth = *system.originPlanet;
-    const Double3 up{0, 0, -1};
+    Planet& ground;
+    const Double3 up;
 
     Double3 Towards(std::string_view body, double time) {
         system.UpdatePlanetLocations(time);
         const Double3 place =
-            earth.SpaceToSurface_Pos(system.GetPlanet(body).solarSystemPosition - earth.solarSystemPosition, time);
-        return (place - up * earth.radius).normalized();
+            ground.SpaceToSurface_Pos(system.GetPlanet(body).solarSystemPosition - ground.solarSystemPosition, time);
+        return (place - up * ground.radius).normalized();
     }
     double HeightOf(std::string_view body, double time) {
         return std::asin(Double3::Dot(Towards(body, time), up)) / degrees;
     }
     // The ground moves east.
     bool IsInTheEast(std::string_view body, double time) {
-        const Double3 east = earth.SpaceToSurface_Pos(earth.SurfaceToSpace_Vel({}, up, time), time);
+        const Double3 east = ground.SpaceToSurface_Pos(ground.SurfaceToSpace_Vel({}, up, time), time);
         return Double3::Dot(Towards(body, time), east) > 0;
     }
 };
@@ -88,6 +91,36 @@ TEST(Planetarium, WarpingToTheMorningFindsOneAllYearRound) {
         clock.worldTime = morning;
     }
     Planetarium::main = nullptr;
+}
+
+TEST(Planetarium, AMorningComesWhereverOneStands) {
+    Planetarium system(planetFolder);
+    const struct {
+        const char* body;
+        Double3 up;
+        double height;  // of the sun: it climbs no higher on the far north's way round
+    } cases[] = {
+        {"Earth", {1, 0, 0}, 27.5}, {"Moon", {0, 0, -1}, 27.5}, {"Moon", {1, 0.5, 0}, 27.5}, {"Moon", {0.1, 1, 0}, 5}};
+    for (const auto& [body, up, height] : cases) {
+        SCOPED_TRACE(body);
+        Sky sky(system, body, up);
+        for (double now = newWorld; now < newWorld + 4e5; now += 1e5) {
+            const double morning = Mornings::NextAt({now, &sky.ground, true, sky.up * sky.ground.radius}, now).value();
+            EXPECT_GT(morning, now);
+            EXPECT_LT(morning, now + 1.2 * sky.ground.dayLength);
+            EXPECT_NEAR(sky.HeightOf("Sun", morning), height, 4);
+            EXPECT_TRUE(sky.IsInTheEast("Sun", morning));
+        }
+    }
+}
+
+TEST(Planetarium, DevelopersCanTakeTheAirAway) {
+    const Double3 low{0, 0, -Planetarium(planetFolder).originPlanet->radius};
+    for (const bool off : {false, true}) {
+        DevToggles::disableAtmospheres.value = off;
+        EXPECT_EQ(Planetarium(planetFolder).originPlanet->GetAirDensity(low) == 0, off);
+    }
+    DevToggles::disableAtmospheres.value = false;
 }
 
 TEST(Planetarium, PutsMoonsBesideTheirPlanets) {

@@ -93,6 +93,31 @@ TEST_F(PlannerTest, WhereTheWindowBeginsTheTargetComesBy) {
     }
 }
 
+TEST_F(PlannerTest, WhereAPlanetsWindowBeginsAWayLeadsToTheOther) {
+    earth.satellites.clear();  // the Moon can get in the way, or help
+    const Orbit start(OverEquator(earth, 30e3, 0, newWorld));
+    for (const char* name : {"Mars", "Venus", "Mercury"}) {
+        SCOPED_TRACE(name);
+        Planet& planet = system.GetPlanet(name);
+        const double tolerance = 0.1 * planet.SOI;
+        const auto wayAt = [&](double time) -> std::optional<Orbit> {
+            const auto way = TransferPlanner::FindEjectionFromOrbit(start, time, planet.orbit, tolerance);
+            return way ? std::optional(way->beyond) : std::nullopt;
+        };
+        const auto time = EncounterPlanner::FindDeparture({newWorld, newWorld + 3 * earth.orbit.period}, earth.orbit,
+                                                          planet.orbit, wayAt);
+        ASSERT_TRUE(time);
+        const auto planAfter = [&](double degreesOnItsWay) {
+            const double wait = degreesOnItsWay / 360 * earth.orbit.period;
+            return TransferPlanner::PlanTransferFromOrbit(start, *time + wait, planet.orbit, tolerance);
+        };
+        const auto before = planAfter(-10), open = planAfter(10);
+        ASSERT_TRUE(open);
+        EXPECT_TRUE(!before || before->deltaV > 1.3 * open->deltaV);
+        EXPECT_TRUE(Reaches(Fly(start, *time + earth.orbit.period / 36, open->path.escape), planet));
+    }
+}
+
 TEST_F(PlannerTest, LeavesForMarsInTheWeeksAfterTheStart) {
     earth.satellites.clear();  // the Moon can get in the way, or help
     for (double wait = 3.4e6; wait <= 4.6e6; wait += 0.2e6)

@@ -40,7 +40,7 @@ quit
     umount2(disk.c_str(), MNT_DETACH);
     std::filesystem::remove_all(disk);
     ASSERT_EQ(run.states.size(), 2u);
-    EXPECT_EQ(run.states[0]["player"], "Rocket");
+    EXPECT_EQ(run.states[0]["player"], "First orbit");
     EXPECT_EQ(run.states[1]["scene"], "Hub");
     EXPECT_EQ(run.states[1]["screen"], "ConfirmMenu");
 }

@@ -11,9 +11,9 @@ TEST(Launch, TheOrbitRocketStandsOnItsPad) {
     EXPECT_EQ(rocket.jointGroup.parts.size(), 23u);
     EXPECT_EQ(rocket.staging->data.stages.size(), 4u);
     EXPECT_TRUE(rocket.hasControl);
-    EXPECT_EQ(Burn::GetBurnDuration(100), 0);  // its engines are off
     EXPECT_NEAR(rocket.rb->mass(), 38.42, 0.5);
     world.Fly(10);
+    EXPECT_TRUE(rocket.IsTouching());
     EXPECT_LT(rocket.rb->velocity().magnitude(), 0.001);
     EXPECT_LT(rocket.location->vel.magnitude(), 0.001);
     // On and off the rails within a frame: it stands all the same.
@@ -28,7 +28,7 @@ TEST(Launch, TheOrbitRocketStandsOnItsPad) {
 TEST(Launch, ItLiftsOffAndDropsItsBoosters) {
     TestWorld world;
     Rocket& rocket = world.Launch("First orbit");
-    world.Fly(1);
+    world.Fly(5);  // until it rests
     rocket.throttle.throttlePercent = 1;
     rocket.staging->TriggerStage();
     ASSERT_TRUE(world.FlyUntil([&] { return rocket.location->Height() > 1000; }, 60));
@@ -36,6 +36,39 @@ TEST(Launch, ItLiftsOffAndDropsItsBoosters) {
     EXPECT_EQ(rocket.jointGroup.parts.size(), 21u);
     world.Fly(1);
     EXPECT_EQ(WorldSimulation::main->rockets().size(), 3u);
+}
+
+TEST(Launch, BurnsReckonWithTheNextEnginesBeforeTheyAreLit) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("First orbit");
+    world.Fly(0.1);
+    rocket.staging->data.stages.pop_back();  // the lower stage stays dark, and falls off with all its fuel
+    const double reckoned = Burn::GetBurnDuration(100);
+    for (int stage = 0; stage < 2; ++stage) PlayerController::ActiveRocket()->staging->TriggerStage();
+    Rocket& upper = *PlayerController::ActiveRocket();
+    upper.staging->data.stages.clear();
+    EXPECT_LT(upper.jointGroup.parts.size(), 12u);
+    EXPECT_GT(reckoned, 0);
+    EXPECT_NEAR(Burn::GetBurnDuration(100), reckoned, 0.01 * reckoned);
+}
+
+TEST(Launch, EveryShipHasANameOfItsOwn) {
+    TestWorld world;
+    BuildSave save;
+    save.parts.resize(2);
+    save.parts[0].n = "Probe_Core", save.parts[1].n = "Separator", save.parts[1].p = {0, -1, 0};
+    save.nodes = {std::nullopt, BuildNodeSave{0, "", "N:0"}};
+    const auto launch = [&](const std::optional<std::string>& name) {
+        save.saveName = name;
+        return world.Launch(save).GetCustomOrDisplayName();
+    };
+    EXPECT_EQ(launch("Swift"), "Swift");
+    EXPECT_EQ(launch({}), "Rocket");
+    EXPECT_EQ(launch("Swift"), "Swift 2");
+    EXPECT_EQ(launch({}), "Rocket 2");
+    Part::ActivatePart(*PlayerController::ActiveRocket()->jointGroup.parts.back());
+    EXPECT_EQ(PlayerController::ActiveRocket()->GetCustomOrDisplayName(), "Rocket 2");
+    EXPECT_EQ(WorldSimulation::main->rockets().back()->GetCustomOrDisplayName(), "Rocket (Debris)");
 }
 
 TEST(Launch, OddRocketsFlyToo) {

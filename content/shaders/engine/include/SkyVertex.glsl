@@ -1,4 +1,5 @@
-// Covers the picture as far away as can be. `skyDirection` leads from the eye into the sky; its length means nothing.
+// Covers the picture as far away as can be, unless IS_HIDDEN says that nothing of it would show. `skyDirection` leads from
+// the eye into the sky; its length means nothing.
 out vec3 skyDirection;
 
 void main() {
@@ -6,4 +7,7 @@ void main() {
     gl_Position = vec4(place, 0, 1);
     vec4 there = screenToWorld * vec4(place, 1, 1);
     skyDirection = there.xyz / there.w;
+#ifdef IS_HIDDEN
+    if (IS_HIDDEN) gl_Position = vec4(0, 0, -1, 1);
+#endif
 }

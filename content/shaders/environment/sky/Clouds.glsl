@@ -31,10 +31,14 @@
 out vec3 worldPosition;
 out vec3 worldNormal;
 out vec3 ground;
+out vec3 skylight;  // changes little from corner to corner, as does the air
+out Veil veil;
 void main() {
     worldPosition = ObjectToWorld(vertexPosition);
     worldNormal = NormalToWorld(vertexNormal);
     ground = vertexNormal;
+    skylight = Skylight(dot(ground, _LightDir.xyz), 1) * sunShare;
+    veil = VeilBefore(worldPosition);
     gl_Position = worldToScreen * vec4(worldPosition, 1);
     // Half of the layer lies well beyond the horizon.
     vec3 glance = normalize(worldPosition);
@@ -46,6 +50,8 @@ void main() {
 in vec3 worldPosition;
 in vec3 worldNormal;
 in vec3 ground;
+in vec3 skylight;
+in Veil veil;
 out vec4 pixel;
 
 // Turns round the equator, and the height over it in the same measure.
@@ -98,7 +104,7 @@ void main() {
     float less = _CubemapCoverStrength * (wide - Wide(way + step * (350 / _Radius), metres));
 #endif
     float side = clamp(0.86 + 2.2 * less, 0.45, 1.25);
-    float height = dot(way, _LightDir.xyz);  // of the sun
-    vec3 light = Sunlight(height) * (side * mix(1, _Above < 0 ? 0.42 : 0.72, Ease(thick / 2.2))) + Skylight(height, 1);
-    pixel = vec4(ThroughAir(_Color.rgb * light * sunShare, worldPosition), cover);
+    vec3 sun = Sunlight(dot(way, _LightDir.xyz)) * sunShare;
+    vec3 light = sun * (side * mix(1, _Above < 0 ? 0.42 : 0.72, Ease(thick / 2.2))) + skylight;
+    pixel = vec4(_Color.rgb * light * veil.through + veil.light, cover);
 }

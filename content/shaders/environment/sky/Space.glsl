@@ -3,7 +3,24 @@
 #include "Air.glsl"
 #property matrix _StarsRotation
 #property float _Exposure 1
+
+const float drowning = 0.07;  // light of the air that leaves no star
+float AirGlow(vec3 way) { return rangeSize > 0 ? dot(AirLight(SkyAt(way), way), vec3(0.3333)) : 0; }
+
 #vertex
+// By day, the air is bright enough all over. It changes slowly from place to place, so a few glances tell.
+bool IsDay() {
+    const int rounds = 12, heights = 16;
+    vec3 north = cross(dirUp.xyz, dirEast.xyz);
+    for (int i = 0; i < rounds * heights && openSky > 0; ++i) {
+        float round = 3.14159265 * (i % rounds) / (rounds - 1), part = float(i / rounds) / (heights - 1);
+        float sine = mix(up_horizon - 0.02, 1, part * part), level = sqrt(1 - sine * sine);
+        vec3 way = dirUp.xyz * sine + (dirEast.xyz * cos(round) + north * sin(round)) * level;
+        if (AirGlow(way) < 1.1 * drowning) return false;
+    }
+    return true;
+}
+#define IS_HIDDEN IsDay()
 #include "SkyVertex.glsl"
 #fragment
 in vec3 skyDirection;
@@ -27,8 +44,7 @@ vec3 Stars(vec3 way, float pixelWidth, float cells, float share) {
 void main() {
     vec3 here = normalize(skyDirection), way = mat3(_StarsRotation) * here;
     float pixelWidth = max(max(length(dFdx(way)), length(dFdy(way))), 1e-6);
-    float drowned = rangeSize > 0 ? smoothstep(0, 0.07, dot(AirLight(SkyAt(here), here), vec3(0.3333))) : 0;
-    drowned = max(drowned, 1 - openSky);
+    float drowned = max(smoothstep(0, drowning, AirGlow(here)), 1 - openSky);
     pixel = vec4(0, 0, 0, 1);
     if (drowned >= 1) return;
     float across = dot(way, normalize(vec3(0.5, 0.75, 0.45))), band = exp(-12 * across * across);
