@@ -4,7 +4,7 @@
 #include "engine/canvas/drawing/Painter.h"
 #include "engine/text/Fonts.h"
 
-DEFINE_FIELDS(TextElement, colour, text, hasTags, font, size, align, lines, wrap, endInDots)
+DEFINE_FIELDS(TextElement, colour, text, hasTags, font, size, align, lines, wrap, endInDots, shrinks)
 COMPONENT(TextElement)
 
 void TextElement::Shape() const {
@@ -18,12 +18,13 @@ void TextElement::Shape() const {
 
 void TextElement::Break(float width) const {
     Shape();
-    if (!wrap && !endInDots) width = 0;
-    if (made.width == width && made.wrap == wrap && made.dots == endInDots) return;
+    if (!CanShrink()) width = 0;
+    if (made.width == width && made.wrap == wrap && made.dots == endInDots && made.shrinks == shrinks) return;
     made.width = width;
     made.wrap = wrap;
     made.dots = endInDots;
-    block.Break(width, wrap, endInDots);
+    made.shrinks = shrinks;
+    block.Break(width, wrap, endInDots, shrinks);
     ++changes;
 }
 

@@ -23,6 +23,7 @@ public:
     Lines lines = Lines::Middle;
     bool wrap = false;       // breaks lines at the right edge
     bool endInDots = false;  // a line that is too long ends in "..."
+    bool shrinks = false;    // before either, it tries smaller letters
 
     // All of these are right at once after any change.
     float PreferredWidth() const;
@@ -32,7 +33,7 @@ public:
     Vector2 CornerOfBlock() const;   // its upper left corner, seen from the pivot
 
     std::optional<float> PreferredSize(int axis) const override;
-    bool CanShrink() const override { return wrap || endInDots; }
+    bool CanShrink() const override { return wrap || endInDots || shrinks; }
     bool TakeChanges() override;
     void Paint(Painter& painter) const override;
 
@@ -47,7 +48,7 @@ private:
         float size = 0;
         bool tags = false;
         float width = 0;
-        bool wrap = false, dots = false;
+        bool wrap = false, dots = false, shrinks = false;
     };
     mutable Setting made;
     mutable TextBlock block;

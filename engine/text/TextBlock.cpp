@@ -11,7 +11,7 @@ namespace {
 // Font sizes
 constexpr float lineHeight = 1.2f;  // in all fonts alike, so that nothing jumps when figures change theirs
 constexpr float tabStops = 1.5f;    // as far apart
-constexpr float smallest = 0.7f;    // that letters get so that a word stays whole
+constexpr float smallest = 0.7f;    // that letters get so that a word or line stays whole
 constexpr float small = 0.85f;      // that letters get so that a line needs no dots
 
 bool IsIdeograph(char32_t letter) {
@@ -90,12 +90,12 @@ void TextBlock::Set(MarkedText text, const Font& newFont) {
     for (const TextLine& line : lines) widest = std::max(widest, line.width);
 }
 
-void TextBlock::Break(float width, bool wrap, bool dots) {
+void TextBlock::Break(float width, bool wrap, bool dots, bool shrinks) {
     letters = shaped;
     lines.clear();
-    const float widestWord = wrap ? WidestWord(letters, marked) : 0;
-    if (widestWord > width && widestWord * smallest <= width) Resize(letters, width / widestWord);
-    if (dots && !wrap && widest > width && widest * small <= width) Resize(letters, width / widest);
+    const bool fitsWhole = widest * (shrinks ? smallest : dots && !wrap ? small : 1) <= width;
+    const float longest = fitsWhole ? widest : wrap ? WidestWord(letters, marked) : 0;
+    if (longest > width && longest * smallest <= width) Resize(letters, width / longest);
     const float room = wrap ? width : std::numeric_limits<float>::max();
     for (int at = 0; at < int(letters.size());) {
         const int end = EndOfLine(at, room);

@@ -35,8 +35,8 @@ public:
     // Finds the glyphs. Break the text into lines next.
     void Set(MarkedText text, const Font& font);
     // `wrap` begins a new line where the width is used up; else `dots` end lines that are too long in "...".
-    // Letters get a little smaller where that saves a word.
-    void Break(float width, bool wrap, bool dots);
+    // Where smaller letters are enough for that, `shrinks` takes them before either.
+    void Break(float width, bool wrap, bool dots, bool shrinks = false);
 
     std::vector<Letter> letters;
     std::vector<TextLine> lines;

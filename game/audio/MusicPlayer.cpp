@@ -10,6 +10,7 @@
 #include "engine/sound/Sound.h"
 #include "game/audio/AudioClipConfig.h"
 #include "game/core/ListUtility.h"
+#include "game/localisation/Loc.h"
 #include "game/ui/MsgDrawer.h"
 
 COMPONENT(MusicPlayer)
@@ -97,7 +98,7 @@ void MusicPlayer::PlayClip(const Piece& piece, bool loop) {
 }
 
 void MusicPlayer::Announce(const Piece& piece) {
-    if (MsgDrawer::main) MsgDrawer::ShowMsg("Now playing: " + piece->title());
+    if (MsgDrawer::main) MsgDrawer::ShowMsg(Loc::Now_Playing().Inject(piece->title(), "title"));
 }
 
 // In real time: music goes on in a pause, and keeps its pace in time warp.

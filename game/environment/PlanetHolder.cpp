@@ -84,7 +84,7 @@ Task<> PlanetHolder::SyncLoadTerrainInRangeIE(Double3 camera) {
     if (!terrain) co_return;
     terrain->SetViewPosition(
         planet->SpaceToSurface_Pos(camera - planet->solarSystemPosition, TimewarpManager::WorldTime()));
-    const ShownTask shown({.name = Loc::Loading().ToString() + " " + planet->DisplayName()});
+    const ShownTask shown({.name = Loc::Loading_Planet().InjectPlanet(Planet::GetDisplayName(planet->name))});
     co_await terrain->SyncLoad();
     UpdateShownObject();
 }

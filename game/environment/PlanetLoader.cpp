@@ -25,7 +25,7 @@ Task<> GiveBackMemory() {
 
 LoadingMenu::Task Describe(const Planet& planet, std::shared_ptr<const PlanetLoader::Progress> progress) {
     const auto share = [progress] { return progress->total ? double(progress->done) / progress->total : 0; };
-    return {.name = Loc::Loading().ToString() + " " + planet.DisplayName(), .progress = share};
+    return {.name = Loc::Loading_Planet().InjectPlanet(Planet::GetDisplayName(planet.name)), .progress = share};
 }
 }
 

@@ -9,7 +9,6 @@
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/RevertBackups.h"
 #include "game/saves/menus/BlueprintList.h"
-#include "game/saves/menus/FailedTo.h"
 #include "game/scenes/SceneLoader.h"
 #include "game/ui/dialogs/MenuGenerator.h"
 #include "game/ui/dialogs/TextPopupMenu.h"
@@ -41,10 +40,10 @@ std::string BringBackLaunchedBuild() {
 }
 
 // Nothing newer is lost before the older flight is there.
-void GoBack(int steps, TranslationText (*deed)()) {
+void GoBack(int steps, const TranslationText& failure) {
     if (!RevertBackups::CanRevert(steps)) return;
     const SharedSave save = RevertBackups::TryLoadBackup(steps);
-    if (!save) return TextPopupMenu::ShowText(FailedTo(deed()));
+    if (!save) return TextPopupMenu::ShowText(failure);
     const auto load = [save, steps](HeightmapChangeChoice) {
         if (WorldLoader::TryLoadIntoFlight(*save)) RevertBackups::DropNewer(steps);
     };
@@ -59,7 +58,7 @@ void GamePauseMenu::RevertToLaunch() {
     if (!save) return;
     const auto launchAgain = [save](HeightmapChangeChoice) {
         const auto launched = PersistentSaves::main->TryLoadLaunchedBuild();
-        if (!launched) return TextPopupMenu::ShowText(FailedTo(Loc::Revert_To_Launch()));
+        if (!launched) return TextPopupMenu::ShowText(Loc::Failed_To_Revert_To_Launch());
         if (!WorldLoader::TryLoadIntoFlight(*save)) return;
         FreeCameraDebug::ResetViewMode();
         TryOrTell([&] {
@@ -86,6 +85,6 @@ void GamePauseMenu::RevertToBuild() {
 }
 
 bool GamePauseMenu::CanRevert30S() { return RevertBackups::CanRevert(RevertBackups::halfAMinute); }
-void GamePauseMenu::Revert30S() { GoBack(RevertBackups::halfAMinute, Loc::Revert_30_Seconds); }
+void GamePauseMenu::Revert30S() { GoBack(RevertBackups::halfAMinute, Loc::Failed_To_Revert_30_Seconds()); }
 bool GamePauseMenu::CanRevert3M() { return RevertBackups::CanRevert(RevertBackups::threeMinutes); }
-void GamePauseMenu::Revert3M() { GoBack(RevertBackups::threeMinutes, Loc::Revert_3_Minutes); }
+void GamePauseMenu::Revert3M() { GoBack(RevertBackups::threeMinutes, Loc::Failed_To_Revert_3_Minutes()); }

@@ -26,7 +26,6 @@ CreateWorldMenu& CreateWorldMenu::AddTo(RectTransform& canvas) {
 
     TextInputElement& name = Make::Field(list);
     name.inputField->characterLimit = 50;
-    name.backText_Optional = "My World";
     name.useBackAsDefault = true;
     menu.worldNameTextInput = name;
     menu.modeGroup = menu.AddChoices(
@@ -73,6 +72,7 @@ Ref<SelectionGroup> CreateWorldMenu::AddChoices(RectTransform& list, std::vector
 void CreateWorldMenu::Open() {
     menuScreen->Open();
     worldNameTextInput->inputField->text.clear();
+    worldNameTextInput->backText_Optional = Loc::Default_World_Name();
     worldNameTextInput->selectNextFrame = Platform::IsPC();
     for (const auto& group : {modeGroup, difficultyGroup, cheatsGroup}) group->Select(0);
 }

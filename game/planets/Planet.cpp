@@ -14,9 +14,12 @@ TranslationText Planet::GetDisplayName(const std::string& codeName) {
     return found == texts.end() ? TranslationText::FromString(codeName) : found->second;
 }
 
-std::string Planet::GetColouredName() const {
+TranslationText Planet::GetColouredName() const {
     const Colour& colour = mapData.textColor;
-    return RichText::WithColor(DisplayName(), Colour(colour.r * 1.15f, colour.g * 1.15f, colour.b * 1.15f));
+    TranslationText::Variants forms = GetDisplayName(name).variants();
+    for (auto& [number, form] : forms)
+        form = RichText::WithColor(form, Colour(colour.r * 1.15f, colour.g * 1.15f, colour.b * 1.15f));
+    return TranslationText(std::move(forms));
 }
 
 void Planet::Initialize() {

@@ -25,7 +25,7 @@ public:
     // Its name in the current language; the code name where the texts have none
     std::string DisplayName() const override { return GetDisplayName(name); }
     static TranslationText GetDisplayName(const std::string& codeName);
-    std::string GetColouredName() const;  // as on the map
+    TranslationText GetColouredName() const;  // as on the map, in all its forms
 
     // Its place in the solar system
     Planet* parentBody = nullptr;  // none for the root

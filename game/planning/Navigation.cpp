@@ -39,19 +39,19 @@ void Navigation::DrawNavigation(WindowDrawer& map) {
 void Navigation::ShowWindowMessage(TransferWindowState before) const {
     using State = TransferWindowState;
     const auto* planet = dynamic_cast<Planet*>(target.Value().get());
-    std::string window;
+    const auto show = [planet](const TranslationText& toPlanet, const TranslationText& toCraft) {
+        MsgDrawer::ShowMsg(planet ? toPlanet.InjectPlanet(planet->GetColouredName()).ToString() : toCraft.ToString());
+    };
     switch (state) {
-        case State::InsideTransferWindow: window = Loc::Transfer_Window(); break;
-        case State::InsideEjectionWindow: window = Loc::Ejection_Window(); break;
-        case State::InsidePlanetaryTransferWindow_InsideEjectionWindow: window = Loc::Ejection_Angle_Window(); break;
+        case State::InsideTransferWindow:
+            return show(Loc::Entered_Planet_Transfer_Window(), Loc::Entered_Rendezvous_Window());
+        case State::InsideEjectionWindow:  // only planets have one
+            return show(Loc::Entered_Planet_Ejection_Window(), {});
+        case State::InsidePlanetaryTransferWindow_InsideEjectionWindow:
+            return show(Loc::Entered_Planet_Ejection_Angle(), Loc::Entered_Ejection_Angle());
         case State::InsidePlanetaryTransferWindow_UpcomingEjectionAngle:
             if (before == State::InsidePlanetaryTransferWindow_InsideEjectionWindow) return;
-            window = Loc::Transfer_Window();
-            break;
+            return show(Loc::Entered_Planet_Transfer_Window(), Loc::Entered_Transfer_Window());
         default: return;
     }
-    const std::string towards = planet                                 ? planet->GetColouredName() + " "
-                                : state == State::InsideTransferWindow ? "rendezvous "
-                                                                       : "";
-    MsgDrawer::ShowMsg(Loc::Entered().ToString() + " " + towards + window);
 }

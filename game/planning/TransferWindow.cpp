@@ -22,7 +22,6 @@ struct Target {
     const Planet* planet = nullptr;  // none for a craft
     const Orbit* orbit = nullptr;    // none: no way leads there
     double tolerance = 2500;         // metres
-    std::string name;
 
     explicit Target(ISelectable& selected) {
         if (auto* craft = dynamic_cast<Craft*>(&selected)) {
@@ -31,8 +30,10 @@ struct Target {
         } else if ((planet = dynamic_cast<Planet*>(&selected))) {
             if (planet->hasOrbit) orbit = &planet->orbit;
             tolerance = 0.1 * planet->SOI;
-            name = planet->GetColouredName() + " ";
         }
+    }
+    std::string Label(const TranslationText& toPlanet, const TranslationText& toCraft) const {
+        return planet ? toPlanet.InjectPlanet(planet->GetColouredName()).ToString() : toCraft.ToString();
     }
 };
 
@@ -165,12 +166,12 @@ private:
 
     void DrawEjectionAngle(const Orbit& escape) const {
         map.DrawTransferWindow(orbit, OrbitIntersection::GetMeetingAnomaly(orbit, escape), 15 * degrees,
-                               target.name + Loc::Ejection_Angle().ToString());
+                               target.Label(Loc::Planet_Ejection_Angle(), Loc::Ejection_Angle()));
     }
     void Preview(const Orbit& path, const WindowDrawer::Look& look) const {
         if (preview) map.DrawOrbit(path, look);
     }
-    std::string WindowLabel() const { return target.name + Loc::Transfer_Window().ToString(); }
+    std::string WindowLabel() const { return target.Label(Loc::Planet_Transfer_Window(), Loc::Transfer_Window()); }
 
     const Target& target;
     WindowDrawer& map;

@@ -9,19 +9,15 @@
 #include "game/ui/MsgDrawer.h"
 
 namespace {
-const std::string fastestRealtime = "3";
+constexpr const char* fastestRealtime = "3x";
 
 void ShowHeightMsg(double height, bool fasterThan) {
     const std::string below = Units::ToDistanceString(height, false, true);
-    MsgDrawer::ShowMsg(fasterThan ? Loc::Cannot_TW_Faster_Than().ToString() + " " + fastestRealtime + "x " +
-                                        Loc::While_Below().ToString() + " " + below
-                                  : Loc::Cannot_Timewarp_Below().ToString() + " " + below);
+    const TranslationText text = fasterThan ? Loc::Timewarp_Limit_Below_Height() : Loc::No_Timewarp_Below_Height();
+    MsgDrawer::ShowMsg(text.Inject(fastestRealtime, "speed").Inject(below, "height"));
 }
 
-void ShowEngineMsg() {
-    MsgDrawer::ShowMsg(Loc::Cannot_TW_Faster_Than().ToString() + " " + fastestRealtime + "x " +
-                       Loc::With_Engines_On().ToString());
-}
+void ShowEngineMsg() { MsgDrawer::ShowMsg(Loc::Timewarp_Limit_With_Engines_On().Inject(fastestRealtime, "speed")); }
 
 double WarpHeight(const Location& location) {
     const bool climbs = Double3::Dot(location.pos, location.vel) > 0.001;

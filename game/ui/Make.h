@@ -70,6 +70,10 @@ public:
     static UIButton& Touch(RectTransform& parent);  // makes the whole of `parent` a button without a look
 
     // Values
+    struct Named {
+        TextElement &name, &value;
+    };
+    static Named Value(RectTransform& row, const Caption& name, float size);  // the value takes its room first
     static ToggleButton& Toggle(RectTransform& parent);
     static UISlider& Slider(RectTransform& parent, TextElement* value = nullptr);  // without a text: beside it
     static OptionSelector& Options(RectTransform& parent, std::vector<Caption> options);

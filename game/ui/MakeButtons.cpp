@@ -23,6 +23,7 @@ UIButton& Make::Button(RectTransform& parent, const Caption& text, Purpose purpo
     TextElement& label = Text(button, text, Look::body, colour);
     label.rect().Fill(12, 0, 12, 0);
     label.align = TextElement::Align::Centre;
+    label.shrinks = true;
     if (!icon.empty()) {
         ImageElement& picture = Icon(button, icon, 40);
         picture.colour = colour;
@@ -44,6 +45,7 @@ UIButton& Make::Key(RectTransform& parent, const std::string& icon, const Captio
     picture.rect().Pin(Corner::centre, {0, 18}, {42, 42});
     TextElement& text = Text(key, caption, Look::tiny);
     text.align = TextElement::Align::Centre;
+    text.shrinks = true;
     text.rect().SetAnchors({0, 0.5f}, {1, 0.5f});
     text.rect().SetSizeDelta({30, 40});
     text.rect().SetAnchoredPosition({0, -22});

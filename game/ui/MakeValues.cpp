@@ -8,6 +8,18 @@
 
 using namespace MakeParts;
 
+Make::Named Make::Value(RectTransform& row, const Caption& name, float size) {
+    InRow(row);
+    TextElement& label = Text(row, name, size, Look::mist);
+    label.object().Add<LayoutItem>().stretch = 1;
+    label.wrap = false;
+    label.shrinks = true;
+    label.endInDots = true;
+    TextElement& value = Figures(row, "", Look::second);
+    value.align = TextElement::Align::Right;
+    return {label, value};
+}
+
 ToggleButton& Make::Toggle(RectTransform& parent) {
     constexpr float travel = 22, seconds = 0.3f;
     RectTransform& toggle = Area(parent, {104, 60});

@@ -21,14 +21,9 @@ bool IsFree(const BuildNode& node, const std::string& nozzle) {
 
 TextElement& AddRow(RectTransform& panel, TranslationText (*label)()) {
     RectTransform& row = Make::Area(panel, {0, rowHeight});
-    const auto place = [](TextElement& text) -> TextElement& {
-        text.rect().Fill(16, 0, 16, 0);
-        return text;
-    };
-    place(Make::Text(row, label, Look::tiny, Look::mist));
-    TextElement& value = place(Make::Figures(row, "", Look::second));
-    value.align = TextElement::Align::Right;
-    return value;
+    RectTransform& line = Make::Area(row);
+    line.Fill(16, 0, 16, 0);
+    return Make::Value(line, label, Look::tiny).value;
 }
 }
 

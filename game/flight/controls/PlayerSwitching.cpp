@@ -68,5 +68,5 @@ void PlayerController::SwitchToNextPlayer(bool previous) {
     const std::size_t here = std::size_t(std::find(ring.begin(), ring.end(), ActivePlayer()) - ring.begin());
     Player& next = *ring[(here + (previous ? ring.size() - 1 : 1)) % ring.size()];
     SetPlayer(&next);
-    MsgDrawer::ShowMsg(Loc::Now_Controlling().ToString() + " " + next.GetCustomOrDisplayName());
+    MsgDrawer::ShowMsg(Loc::Now_Controlling_Craft().Inject(next.GetCustomOrDisplayName(), "name"));
 }

@@ -1,5 +1,7 @@
 #include "game/flight/controls/StabilizationMenu.h"
 
+#include <algorithm>
+
 #include "game/core/Platform.h"
 #include "game/flight/FlightUI.h"
 #include "game/flight/controls/ControlModeSelector.h"
@@ -11,25 +13,6 @@
 #include "game/world/Player.h"
 
 COMPONENT(StabilizationMenu)
-
-namespace {
-std::string MessageName(StabilizationMode mode) {
-    switch (mode) {
-        case StabilizationMode::Stabilize: return Loc::Auto_Stabilization();
-        case StabilizationMode::NoStabilization: return Loc::No_Stabilization();
-        case StabilizationMode::Prograde: return "Prograde";
-        case StabilizationMode::Retrograde: return "Retrograde";
-        case StabilizationMode::Normal: return "Normal";
-        case StabilizationMode::AntiNormal: return "Anti-Normal";
-        case StabilizationMode::Radial: return "Radial In";
-        case StabilizationMode::AntiRadial: return "Radial Out";
-        case StabilizationMode::Maneuver: return "Maneuver";
-        case StabilizationMode::Target: return "Target";
-        case StabilizationMode::AntiTarget: return "Anti-Target";
-    }
-    return "";
-}
-}
 
 StabilizationMenu& StabilizationMenu::AddTo(RectTransform& hud) {
     RectTransform& area = Make::Area(hud);
@@ -59,7 +42,13 @@ void StabilizationMenu::SetTarget(Player* next) {
 void StabilizationMenu::SetSAS_Mode(Mode mode, bool showMsg) {
     if (player) player->inputs->sas_Mode = mode;
     ShowStatus();
-    if (showMsg) MsgDrawer::ShowMsg(Loc::Sas_Mode().ToString() + ": " + MessageName(mode));
+    if (showMsg) MsgDrawer::ShowMsg(Loc::Sas_Mode().ToString() + ": " + NameOf(mode));
+}
+
+std::string StabilizationMenu::NameOf(Mode mode) const {
+    if (mode == Mode::Stabilize) return Loc::Auto_Stabilization();
+    if (mode == Mode::NoStabilization) return Loc::No_Stabilization();
+    return std::ranges::find(elements, mode, &StabilizationModeButton::mode)->title();
 }
 
 void StabilizationMenu::SetMenuOpen(bool open) {
@@ -94,8 +83,8 @@ void StabilizationMenu::OnModeButtonDisabled(Mode mode) {
     if (!HasControl()) MsgDrawer::ShowNoControlMsg();
     else if (mode == Mode::Target || mode == Mode::AntiTarget)
         MsgDrawer::ShowMsg(refusal + ":\n" + Loc::No_Target().ToString());
-    else if (!IsMoving()) MsgDrawer::ShowMsg(refusal + " " + Loc::While_Stationary().ToString());
-    else if (mode == Mode::Maneuver) MsgDrawer::ShowMsg(refusal + ":\nNo maneuver");
+    else if (!IsMoving()) MsgDrawer::ShowMsg(Loc::Cannot_Lock_While_Stationary());
+    else if (mode == Mode::Maneuver) MsgDrawer::ShowMsg(refusal + ":\n" + Loc::No_Maneuver().ToString());
 }
 
 // Directions against the target

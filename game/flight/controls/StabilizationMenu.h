@@ -16,11 +16,13 @@ class ISelectable;
 class KeyGroup;
 class Player;
 class RectTransform;
+class TranslationText;
 class UIButton;
 
 struct StabilizationModeButton {
     StabilizationMode mode;
-    const char *icon, *title;
+    const char* icon;
+    TranslationText (*title)();
     Ref<UIButton> button;
 };
 
@@ -56,6 +58,7 @@ private:
     void ToggleTargetRelative();
     void SetTargetRelative(bool on);
 
+    std::string NameOf(Mode mode) const;
     Mode CurrentMode() const;
     bool HasControl() const;
     bool IsMoving() const;  // else there is no direction to hold

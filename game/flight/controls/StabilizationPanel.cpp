@@ -2,21 +2,22 @@
 #include "game/core/Platform.h"
 #include "game/flight/controls/KeyGroup.h"
 #include "game/flight/controls/StabilizationMenu.h"
+#include "game/localisation/Loc.h"
 #include "game/ui/MsgDrawer.h"
 
 namespace {
 const StabilizationModeButton modes[] = {
-    {StabilizationMode::Stabilize, "stabilize", "Auto", {}},
-    {StabilizationMode::NoStabilization, "stabilize-off", "None", {}},
-    {StabilizationMode::Maneuver, "maneuver", "Maneuver", {}},
-    {StabilizationMode::Prograde, "prograde", "Prograde", {}},
-    {StabilizationMode::Normal, "normal", "Normal", {}},
-    {StabilizationMode::Radial, "radial-in", "Radial In", {}},
-    {StabilizationMode::Target, "target", "Target", {}},
-    {StabilizationMode::Retrograde, "retrograde", "Retrograde", {}},
-    {StabilizationMode::AntiNormal, "anti-normal", "Anti-Normal", {}},
-    {StabilizationMode::AntiRadial, "radial-out", "Radial Out", {}},
-    {StabilizationMode::AntiTarget, "anti-target", "Anti-Target", {}},
+    {StabilizationMode::Stabilize, "stabilize", Loc::Direction_Auto, {}},
+    {StabilizationMode::NoStabilization, "stabilize-off", Loc::Direction_None, {}},
+    {StabilizationMode::Maneuver, "maneuver", Loc::Direction_Maneuver, {}},
+    {StabilizationMode::Prograde, "prograde", Loc::Direction_Prograde, {}},
+    {StabilizationMode::Normal, "normal", Loc::Direction_Normal, {}},
+    {StabilizationMode::Radial, "radial-in", Loc::Direction_Radial_In, {}},
+    {StabilizationMode::Target, "target", Loc::Direction_Target, {}},
+    {StabilizationMode::Retrograde, "retrograde", Loc::Direction_Retrograde, {}},
+    {StabilizationMode::AntiNormal, "anti-normal", Loc::Direction_Anti_Normal, {}},
+    {StabilizationMode::AntiRadial, "radial-out", Loc::Direction_Radial_Out, {}},
+    {StabilizationMode::AntiTarget, "anti-target", Loc::Direction_Anti_Target, {}},
 };
 constexpr int columns = 4, relativeKey = 3;  // which of the keys turns directions about the target
 constexpr float padding = 6;
@@ -25,7 +26,7 @@ constexpr float padding = 6;
 void StabilizationMenu::BuildKeys(RectTransform& hud) {
     const auto add = [&](KeyGroup& group, Mode mode, const char* icon) {
         UIButton& button = group.AddWithLamp(icon);
-        quickKeys.push_back({mode, icon, "", button});
+        quickKeys.push_back({mode, icon, nullptr, button});
         BindModeButton(button, mode, true);
     };
     KeyGroup& status = KeyGroup::AddTo(hud, HudPlaces::stabilization);
@@ -57,8 +58,8 @@ void StabilizationMenu::BuildGrid(RectTransform& hud) {
 }
 
 void StabilizationMenu::AddModes(RectTransform& panel, Vector2 keySize, bool withTitles) {
-    const auto add = [&](int place, const char* icon, const char* title) -> UIButton& {
-        UIButton& key = Make::LampKey(panel, icon, withTitles ? title : "");
+    const auto add = [&](int place, const char* icon, TranslationText (*title)()) -> UIButton& {
+        UIButton& key = Make::LampKey(panel, icon, withTitles ? Caption(title) : "");
         const Vector2 cell(float(place % columns), float(place / columns));
         key.object().name = icon;
         key.rect().Pin(Corner::topLeft, padding + cell * (keySize + Vector2(withTitles ? 2.5f : 0)), keySize);
@@ -66,7 +67,7 @@ void StabilizationMenu::AddModes(RectTransform& panel, Vector2 keySize, bool wit
     };
     int place = 0;
     for (StabilizationModeButton element : modes) {
-        if (place == relativeKey) targetRelativeButton = add(place++, "target-relative", "Relative");
+        if (place == relativeKey) targetRelativeButton = add(place++, "target-relative", Loc::Direction_Relative);
         element.button = add(place++, element.icon, element.title);
         BindModeButton(*element.button, element.mode, false);
         elements.push_back(element);

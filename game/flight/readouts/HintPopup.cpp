@@ -38,10 +38,15 @@ void HintPopup::Initialize(const std::string& id) {
     hasBeenShown = StorageRoots::NotificationExists(id, NotificationScope::Global);
 }
 
+// The holder goes on following its control while its pieces are hidden.
 void HintPopup::OnFrame() {
-    const bool isShown = isWanted && !PopupManager::IsAnyOpen() &&
-                         FreePlace::IsFree(card->WorldRect(), FreePlace::Panels(object(), &card->object()));
-    if (holder->activeSelf() != isShown) holder->SetActive(isShown);
+    const auto show = [](SceneObject& object, bool on) {
+        if (object.activeSelf() != on) object.SetActive(on);
+    };
+    show(*holder, isWanted && !PopupManager::IsAnyOpen());
+    if (!holder->activeSelf()) return;
+    const bool isFree = FreePlace::IsFree(card->WorldRect(), FreePlace::Panels(object(), &card->object()));
+    for (SceneObject* piece : holder->children()) show(*piece, isFree);
 }
 
 void HintPopup::MarkAsCompleteAndClose() {

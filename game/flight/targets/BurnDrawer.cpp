@@ -140,7 +140,7 @@ void BurnDrawer::DrawBar(Player& player, Burn& burn) {
     if (warpToButton->object().activeSelf() != canWarp) warpToButton->object().SetActive(canWarp);
     deltaVBar->SetWidth(barWidth * BarFill(remaining, planned));
     deltaV_Text_Black->text = deltaV_Text_White->text = burn.GetRemainingDeltaVText() + " DeltaV";
-    timeText->text = RichText::ToDimText("Maneuver in:  ") + (toStart < 0 ? "T + " : "T - ") +
+    timeText->text = RichText::ToDimText(Loc::Maneuver_In().ToString() + "  ") + (toStart < 0 ? "T + " : "T - ") +
                      Units::ToShortTimeString(std::abs(toStart));
     burnTimeText->text = RichText::ToDimText(Loc::Estimate_Burn_Time().ToString() + ":  ") +
                          Units::ToShortTimeString(Burn::GetBurnDuration(remaining));

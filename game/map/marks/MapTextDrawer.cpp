@@ -72,7 +72,7 @@ void MapTextDrawer::DrawPointWithText(float pointSize, const std::string& text, 
                                       float around) {
     if (!main || colour.a <= 0) return;
     const auto place = main->PlaceOnCanvas(position);
-    if (!place || !MapEnvironment::CheckNotBlockedByPlanet(position, except)) return;
+    if (!place || main->IsWritten(text, *place) || !MapEnvironment::CheckNotBlockedByPlanet(position, except)) return;
     if (pointSize > 0) main->PlacePoint(pointSize, colour, *place, rank);
     if (!text.empty()) main->PlaceText(text, colour, *place, rank, direction, around);
 }
@@ -108,7 +108,6 @@ void MapTextDrawer::PlacePoint(float size, const Colour& colour, Vector2 place, 
 
 void MapTextDrawer::PlaceText(const std::string& text, const Colour& colour, Vector2 place, Rank rank,
                               const Double3& direction, float around) {
-    if (IsWritten(text, place)) return;
     TextElement& label = Next(texts, usedTexts, [&]() -> Ref<TextElement> {
         TextElement& made = Make::Text(*object().Get<RectTransform>(), "", textSize);
         made.rect().SetAnchors({0, 0}, {0, 0});

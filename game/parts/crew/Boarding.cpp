@@ -110,7 +110,7 @@ void CrewModule::ChooseHatch(Seat& seat, const std::vector<HatchModule*>& hatche
                                           }(leave, hatch));
                                       PartPicker::Close();
                                   }});
-    MsgDrawer::ShowMsg(Loc::Choose_An_Exit_Hatch().ToString() + " " + seat.Astronaut);
+    MsgDrawer::ShowMsg(Loc::Choose_Exit_Hatch_For().Inject(seat.Astronaut, "name"));
 }
 
 void CrewModule::EVA_Exit(Seat& seat, HatchModule& hatch) {

@@ -38,7 +38,7 @@ void CrewMoveMenu::ChooseTarget(CrewModule& from, const std::string& name) {
     std::vector<Part*> cabins;
     for (const CrewModule* crew : from.GetWalkableCrewModules()) cabins.push_back(crew->part);
     PartPicker::StartPicking(
-        {.title = Loc::Moving().ToString() + " " + name,
+        {.title = Loc::Moving_Astronaut().Inject(name, "name").ToString(),
          .sourcePart = from.part,
          .candidates = cabins,
          .isValid = [](const Part& part) { return part.GetModule<CrewModule>()->AnySeatsAvailable(); },
@@ -48,7 +48,7 @@ void CrewMoveMenu::ChooseTarget(CrewModule& from, const std::string& name) {
                  else PartPicker::Close();
              }});
     InteriorView::interiorView = true;
-    MsgDrawer::ShowMsg(Loc::Choose_A_New_Crew().ToString() + " " + name);
+    MsgDrawer::ShowMsg(Loc::Choose_Crew_Module_For().Inject(name, "name"));
 }
 
 void CrewMoveMenu::MoveTo(CrewModule& from, const std::string& name, Part* picked) {
@@ -66,5 +66,5 @@ void CrewMoveMenu::MoveTo(CrewModule& from, const std::string& name, Part* picke
     leaves->RemoveAstronaut();
     free->SetAstronaut(name, fuel);
     PartPicker::Close();
-    MsgDrawer::ShowMsg(Loc::Moved().ToString() + " " + name + " to " + to->part->GetDisplayName());
+    MsgDrawer::ShowMsg(Loc::Moved_Astronaut_To().Inject(name, "name").Inject(to->part->GetDisplayName(), "place"));
 }

@@ -14,15 +14,14 @@ DEFINE_FIELDS(JetEngineModule, fakeFlame, consumer, spinUpTime, hasMinSpeed, min
 COMPONENT(JetEngineModule)
 
 void JetEngineModule::ToggleEngine(PartEventHolder&) {
-    if (!engineOn && IsTooSlow())
-        return MsgDrawer::ShowMsg(Loc::Cannot_Ignite_Jet_Engine_Low_Speed().ToString() + " " + MinSpeedText());
+    if (!engineOn && IsTooSlow()) return MsgDrawer::ShowMsg(Loc::Jet_Engine_Too_Slow().Inject(MinSpeedText(), "speed"));
     engineOn = !engineOn;
 }
 
 void JetEngineModule::UpdateAirThrottle(float speed) {
     airSpeed = speed;
     if (engineOn && IsTooSlow()) {
-        MsgDrawer::ShowMsg("Engine flame-out due\nSpeed below " + MinSpeedText());
+        MsgDrawer::ShowMsg(Loc::Jet_Engine_Flame_Out().Inject(MinSpeedText(), "speed"));
         engineOn = false;
     }
     curveThrust = (afterburnerEnabled ? afterBurnerThrustCurve : thrustCurve).At(airSpeed);

@@ -54,8 +54,8 @@ void ParachuteModule::ActivatePart(PartEventHolder&) {
     armed = true;
     const Rocket* rocket = object().GetAbove<Rocket>(true);
     if (!rocket || TryAutoDeploy(rocket->location->Value())) return;
-    MsgDrawer::ShowMsg(Loc::Parachute_Armed().ToString() + " " +
-                       HeightText(drogueDeployHeight_Percent * DrogueMaxDeployHeight));
+    const std::string height = HeightText(drogueDeployHeight_Percent * DrogueMaxDeployHeight);
+    MsgDrawer::ShowMsg(Loc::Parachute_Opens_At().Inject(height, "height"));
 }
 
 bool ParachuteModule::TryAutoDeploy(const Location& location) {

@@ -12,13 +12,14 @@ void ToggleModule::SetOn(bool on) {
 
 void ToggleModule::Draw(PartMenu& menu) {
     const auto isOn = [this] { return IsOn(); };
-    menu.DrawCheckbox({this}, {toggleName, isOn, [this](bool on) { SetOn(on); }});
+    const std::string name = toggleName.Field();
+    menu.DrawCheckbox({this}, {name, isOn, [this](bool on) { SetOn(on); }});
 
     std::vector<Ref<ToggleModule>> all;
     for (const Part* partner : PartConnections::GetSymmetricalParts(*part))
         if (ToggleModule* toggle = partner->GetModule<ToggleModule>()) all.push_back(toggle);
     if (all.size() < 2) return;
-    menu.DrawCheckbox({this}, {toggleName + " (" + std::to_string(all.size()) + "x)", isOn, [all](bool on) {
+    menu.DrawCheckbox({this}, {name + " (" + std::to_string(all.size()) + "x)", isOn, [all](bool on) {
                                    for (const auto& toggle : all)
                                        if (toggle) toggle->SetOn(on);
                                }});

@@ -2,12 +2,13 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
+#include "game/localisation/TranslationVariable.h"
 #include "game/parts/PartModules.h"
 #include "game/parts/mechanisms/AnimationModule.h"
 
 class ToggleModule final : public Component, public I_PartMenuDrawer, public I_HasPart {
 public:
-    std::string toggleName = "toggle";  // shown as it is
+    TranslationVariable toggleName = TranslationVariable(TranslationText::FromString("toggle"));
     int partMenuPriority = -20;
     Ref<AnimationModule> animateModule;
 

@@ -21,7 +21,7 @@
 COMPONENT(PartMenu)
 
 namespace {
-constexpr float width = 440;
+constexpr float leastWidth = 440;
 
 // Where a menu opens that was never moved: beside the stages and fuel bars, or the keys at the bay's part list.
 // From the upper left corner of the screen.
@@ -66,7 +66,7 @@ MenuGroup GroupOf(I_PartMenu& first, const std::vector<Part*>& parts) {
 
 PartMenu& PartMenu::AddTo(RectTransform& parent, MenuType type) {
     RectTransform& panel = Make::Panel(parent);
-    panel.Pin(Corner::centre, {0, 0}, {width, 0});
+    panel.Pin(Corner::centre, {0, 0}, {leastWidth, 0});
     panel.SetPivot(Corner::top);  // the title stays where it is, however many rows follow
     Make::InColumn(panel, 0, Look::margin).padding.top = 6;
     panel.object().Add<FitToContent>().width = false;
@@ -100,6 +100,7 @@ void PartMenu::Open(const std::function<void()>& draw) {
     const bool wasOpen = IsOpen();
     object().SetActive(true);
     menu->Open(draw);
+    FitWidth(leastWidth);
     if (type == Description) return;
     if (!wasOpen) TakePlace();
     Canvas::LayOut();
@@ -190,17 +191,26 @@ void PartMenu::OnLateFrame() {
     const bool isWhole = std::ranges::all_of(shown, [](const Ref<Part>& part) { return part && !part->destroyed; });
     if (!isWhole) Close();
     if (!isWhole || type == Description) return;
+    FitWidth(object().Get<RectTransform>()->width());
     guard->SetActive(Clock::unscaledTime < guardedUntil);
     if (object().Get<RectTransform>()->parent()->size() != screen) TakePlace();
     StayOnScreen();
+}
+
+// Its left edge stays.
+void PartMenu::FitWidth(float least) {
+    RectTransform& panel = *object().Get<RectTransform>();
+    const float before = panel.width(), wanted = menu->WantedWidth() + 2 * Look::margin;
+    panel.SetWidth(std::clamp(wanted, std::min(least, room), room));
+    panel.SetLocalPosition(panel.localPosition() + panel.pivot() * Vector2(panel.width() - before, 0));
 }
 
 void PartMenu::TakePlace() {
     RectTransform& panel = *object().Get<RectTransform>();
     const Vector2 stored = StoredPlace(type)->Value(), first = FirstPlace(type);
     screen = panel.parent()->size();
-    panel.SetLocalPosition(stored != Vector2(0) ? stored
-                                                : Vector2(first.x + (width - screen.x) / 2, screen.y / 2 - first.y));
+    panel.SetLocalPosition(
+        stored != Vector2(0) ? stored : Vector2(first.x + (panel.width() - screen.x) / 2, screen.y / 2 - first.y));
 }
 
 void PartMenu::KeepClearOf(Vector2 tap) {

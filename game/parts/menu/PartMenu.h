@@ -34,7 +34,9 @@ public:
     // Opens on the side away from a tap. Where it must cover that place, a quick second tap there presses nothing.
     void KeepClearOf(Vector2 tap);
 
-    Ref<InfoMenu> menu;  // its onClose hears of every closing and reopening
+    static constexpr float mostWidth = 600;  // for long words
+    float room = mostWidth;                  // where it stands
+    Ref<InfoMenu> menu;                      // its onClose hears of every closing and reopening
     Ref<UIButton> partMenuButton;
     std::function<bool()> hasControlCheck;  // of what the open menu shows
 
@@ -100,6 +102,7 @@ private:
     // Its place
     void OnHoldDrag(const HoldData& hold);
     void OnDrop(const ClickData& release);
+    void FitWidth(float least);
     void TakePlace();
     void StayOnScreen();
 

@@ -15,6 +15,8 @@ namespace {
 constexpr double menuOpenDuration = 0.2;                               // seconds
 const Curve menuOpenCurve{{{0, 0, 0, 2.5f}, {1, 1, 0, 0}}};            // fast at first
 constexpr float arrowSize = 26, arrowReach = arrowSize * 0.7071f / 2;  // it stands on its corner, half in the panel
+
+float Left() { return Look::margin + PartPickMenu::Width() + Look::panelGap + arrowReach; }
 }
 
 PartMenuPopup& PartMenuPopup::AddTo(RectTransform& bay) {
@@ -51,6 +53,7 @@ void PartMenuPopup::OpenAt(const std::string& part, RectTransform& icon) {
     PopupManager::CloseAllPopups();
     anchorIcon = icon;
     object().SetActive(true);
+    partMenu->room = std::min(PartMenu::mostWidth, object().Get<RectTransform>()->width() - Left() - Look::margin);
     partMenu->OpenDescription(*PartsLoader::main->Find(part));
     growth->Play(0, 1, menuOpenDuration, menuOpenCurve);
     FollowIcon();
@@ -75,7 +78,7 @@ void PartMenuPopup::FollowIcon() {
     const RectTransform& area = *object().Get<RectTransform>();
     const Rect seen = anchorIcon->WorldRect();
     const float height = float(area.transform().PointToLocal({seen.centre().x, seen.centre().y, 0}).y);
-    const float x = Look::margin + PartPickMenu::Width() + Look::panelGap + arrowReach;
+    const float x = Left();
     arrow->SetAnchoredPosition({x, height});
     const float spare = std::max((area.height() - partMenuTransform->height()) / 2 - Look::margin, 0.0f);
     partMenuTransform->SetAnchoredPosition({x, std::clamp(height, -spare, spare)});

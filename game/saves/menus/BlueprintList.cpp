@@ -9,12 +9,7 @@
 #include "game/core/files/StorageRoots.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/menus/BlueprintIconCapture.h"
-#include "game/saves/menus/FailedTo.h"
 #include "game/ui/MsgDrawer.h"
-
-namespace {
-constexpr const char* fallbackName = "Unnamed Blueprint";
-}
 
 FilePath BlueprintList::GetBlueprintFile(const std::string& name) {
     return StorageRoots::GetBlueprintsFolder().GetFile(name + ".json");
@@ -35,7 +30,7 @@ OrderedFolder BlueprintList::GetOrderedFolder() const {
 
 void BlueprintList::Save(const std::string& wanted) {
     if (!BuildManager::main->builder->build_Holder.HasNodes()) return MsgDrawer::ShowMsg(Loc::Nothing_To_Save());
-    SaveUnder(wanted, fallbackName, Loc::Blueprint_Already_Exists, WriteBlueprint);
+    SaveUnder(wanted, Loc::Unnamed_Blueprint(), Loc::Blueprint_Already_Exists, WriteBlueprint);
 }
 
 void BlueprintList::WriteBlueprint(const std::string& name) {
@@ -47,7 +42,7 @@ void BlueprintList::WriteBlueprint(const std::string& name) {
 
 std::string BlueprintList::KeepBuild(const BuildSave& build) {
     const std::string name = BlueprintList().GetOrderedFolder().GetUniqueEntryName(
-        FileNameRules::GetValidName(build.saveName.value_or(""), fallbackName));
+        FileNameRules::GetValidName(build.saveName.value_or(""), Loc::Unnamed_Blueprint()));
     JsonWrapper::Save(GetBlueprintFile(name), build, false);
     return name;
 }
@@ -60,12 +55,12 @@ void BlueprintList::Load(const std::string& name) {
         BuildSave::Load(*save);
     } catch (const std::exception& problem) {
         Log::Error("blueprint \"" + name + "\": " + problem.what());
-        MsgDrawer::ShowMsg(FailedTo(Loc::Load_Blueprint()) + "\n" + problem.what());
+        MsgDrawer::ShowMsg(Loc::Failed_To_Load_Blueprint().ToString() + "\n" + problem.what());
     }
 }
 
 void BlueprintList::Rename(const std::string& oldName, const std::string& wanted) {
-    const auto name = NewNameFor(oldName, wanted, fallbackName);
+    const auto name = NewNameFor(oldName, wanted, Loc::Unnamed_Blueprint());
     if (!name) return;
     OrderedFolder order = GetOrderedFolder();
     for (const auto path : {GetIconFile, GetBlueprintFile})

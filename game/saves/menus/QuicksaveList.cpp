@@ -7,15 +7,12 @@
 #include "game/saves/GameSave.h"
 #include "game/saves/LocalTicks.h"
 #include "game/saves/WorldSession.h"
-#include "game/saves/menus/FailedTo.h"
 #include "game/saves/menus/QuickSaveHeader.h"
 #include "game/saves/menus/ScreenshotCapture.h"
 #include "game/ui/MsgDrawer.h"
 #include "game/world/WorldLoader.h"
 
 namespace {
-constexpr const char* fallbackName = "Unnamed Quicksave";
-
 const WorldFolder& World() { return *WorldSession::main->reference; }
 
 void Write(const std::string& name, const GameSave& save, const QuickSaveHeader& header) {
@@ -55,7 +52,7 @@ ISaveListSource::Details QuicksaveList::GetDetails(const std::string& name) cons
 // Saving
 
 void QuicksaveList::Save(const std::string& wanted) {
-    SaveUnder(wanted, fallbackName, Loc::QuickSave_Already_Exists, WriteQuicksave);
+    SaveUnder(wanted, Loc::Unnamed_Quicksave(), Loc::QuickSave_Already_Exists, WriteQuicksave);
 }
 
 void QuicksaveList::WriteQuicksave(const std::string& name) {
@@ -81,14 +78,14 @@ void QuicksaveList::Load(const std::string& name) {
     const auto save = JsonWrapper::TryLoad<GameSave>(World().GetQuicksavePath(name));
     if (!save) {
         Log::Error("Failed to load quicksave");
-        return MsgDrawer::ShowMsg(FailedTo(Loc::Load_Quick_Save()));
+        return MsgDrawer::ShowMsg(Loc::Failed_To_Load_Quicksave());
     }
     WorldLoader::CheckHeightmapChange(*save, [save](HeightmapChangeChoice) { WorldLoader::TryLoadIntoFlight(*save); },
                                       {});
 }
 
 void QuicksaveList::Rename(const std::string& oldName, const std::string& wanted) {
-    const auto name = NewNameFor(oldName, wanted, fallbackName);
+    const auto name = NewNameFor(oldName, wanted, Loc::Unnamed_Quicksave());
     if (!name) return;
     OrderedFolder order = GetOrderedFolder();
     // The save last: a quicksave is in the list when that is there.

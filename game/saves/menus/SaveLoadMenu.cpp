@@ -70,8 +70,7 @@ void SaveLoadMenu::OnFrame() {
 // Saving
 
 void SaveLoadMenu::OpenSaveMenu(const std::string& defaultName, bool useDefaultWhenBlank) {
-    const std::string proposal =
-        defaultName.empty() ? Loc::Save().ToString() + " " + Loc::Name().ToString() : defaultName;
+    const std::string proposal = defaultName.empty() ? Loc::Save_Name().ToString() : defaultName;
     TextInputMenu::Open({.title = source->SaveTitle(),
                          .confirmText = Loc::Save,
                          .onConfirm = [this](const std::string& name) { TryOrTell([&] { source->Save(name); }); },

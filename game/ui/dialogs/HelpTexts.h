@@ -1,4 +1,4 @@
-// What the values of parts mean, for those who ask. English only.
+// What the values of parts mean, for those who ask.
 #pragma once
 
 #include <string>

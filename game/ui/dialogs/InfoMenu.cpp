@@ -12,7 +12,7 @@
 COMPONENT(InfoMenu)
 
 namespace {
-constexpr float statHeight = 54, iconRoom = 65;
+constexpr float statHeight = 54, iconRoom = 65, besideToggle = 120;
 
 struct BulletStyle {
     std::string symbol;
@@ -41,6 +41,13 @@ void InfoMenu::Clear() {
     for (const auto& element : elements)
         if (element) element->DestroyNow();
     elements.clear();
+    widths.clear();
+}
+
+float InfoMenu::WantedWidth() const {
+    float widest = 0;
+    for (const auto& width : widths) widest = std::max(widest, width());
+    return widest;
 }
 
 void InfoMenu::OnLateFrame() {
@@ -91,6 +98,16 @@ void InfoMenu::DrawBullet(const std::string& line) {
     Make::Text(row, line.substr(std::min<std::size_t>(line.size(), 2)), Look::second, colour);
 }
 
+TextElement& InfoMenu::AddValue(RectTransform& row, const std::string& label, float size, float left) {
+    RectTransform& line = Make::Area(row);
+    line.Fill(left, 0, 0, 0);
+    const auto [name, value] = Make::Value(line, label, size);
+    widths.push_back([&name = name, &value = value, left] {
+        return left + name.PreferredWidth() + Look::gap + value.PreferredWidth();
+    });
+    return value;
+}
+
 void InfoMenu::DrawStat(const std::string& label, Text value, bool isLive, HelpType topic) {
     RectTransform& row = AddRow(statHeight);
     if (topic != HelpType::None) {
@@ -100,12 +117,8 @@ void InfoMenu::DrawStat(const std::string& label, Text value, bool isLive, HelpT
         MakeParts::AddGlow(row, Look::tileRadius);
         Make::Touch(row).onClick.Add([topic] { TextPopupMenu::ShowText(HelpTexts::GetHelpText(topic)); });
     }
-    TextElement& name = Make::Text(row, label, Look::second, Look::mist);
-    name.wrap = false;
-    name.endInDots = true;
-    TextElement& shown = Make::Figures(row, value(), Look::second);
-    name.rect().Fill(topic == HelpType::None ? 0 : iconRoom, 0, shown.PreferredWidth() + Look::gap, 0);
-    shown.align = TextElement::Align::Right;
+    TextElement& shown = AddValue(row, label, Look::second, topic == HelpType::None ? 0 : iconRoom);
+    shown.text = value();
     if (isLive) KeepAlive([&shown, value = std::move(value)] { shown.text = value(); });
 }
 
@@ -122,16 +135,9 @@ void InfoMenu::DrawInfo(Text text, bool isLive, InfoType type) {
 
 void InfoMenu::DrawSlider(const Slider& wanted) {
     RectTransform& row = AddRow(120);
-    const auto upper = [&](TextElement& text) -> TextElement& {
-        text.rect().Fill(0, 64, 0, 0);
-        return text;
-    };
-    TextElement& label = upper(Make::Text(row, wanted.label, Look::small, Look::mist));
-    label.rect().Fill(0, 64, 100, 0);  // beside the value
-    label.wrap = false;
-    label.endInDots = true;
-    TextElement& value = upper(Make::Figures(row, "", Look::second));
-    value.align = TextElement::Align::Right;
+    RectTransform& above = Make::Area(row);
+    above.Fill(0, 64, 0, 0);
+    TextElement& value = AddValue(above, wanted.label, Look::small, 0);
     RectTransform& place = Make::Area(row);
     place.Fill(0, 0, 0, 56);
     UISlider& slider = Make::Slider(place, &value);
@@ -163,7 +169,10 @@ UIButton& InfoMenu::DrawButton(Text text, std::function<void()> onClick, std::fu
 void InfoMenu::DrawCheckbox(const std::string& label, std::function<bool()> get, std::function<void(bool)> set,
                             std::function<bool()> canToggle) {
     RectTransform& row = AddRow(90);
-    Make::Text(row, label).rect().Fill(0, 0, 120, 0);
+    TextElement& name = Make::Text(row, label);
+    name.rect().Fill(0, 0, besideToggle, 0);
+    name.shrinks = true;
+    widths.push_back([&name] { return name.PreferredWidth() + besideToggle; });
     ToggleButton& toggle = Make::Toggle(row);
     toggle.object().Get<RectTransform>()->Pin(Corner::right, {0, 0}, {104, 60});
     toggle.SetValue(get(), false, false);

@@ -16,6 +16,7 @@
 #include "game/ui/dialogs/HelpType.h"
 
 class RectTransform;
+class TextElement;
 class UIButton;
 
 enum class InfoType { Info, Warning };
@@ -57,6 +58,8 @@ public:
     void DrawCheckbox(const std::string& label, std::function<bool()> get, std::function<void(bool)> set,
                       std::function<bool()> canToggle = {});
 
+    float WantedWidth() const;  // so that no label is cut
+
     // For rows of other kinds
     RectTransform& AddRow(float height);
     void KeepAlive(std::function<void()> refresh);  // every frame until the next clearing
@@ -65,6 +68,8 @@ public:
 
 private:
     RectTransform& Keep(RectTransform& row);
+    TextElement& AddValue(RectTransform& row, const std::string& label, float size, float left);
     std::vector<Ref<SceneObject>> elements;
     std::vector<std::function<void()>> onRunUpdate;
+    std::vector<std::function<float()>> widths;  // of the rows
 };

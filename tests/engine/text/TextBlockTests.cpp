@@ -46,6 +46,17 @@ TEST_F(TextBlockTest, WrapsBetweenWordsAndIdeographs) {
     }
 }
 
+TEST_F(TextBlockTest, ShrinksALineWhereThatKeepsItWhole) {
+    Set("a bit too long");
+    const float width = block.naturalWidth(), height = block.height();
+    block.Break(0.8f * width, true, false, true);
+    EXPECT_EQ(block.lines.size(), 1u);
+    EXPECT_LT(block.height(), height);
+    block.Break(0.65f * width, true, false, true);
+    EXPECT_EQ(block.lines.size(), 2u);
+    EXPECT_NEAR(block.height(), 2 * height, 0.01f);
+}
+
 TEST_F(TextBlockTest, GrowsByALineForEachLine) {
     Set("one");
     const float height = block.height();

@@ -62,7 +62,7 @@ TEST_F(Languages, ChangeTextsAndFont) {
 
 TEST_F(Languages, EnglishStandsInWithoutAWord) {
     folder.GetParentFolder().GetFile("Outside.txt").WriteText("[General]\nCancel=x");
-    const LanguageRef cases[] = {{""}, {"Korean"}, {"Klingon"}, {"Vanished", true}, {"../Outside", true}};
+    const LanguageRef cases[] = {{""}, {"Klingon"}, {"Vanished", true}, {"../Outside", true}};
     for (const LanguageRef& language : cases) {
         Choose("German");
         Choose(language.codeName, language.custom);

@@ -32,7 +32,7 @@ std::string LettersWithoutFont(const TranslationText& text) {
         for (int byte = 0; byte < int(words.size());) {
             const int start = byte;
             const char32_t letter = NextLetter(words, byte);
-            if (letter != '\n' && !Fonts::Find("Manrope SemiBold").FaceFor(letter).Has(letter))
+            if (letter != '\n' && letter != '\t' && !Fonts::Find("Manrope SemiBold").FaceFor(letter).Has(letter))
                 lacking += words.substr(start, byte - start);
         }
     return lacking;
