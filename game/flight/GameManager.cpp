@@ -21,11 +21,14 @@
 #include "game/flight/cameras/WorldCameraController.h"
 #include "game/flight/cameras/WorldCameras.h"
 #include "game/flight/readouts/FlightInstruments.h"
+#include "game/flight/targets/TargetQueries.h"
 #include "game/map/MapFrame.h"
 #include "game/map/MapModeSwitcher.h"
 #include "game/map/burns/MapManeuvers.h"
+#include "game/parts/gear/DockingPort.h"
 #include "game/planets/Planet.h"
 #include "game/planning/Maneuvers.h"
+#include "game/rockets/RocketControl.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/scenes/SceneLoader.h"
 #include "game/settings/DevelopmentMode.h"
@@ -84,6 +87,7 @@ void GameManager::OnFrame() {
     Maneuvers::RefreshNextOfPlayer();
     MapManeuvers::RunUpdate();
     instruments->navigation.RunUpdate();
+    AimAtPort();
     ui->RunUpdate();
     ReentryManager::RunReentry(MapModeSwitcher::Mode());
     ReentryManager::RunReentryAudio();
@@ -112,6 +116,12 @@ void GameManager::ShowWorld() {
     ShadowSettings::SetGameShadows(worldCamera().distance, WorldView::main->viewLocation.surfaceRelative);
     worldEnvironment->UpdateEnvironment(worldCamera().cam->transform());
     GroundObjectsManager::RunUpdate();
+}
+
+// Docking mode turns the nose into it.
+void GameManager::AimAtPort() {
+    const DockingPort* port = DockingQueries::GetTargetPort();
+    RocketControl::targetPort = Ref<SceneObject>(port ? &port->object() : nullptr);
 }
 
 void GameManager::RunRevertAutosave() {

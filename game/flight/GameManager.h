@@ -70,6 +70,7 @@ private:
     // The frame
     bool MoveWorld();  // false while the planet under the view is on its way
     void ShowWorld();
+    static void AimAtPort();
     void RunRevertAutosave();
     static Location GetViewLocation(const Location& fallback);
 

@@ -20,7 +20,7 @@ namespace {
 constexpr float glideTime = 0.15f;
 constexpr double nearestToPlanet = 2.14;  // radii from its middle
 constexpr double nearest = 1;             // units from anything else
-constexpr double shareOfView = 0.75;      // that a way fills
+constexpr double shareOfView = 0.7;       // that a way fills
 
 MapFocusManager::Focus At(const Location& place) { return {place.planet, place.GetPos_TargetRelative(false)}; }
 }

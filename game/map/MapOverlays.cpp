@@ -126,7 +126,9 @@ void MapEnvironment::UpdateTargetReticle() {
     const auto pixel = isSeen ? MapSpace::ToScreen(place) : std::nullopt;
     SceneObject& reticle = targetReticle->object();
     if (reticle.activeSelf() != pixel.has_value()) reticle.SetActive(pixel.has_value());
-    if (pixel) targetReticle->rect().SetAnchoredPosition(*pixel / reticle.GetAbove<Canvas>(true)->scale());
+    if (!pixel) return;
+    TextDrawer::KeepClear(place, reticleSize, false);
+    targetReticle->rect().SetAnchoredPosition(*pixel / reticle.GetAbove<Canvas>(true)->scale());
 }
 
 // Ways

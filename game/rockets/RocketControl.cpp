@@ -2,6 +2,7 @@
 
 #include "engine/frame/Clock.h"
 #include "game/core/Platform.h"
+#include "game/parts/gear/ParachuteModule.h"
 #include "game/parts/gear/WheelModule.h"
 #include "game/parts/mechanisms/ReactionWheelModule.h"
 #include "game/planning/Navigation.h"
@@ -12,6 +13,7 @@ COMPONENT(RocketControl)
 
 namespace {
 constexpr double matchedSpeed = 0.05;  // m/s: close enough to the target's
+constexpr double belowCanopy = 0.1;    // of the steering's strength: the ship swings as its ropes want
 }
 
 void RocketControl::RunFixedUpdate() {
@@ -52,7 +54,9 @@ void RocketControl::ApplyDirectControl() {
     const auto& [stick, roll] = inputAxis_Direct;
     if (stick != Vector2(0) && Platform::IsPC() && StandsOnWheels()) return;  // they obey alone
     const Double3 axis = from.right() * stick.y - from.forward() * stick.x + from.up() * roll;
-    if (axis.sqrMagnitude() < 1e-10) ApplyStabilization(1, true);
+    const auto hangs = [](const ParachuteModule* parachute) { return parachute->DroguesActive(); };
+    const double strength = std::ranges::any_of(rocket->GetModules<ParachuteModule>(), hangs) ? belowCanopy : 1;
+    if (axis.sqrMagnitude() < 1e-10) ApplyStabilization(strength, true);
     else RotateAroundAxis(axis);
 }
 
@@ -73,13 +77,10 @@ void RocketControl::ApplyDockingControl() {
     const auto& [shift, matchVelocity, roll] = inputAxis_Docking;
     if (roll != 0) return RotateAroundAxis(nose * roll);
 
-    const Rocket* target = TargetRocket();
-    const Double3 ahead = target ? (WorldView::FromSolar_Pos(target->location->GetSolarSystemPosition()) -
-                                    rocket->rb->transform().position())
-                                       .normalized()
-                                 : nose;
+    const Double3 ahead = DockingDirection();
     const Double3 side = Double3::Cross(ahead, viewUp).normalized(), up = Double3::Cross(ahead, side).normalized();
     Double3 translation = ahead * shift.z - side * shift.x - up * shift.y;
+    const Player* target = TargetPlayer();
     if (matchVelocity && target) {
         const bool frame = rocket->location->surfaceRelative;
         const Double3 drift = target->location->ToTargetRelative_Vel(frame) - rocket->location->vel;
@@ -88,6 +89,17 @@ void RocketControl::ApplyDockingControl() {
     TurnTowards(ahead, translation, 1, 1);
 }
 
-Rocket* RocketControl::TargetRocket() const {
-    return Navigation::main ? dynamic_cast<Rocket*>(Navigation::main->target.Value().get()) : nullptr;
+// Into the port, or towards the middle of a ship that is too far away for one
+Double3 RocketControl::DockingDirection() {
+    const Rocket* target = TargetRocket();
+    if (!target) return ControlFrom()->transform.up();
+    if (targetPort) return -targetPort->transform.up();
+    const Double3 middle = WorldView::FromSolar_Pos(target->location->GetSolarSystemPosition());
+    return (middle - rocket->rb->transform().position()).normalized();
 }
+
+Player* RocketControl::TargetPlayer() const {
+    return Navigation::main ? dynamic_cast<Player*>(Navigation::main->target.Value().get()) : nullptr;
+}
+
+Rocket* RocketControl::TargetRocket() const { return dynamic_cast<Rocket*>(TargetPlayer()); }

@@ -7,6 +7,7 @@
 
 #include "game/world/PlayerInputs.h"
 
+class Player;
 class Rocket;
 
 class RocketControl : public PlayerInputs {
@@ -26,6 +27,8 @@ public:
 
     // Up on the player's screen, kept by the camera: thrusters push as the pilot sees it.
     static inline Double3 viewUp = Double3::up;
+    // The port of the target at which the player can dock, kept by the flight; none: its middle is the aim.
+    static inline Ref<SceneObject> targetPort;
 
 private:
     // Modes
@@ -33,12 +36,14 @@ private:
     void ApplyDirectControl();
     void ApplyAircraftControl();
     void ApplyDockingControl();
+    Double3 DockingDirection();
     void ApplyRoverControl();
     bool StandsOnWheels() const;
     void ApplyStabilization(double strength, bool dampInStabilize);
     void RemoveVelocityDirectionTargeting();
     Double3 StabilizationDirection() const;
-    Rocket* TargetRocket() const;  // the navigation target, if it is one
+    Player* TargetPlayer() const;  // the navigation target, if it can move by itself
+    Rocket* TargetRocket() const;  // the same, if it is a rocket
 
     // Steering
     void RotateAroundAxis(const Double3& axis);  // as hard as it can

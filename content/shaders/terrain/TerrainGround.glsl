@@ -1,5 +1,5 @@
 // The ground of a planet as it is seen. Its colours are baked (TerrainGeneration.glsl); near the eye it is made of tiles.
-#keywords CLOSE SHORE IncludeWater Map DEBUG_VIEW
+#keywords CLOSE SHORE IncludeWater Map DEBUG_VIEW NO_PBR
 #property texture _Diffuse white
 #property textures _DiffuseArray
 #property texture _Hills black
@@ -74,6 +74,9 @@ flat in vec3 probe[9];
 #define PROBE probe
 #endif
 #define MATT
+#ifdef NO_PBR
+#define PLAIN
+#endif
 #include "Lighting.glsl"
 #ifdef IncludeWater
 #include "Sea.glsl"
@@ -137,9 +140,12 @@ void main() {
     DetailPlace place = DetailPlaceOf(worldPosition);
     Detail detail = DetailAt(GroundsOf(weightsABCD, weightsEF, baked.a), place, distance);
     paint *= detail.shade * OpenAt(detail, distance);
-    vec3 lean = tileAxes[0] * detail.slope.x + tileAxes[1] * detail.slope.y;
+    vec3 lean = vec3(0);
+#ifndef NO_PBR
+    lean = tileAxes[0] * detail.slope.x + tileAxes[1] * detail.slope.y;
     normal = normalize(normal + lean);
     smoothness = detail.smoothness;
+#endif
 #ifdef SHORE
     paint *= 1 - 0.3 * smoothstep(wetBelow, 0, relief.height) * NearnessAt(distance);
 #endif

@@ -113,11 +113,11 @@ std::optional<double> DockingCameraView::ShouldShowNoise(const Player& player) {
     return isSilent ? std::optional(std::min(distance / 1000, 1.0)) : std::nullopt;
 }
 
-void DockingCameraView::DrawDockingCam(const Player& player) {
+void DockingCameraView::DrawDockingCam(const Player& player, const std::optional<Double3>& target) {
     const auto* rocket = dynamic_cast<const Rocket*>(&player);
     dockingCameraContainer->object().SetActive(rocket);
     if (!rocket) return;
-    const DockingPort* port = DockingQueries::GetFreeDockingPort(*rocket);
+    const DockingPort* port = DockingQueries::GetFreeDockingPort(*rocket, target);
     noDockingPortInfoContainer->object().SetActive(!port);
     const std::optional<double> noise = port ? ShouldShowNoise(player) : std::optional(1.0);
     if (noise) noiseMaterial->Set("_Intensity", *noise);

@@ -4,6 +4,7 @@
 #include <memory>
 #include <optional>
 
+#include "engine/math/Double3.h"
 #include "engine/scene/ComponentType.h"
 #include "game/flight/cameras/DockingCameras.h"
 
@@ -22,7 +23,8 @@ public:
     void ToggleCamera(bool on);  // with the whole panel
     void ToggleHasTarget(bool hasTarget);
     void SetTexts(double relativeSpeed, double distance);
-    void DrawDockingCam(const Player& player);  // every frame while it is on
+    // Every frame while it is on: out of the port that faces the target's place in the scene
+    void DrawDockingCam(const Player& player, const std::optional<Double3>& target);
 
     // How strong the noise is: a ship at rest near the ground, seen from far away, sends no picture.
     static std::optional<double> ShouldShowNoise(const Player& player);

@@ -39,15 +39,18 @@ void DockingInterface::SetTargetInfoActive(bool hasTarget) { dockingCamera->Togg
 void DockingInterface::HideTarget() { arrowDrawer->ToggleShow(false); }
 
 void DockingInterface::DrawDockingCam(const Player& player, const ISelectable* target) {
-    if (target)
+    std::optional<Double3> place;
+    if (target) {
+        place = TargetPositions::GetTargetPosition(player, *target);
         dockingCamera->SetTexts(
             TargetUtility::GetRelativeVelocity(player.GetLocation(), target->GetLocation()).magnitude(),
             TargetPositions::GetTargetDistance(player, *target));
-    dockingCamera->DrawDockingCam(player);
+    }
+    dockingCamera->DrawDockingCam(player, place);
 }
 
 void DockingInterface::DrawDockingTarget(const Player& player, const ISelectable& target, bool withArrows) {
-    const Double3 from = TargetPositions::GetPlayerPosition(player),
+    const Double3 from = TargetPositions::GetPlayerPosition(player, target),
                   to = TargetPositions::GetTargetPosition(player, target);
     const Location own = player.GetLocation(), there = target.GetLocation();
     const Double3 velocity = TargetUtility::GetRelativeVelocity(own, there);

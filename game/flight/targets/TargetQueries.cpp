@@ -5,7 +5,9 @@
 #include "game/parts/crew/CrewModule.h"
 #include "game/parts/gear/DockingPort.h"
 #include "game/planets/Planet.h"
+#include "game/planning/Navigation.h"
 #include "game/rockets/Rocket.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 // Locations
@@ -33,9 +35,11 @@ Double3 TargetPositions::InScene(const Location& place) {
     return WorldView::FromPlanet_Pos(place.GetPos_TargetRelative(WorldView::main->viewLocation.surfaceRelative));
 }
 
-Double3 TargetPositions::GetPlayerPosition(const Player& player) {
+Double3 TargetPositions::GetPlayerPosition(const Player& player, const ISelectable& target) {
     const auto* rocket = dynamic_cast<const Rocket*>(&player);
-    const DockingPort* port = rocket && rocket->IsLoaded() ? DockingQueries::GetFreeDockingPort(*rocket) : nullptr;
+    const DockingPort* port = rocket && rocket->IsLoaded()
+                                  ? DockingQueries::GetFreeDockingPort(*rocket, GetTargetPosition(player, target))
+                                  : nullptr;
     return port ? port->transform().position() : InScene(player.GetLocation());
 }
 
@@ -58,7 +62,7 @@ Double3 TargetPositions::GetTargetPosition(const Player& player, const ISelectab
 double TargetPositions::GetTargetDistance(const Player& player, const ISelectable& target) {
     if (!TargetUtility::IsSamePlanet(player, target))
         return TargetUtility::GetDistance(player.GetLocation(), target.GetLocation());
-    return (GetPlayerPosition(player) - GetTargetPosition(player, target)).magnitude();
+    return (GetPlayerPosition(player, target) - GetTargetPosition(player, target)).magnitude();
 }
 
 // Ports
@@ -80,10 +84,24 @@ DockingPort* DockingQueries::GetBestDockingPort(const Rocket& rocket, const Doub
     return best;
 }
 
-DockingPort* DockingQueries::GetFreeDockingPort(const Rocket& rocket) {
-    for (DockingPort* port : rocket.GetModules<DockingPort>())
-        if (!port->isOccupied()) return port;
-    return nullptr;
+DockingPort* DockingQueries::GetFreeDockingPort(const Rocket& rocket, const std::optional<Double3>& place) {
+    DockingPort* best = nullptr;
+    double least = std::numeric_limits<double>::max();  // degrees off the port's axis
+    for (DockingPort* port : rocket.GetModules<DockingPort>()) {
+        if (port->isOccupied()) continue;
+        const Double3 up = port->transform().up();
+        const double off = place ? AngleBetween(*place - port->transform().position(), up) : 0;
+        if (off < least) best = port, least = off;
+    }
+    return best;
+}
+
+DockingPort* DockingQueries::GetTargetPort() {
+    const Rocket* own = PlayerController::ActiveRocket();
+    const auto* target =
+        Navigation::main ? dynamic_cast<const Rocket*>(Navigation::main->target.Value().get()) : nullptr;
+    if (!own || !target || !target->IsLoaded() || !TargetUtility::IsSamePlanet(*own, *target)) return nullptr;
+    return GetBestDockingPort(*target, TargetPositions::InScene(own->GetLocation()));
 }
 
 // Seats

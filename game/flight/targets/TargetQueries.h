@@ -2,6 +2,8 @@
 // rocket comes near a rocket, a cabin with a free seat when an astronaut does.
 #pragma once
 
+#include <optional>
+
 #include "game/orbits/Location.h"
 
 class CrewModule;
@@ -23,7 +25,7 @@ Double3 GetRelativeVelocity(const Location& a, const Location& b);
 // Scene coordinates
 namespace TargetPositions {
 Double3 InScene(const Location& place);  // somewhere around the planet that the view is at
-Double3 GetPlayerPosition(const Player& player);
+Double3 GetPlayerPosition(const Player& player, const ISelectable& target);
 Double3 GetTargetPosition(const Player& player, const ISelectable& target);
 double GetTargetDistance(const Player& player, const ISelectable& target);
 }
@@ -31,7 +33,10 @@ double GetTargetDistance(const Player& player, const ISelectable& target);
 namespace DockingQueries {
 // The one that a ship there would reach best: near, and not far off the port's axis
 DockingPort* GetBestDockingPort(const Rocket& rocket, const Double3& shipInScene);
-DockingPort* GetFreeDockingPort(const Rocket& rocket);  // the first one
+// The free one that faces the place best; without a place the first
+DockingPort* GetFreeDockingPort(const Rocket& rocket, const std::optional<Double3>& placeInScene);
+// Where the player can dock at his target
+DockingPort* GetTargetPort();
 // The nearest; none: every seat is taken
 CrewModule* GetNearestFreeCrewModule(const Rocket& rocket, const Double3& placeInScene);
 }

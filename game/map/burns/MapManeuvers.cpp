@@ -20,7 +20,7 @@ void DrawNodes(const Maneuvers& plan) {
     int number = 0;
     for (const auto& node : plan.maneuvers) {
         const Double3 place = MapSpace::ToMapPosition(node->cachedLocation);
-        MapTextDrawer::DrawPoint(MapTextDrawer::smallPoint, Look::ink, place, {5});  // within its ring
+        MapTextDrawer::DrawPoint(MapTextDrawer::smallPoint, Look::ink, place, {5, false});  // within its ring
         MapPlaces::Mark("Node " + std::to_string(++number), place);
     }
 }

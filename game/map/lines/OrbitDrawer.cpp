@@ -75,7 +75,9 @@ void DrawArc(const Orbit& orbit, const Arc& arc, const Colour& colour, LineDrawe
     line.DrawPoints(points, false, Faded(colour, arc.startAlpha), Faded(colour, arc.endAlpha));
     const Double3 ahead = orbit.GetVelocityAtTrueAnomaly(arc.from + arc.sweep).normalized();
     const auto mark = [&](const std::optional<std::string>& label, const Double3& place, const Double3& way) {
-        if (label) MapTextDrawer::DrawPointWithText(MapTextDrawer::smallPoint, *label, sectionEnd, colour, place, way);
+        if (!label) return;
+        const MapTextDrawer::Rank rank{sectionEnd.priority, !label->empty()};  // a point alone leaves texts beside it
+        MapTextDrawer::DrawPointWithText(MapTextDrawer::smallPoint, *label, rank, colour, place, way);
     };
     mark(arc.startLabel, points.front(), -ahead);
     mark(arc.endLabel, points.back(), ahead);

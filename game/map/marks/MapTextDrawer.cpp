@@ -13,8 +13,8 @@ COMPONENT(MapTextDrawer)
 namespace {
 constexpr float fadeDistance = 27;  // between two texts
 constexpr float lineHeight = 32, gap = 15;
-constexpr float closest = 4, aroundRing = 38;  // beside the ring of a burn
-constexpr float margin = 200;                  // around the screen: what stands there may reach into it
+constexpr float closest = 4, aroundRing = 38, aroundTarget = 78;  // beside the marks of burns and target
+constexpr float margin = 200;  // around the screen: what stands there may reach into it
 
 constexpr int highest = 9;  // of all priorities
 
@@ -72,7 +72,7 @@ void MapTextDrawer::DrawPointWithText(float pointSize, const std::string& text, 
                                       float around) {
     if (!main || colour.a <= 0) return;
     const auto place = main->PlaceOnCanvas(position);
-    if (!place || !MapEnvironment::CheckNotBlockedByPlanet(position, except)) return;
+    if (!place || main->IsWritten(text, *place) || !MapEnvironment::CheckNotBlockedByPlanet(position, except)) return;
     if (pointSize > 0) main->PlacePoint(pointSize, colour, *place, rank);
     if (!text.empty()) main->PlaceText(text, colour, *place, rank, direction, around);
 }
@@ -108,7 +108,6 @@ void MapTextDrawer::PlacePoint(float size, const Colour& colour, Vector2 place, 
 
 void MapTextDrawer::PlaceText(const std::string& text, const Colour& colour, Vector2 place, Rank rank,
                               const Double3& direction, float around) {
-    if (IsWritten(text, place)) return;
     TextElement& label = Next(texts, usedTexts, [&]() -> Ref<TextElement> {
         TextElement& made = Make::Text(*object().Get<RectTransform>(), "", textSize);
         made.rect().SetAnchors({0, 0}, {0, 0});
@@ -121,7 +120,7 @@ void MapTextDrawer::PlaceText(const std::string& text, const Colour& colour, Vec
     Spot best;
     float most = -1;
     for (const Vector2 side : {way, -way})
-        for (const float further : {0.0f, aroundRing}) {
+        for (const float further : {0.0f, aroundRing, aroundTarget}) {
             const Spot spot = SpotBeside(place, size, side, std::max(around, further));
             const float room = RoomFor(spot.rect);
             if (room > most) best = spot, most = room;

@@ -1,5 +1,8 @@
 #include "game/ui/input/InputSources.h"
 
+#include <algorithm>
+
+#include "game/settings/Settings.h"
 #include "game/ui/MsgDrawer.h"
 #include "game/ui/input/InputAxis.h"
 #include "game/ui/input/Joystick.h"
@@ -8,6 +11,16 @@
 
 namespace {
 bool IsPressed(const Ref<UIButton>& button) { return button && button->isPressed; }
+
+// A gamepad's triggers steer nothing while they zoom the camera.
+bool IsZooming(const KeyBinding& key) {
+    const KeybindingSettings& pad = Settings::controllerBindings();
+    return pad.enableTriggerZoom.IsHeld() && std::ranges::any_of(pad.cameraZoom, [&](const KeyBinding& zoom) {
+               return zoom.key == key.key && zoom.axisName == key.axisName && zoom.axisPositive == key.axisPositive;
+           });
+}
+
+bool IsSteering(const KeyBinding& key) { return key.IsHeld() && !IsZooming(key); }
 }
 
 void Axis::SetEnabled(bool on) const { InputSources::SetButtonsEnabled(on, {negative.get(), positive.get()}); }
@@ -39,8 +52,8 @@ void InputSources::BindButtonsToKeys(const std::vector<std::pair<UIButton*, KeyI
 
 void InputSources::BindKeysToAxes(const std::vector<std::pair<const std::array<KeyBinding, 2>*, InputAxis*>>& axes) {
     for (const auto& [keys, axis] : axes) {
-        axis->AddSource([keys = keys] { return (*keys)[0].IsHeld() ? -1.0f : 0.0f; });
-        axis->AddSource([keys = keys] { return (*keys)[1].IsHeld() ? 1.0f : 0.0f; });
+        axis->AddSource([keys = keys] { return IsSteering((*keys)[0]) ? -1.0f : 0.0f; });
+        axis->AddSource([keys = keys] { return IsSteering((*keys)[1]) ? 1.0f : 0.0f; });
     }
 }
 

@@ -5,6 +5,7 @@
 #include "game/astronauts/AstronautRegisterEntry.h"
 #include "game/core/scene/SceneState.h"
 #include "game/localisation/Loc.h"
+#include "game/planning/Navigation.h"
 #include "game/ui/MsgDrawer.h"
 #include "game/world/places/Flag.h"
 #include "game/world/places/StaticObject.h"
@@ -34,6 +35,25 @@ TEST_F(AstronautTest, WalksJumpsAndStandsStill) {
     astronaut.input = {};
     world.Fly(2);
     EXPECT_NEAR(astronaut.location->Height(), ground, 0.02);
+}
+
+TEST_F(AstronautTest, AShipMatchesTheSpeedOfOneWhoFloats) {
+    Outside world;
+    Navigation navigation;
+    Rocket& ship = world.Launch("First orbit");
+    Location place = world.RoundOrbit();
+    ship.physics->SetLocationAndState(place, {}, {}, PhysicsLoadState::Unloaded);
+    place.pos.y += 30, place.vel.y += 0.5;
+    Astronaut_EVA& floating = world.Put("Amara", place, {});
+    PlayerController::SetPlayer(&ship);
+    navigation.SetTarget(&floating);
+    ship.throttle.SetRCSOn(true);
+    ship.rotation->control_Mode = Control_Mode::Docking;
+    ship.rotation->inputAxis_Docking.matchVelocity = true;
+    const Double3 nose = ship.GetControlTransform()->transform.up();
+    world.Fly(40);
+    EXPECT_LT(Double3::Distance(ship.location->vel, floating.location->vel), 0.1);
+    EXPECT_LT(AngleBetween(ship.GetControlTransform()->transform.up(), nose), 1);
 }
 
 TEST_F(AstronautTest, HowHardHeLandsDecidesWhatHappens) {

@@ -199,6 +199,16 @@ TEST_F(FlightUITest, KeysSteer) {
     }
 }
 
+TEST_F(FlightUITest, TriggersThatZoomDontSteer) {
+    script.SetAxis("Roll", 1);
+    for (const bool zooms : {false, true}) {
+        script.SetKey(Key::Gamepad0 + 6, zooms);
+        world.Fly(0.05);
+        EXPECT_EQ(rocket.inputs->inputAxis_Direct.roll, zooms ? 0 : 1);
+        EXPECT_EQ(rocket.inputs->inputAxis_Docking.shift.y, zooms ? 0 : 1);
+    }
+}
+
 TEST_F(FlightUITest, KeysThatDockDoNothingElse) {
     rocket.inputs->control_Mode = Control_Mode::Docking;
     const auto state = [&] {

@@ -78,6 +78,20 @@ TEST_F(TargetTest, APortIsChosenFromInFrontOfIt) {
     }
 }
 
+TEST_F(TargetTest, AShipDocksWithItsFreePortThatFacesTheTarget) {
+    TestRocket rocket(scene);
+    Part &nose = rocket.Add("nose"), &side = rocket.Add("side");
+    side.transform().SetRotation(FromTo(Double3::up, Double3::right));
+    DockingPort &first = nose.object().Add<DockingPort>(), &second = side.object().Add<DockingPort>();
+    rocket.Finish();
+    const auto facing = [&](const std::optional<Double3>& target) {
+        return DockingQueries::GetFreeDockingPort(rocket.rocket, target);
+    };
+    EXPECT_EQ(facing({{1, 9, 0}}), &first);
+    EXPECT_EQ(facing({{9, 1, 0}}), &second);
+    EXPECT_EQ(facing({}), &first);
+}
+
 TEST(DockingInterface, ShowsHowThePlayerDrifts) {
     // He looks along +z; the target seems to move, so he drifts the other way.
     const struct {

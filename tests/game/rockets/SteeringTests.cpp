@@ -1,5 +1,6 @@
 #include "game/parts/engines/EngineModule.h"
 #include "game/parts/engines/RcsModule.h"
+#include "game/parts/gear/ParachuteModule.h"
 #include "game/parts/mechanisms/ReactionWheelModule.h"
 #include "game/planning/Burn.h"
 #include "tests/game/world/TestWorld.h"
@@ -69,6 +70,19 @@ TEST(Steering, HoldsEveryDirection) {
         const Double3 directions[] = {along, -along, normal, -normal, inwards, -inwards};
         EXPECT_LT(flight.DegreesOff(directions[mode - int(StabilizationMode::Prograde)]), 1);
     }
+}
+
+TEST(Steering, LeavesAShipThatHangsOnACanopyToItsRopes) {
+    double braked[2];
+    for (const bool hangs : {false, true}) {
+        Flight flight(true, false, false);
+        if (hangs)
+            flight.rocket.GetModules<ParachuteModule>().front()->deploymentState = DeploymentState::DrogueDeployed;
+        flight.rocket.rb->SetAngularVelocity({0, 1, 0});
+        flight.world.Fly(0.2);
+        braked[hangs] = 1 - flight.rocket.rb->angularVelocity().magnitude();
+    }
+    EXPECT_NEAR(braked[1], 0.1 * braked[0], 0.02 * braked[0]);
 }
 
 TEST(Steering, ATouchOfTheStickIsATouchInTimeWarpToo) {

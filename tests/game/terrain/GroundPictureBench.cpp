@@ -9,6 +9,7 @@
 #include "engine/window/Window.h"
 #include "game/environment/sky/AtmosphereSettings.h"
 #include "game/settings/DevToggles.h"
+#include "game/settings/Settings.h"
 #include "game/terrain/quads/TerrainQuadTree.h"
 #include "game/terrain/quads/drawing/TerrainQuadRenderer.h"
 #include "game/terrain/quads/paint/TerrainGenMaterials.h"
@@ -59,7 +60,7 @@ struct Pad {
     }
     void Load() { tree->Load(eye); }
     void Bake(TerrainQuad& quad) {
-        static RenderTexture target(TerrainTextureBaker::layout), wide(TerrainTextureBaker::WideLayout(1));
+        RenderTexture target(TerrainTextureBaker::Layout()), wide(TerrainTextureBaker::WideLayout(1));
         TerrainTextureBaker::Bake({{&quad.place, &TerrainQuadRenderer::Of(quad).meshData(), &target}},
                                   *terrain->terrainGenerationMaterials, planet, wide);
     }
@@ -162,6 +163,37 @@ static void terrain_picture_against_the_plain_shader(benchmark::State& state) {
     state.counters["ms_a_picture"] = onTheClock / rounds * 1000;
 }
 BENCHMARK(terrain_picture_against_the_plain_shader)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+// What the presets of the settings save, each as a share of "Medium": a picture of the ground, and painting a quad of
+// it.
+static void terrain_by_preset(benchmark::State& state) {
+    using Quality = GraphicsSettings::OverallQuality;
+    Screen screen;
+    GroundTextures textures;
+    const GraphicsSettings before = Settings::graphicsSettings;
+    const char* const names[] = {"Low", "Medium", "High", "Ultra"};
+    double pictures[4], quads[4];
+    for (auto _ : state)
+        for (int preset = 0; preset < 4; ++preset) {
+            Settings::graphicsSettings.FillFromPreset(Quality(preset));
+            Settings::graphicsSettings.PutIntoEffect();
+            Pad pad;
+            pad.Load();
+            Camera& camera = pad.Look(width / 2, height / 2);
+            TerrainQuad& quad = *pad.tree->quadsById.begin()->second;
+            pictures[preset] = quads[preset] = 1e9;
+            for (int round = 0; round < 10; ++round) {
+                pictures[preset] = std::min(pictures[preset], SecondsToDraw([&] { camera.Render(); }));
+                quads[preset] = std::min(quads[preset], SecondsToDraw([&] { pad.Bake(quad); }));
+            }
+        }
+    for (int preset = 0; preset < 4; ++preset) {
+        state.counters[names[preset]] = pictures[preset] / pictures[1];
+        state.counters[std::string(names[preset]) + ", painting"] = quads[preset] / quads[1];
+    }
+    (Settings::graphicsSettings = before).PutIntoEffect();
+}
+BENCHMARK(terrain_by_preset)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 // Quads that share textures, and those that are also drawn together, against quads drawn one by one, without what an
 // empty picture costs. Pixels are the same each way: the smaller the picture, the more it shows.

@@ -2,7 +2,7 @@
 //
 //   vec3 seen = Lit(Surface(position, normal, paint, smoothness, metal), layer, shade);
 //
-// `#define MATT` before it: surfaces too rough to tell which way their reflections come from.
+// `#define MATT` before it: surfaces too rough to tell which way their reflections come from. `PLAIN`: without any gloss.
 #include "Light.glsl"
 #include "Unfold.glsl"
 #keywords LAMPS MIRRORS
@@ -51,6 +51,9 @@ struct Gloss {
 vec3 Shine(Surface surface, Gloss gloss, vec3 view, vec3 light) {
     float strength = dot(surface.normal, light);
     if (strength <= 0) return vec3(0);
+#ifdef PLAIN
+    return surface.paint * strength;
+#endif
     vec3 middle = normalize(view + light);
     float a = gloss.roughness * gloss.roughness, a2 = a * a;
     float n = max(dot(surface.normal, middle), 0), spread = n * n * (a2 - 1) + 1;
@@ -96,7 +99,10 @@ vec3 LitBy(vec3 sun, vec3 ambient, Surface surface, int layer, vec2 shade) {
     gloss.facing = max(dot(surface.normal, view), 0.01);
 
     vec3 light = ambient * surface.paint * (1 - surface.metal);
-    light = (light + Reflection(surface, gloss, view, ambient)) * shade.x;
+#ifndef PLAIN
+    light += Reflection(surface, gloss, view, ambient);
+#endif
+    light *= shade.x;
     if ((sunLayers.x >> layer & 1u) != 0)
         light += Shine(surface, gloss, view, sunDirection.xyz) * sun * shade.y;
 #ifdef LAMPS

@@ -94,7 +94,7 @@ void QuadBatcher::Prepare(Chunk& chunk, int bucket) const {
         return array;
     };
     chunk.bucket = bucket;
-    chunk.diffuse = makeArray(TerrainTextureBaker::layout);
+    chunk.diffuse = makeArray(TerrainTextureBaker::Layout());
     chunk.normal = makeArray(TerrainQuadMeshData::normalLayout);
     chunk.hills = makeArray(TerrainQuadMeshData::hillsLayout);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/DirectDrawing.h"
 #include "engine/graphics/Material.h"
+#include "engine/graphics/Quality.h"
 #include "engine/graphics/textures/CopyPixels.h"
 #include "game/planets/Planet.h"
 #include "game/terrain/grid/GridSimplifier.h"
@@ -13,7 +14,7 @@ void Paint(DirectDrawing& drawing, const QuadCoords& quad, const TerrainQuadMesh
            const TerrainGenMaterials& materials, const Planet& planet) {
     PropertyBlock own;
     data.SetRelief(own);
-    own.Set("_Texel", GridSimplifier::EdgeOf(quad, planet.radius) / TerrainTextureBaker::textureSize);
+    own.Set("_Texel", GridSimplifier::EdgeOf(quad, planet.radius) / TerrainTextureBaker::TextureSize());
     own.Set("_CubeMiddle", quad.trPosition);
     own.Set("_CubeAlong", quad.xDir * quad.size);
     own.Set("_CubeAcross", quad.zDir * quad.size);
@@ -21,14 +22,21 @@ void Paint(DirectDrawing& drawing, const QuadCoords& quad, const TerrainQuadMesh
 }
 }
 
+int TerrainTextureBaker::TextureSize() { return 256 >> Quality::skippedMips; }
+
+TextureLayout TerrainTextureBaker::Layout() {
+    return {.format = PixelFormat::Colour8, .width = TextureSize(), .height = TextureSize(), .mipmaps = true};
+}
+
 TextureLayout TerrainTextureBaker::WideLayout(std::size_t bins) {
-    TextureLayout wide = layout;
+    TextureLayout wide = Layout();
     wide.width *= int(bins);
     return wide;
 }
 
 void TerrainTextureBaker::Bake(const std::vector<Bin>& bins, const TerrainGenMaterials& materials, const Planet& planet,
                                RenderTexture& wide) {
+    const int textureSize = TextureSize();
     {
         DirectDrawing drawing({{wide}});
         for (std::size_t i = 0; i < bins.size(); ++i) {

@@ -12,9 +12,9 @@ struct QuadCoords;
 struct TerrainQuadMeshData;
 
 struct TerrainTextureBaker {
-    static constexpr int textureSize = 256, anisotropy = 4;
-    static constexpr TextureLayout layout{
-        .format = PixelFormat::Colour8, .width = textureSize, .height = textureSize, .mipmaps = true};
+    static constexpr int anisotropy = 4;
+    static int TextureSize();  // a side, as the player wants textures
+    static TextureLayout Layout();
 
     // Several side by side in one wide texture: their smaller sizes are made together, then each gets its own.
     struct Bin {

@@ -64,7 +64,7 @@ void TextureBakeBatcher::Bake(std::span<const Request> requests) {
     std::vector<std::shared_ptr<RenderTexture>> pictures;
     std::vector<TerrainTextureBaker::Bin> bins;
     for (const Request& request : requests) {
-        pictures.push_back(texturePool.Get(TerrainTextureBaker::layout));
+        pictures.push_back(texturePool.Get(TerrainTextureBaker::Layout()));
         bins.push_back({request.place, &request.quad->meshData(), pictures.back().get()});
     }
     const auto wide = texturePool.Get(TerrainTextureBaker::WideLayout(std::bit_ceil(bins.size())));
