@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include <benchmark/benchmark.h>
 
 #include <unistd.h>

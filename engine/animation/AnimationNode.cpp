@@ -1,6 +1,7 @@
 #include "engine/animation/AnimationNode.h"
 
 #include <cmath>
+#include <utility>
 
 #include "engine/animation/Between.h"
 

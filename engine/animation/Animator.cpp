@@ -1,5 +1,7 @@
 #include "engine/animation/Animator.h"
 
+#include <utility>
+
 #include "engine/animation/AnimationNode.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Frame.h"

@@ -1,5 +1,7 @@
 #include "engine/graphics/ExtraDraw.h"
 
+#include <utility>
+
 #include "engine/frame/Clock.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Mesh.h"

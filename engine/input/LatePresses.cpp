@@ -1,5 +1,7 @@
 #include "engine/input/LatePresses.h"
 
+#include <utility>
+
 #include "engine/frame/Clock.h"
 #include "engine/input/InputDevices.h"
 

@@ -1,6 +1,7 @@
 #include "engine/math/Motion.h"
 
 #include <algorithm>
+#include <array>
 
 float SmoothDamp(float value, float target, float& speed, float smoothTime, float seconds, float maxSpeed) {
     if (seconds <= 0) return value;

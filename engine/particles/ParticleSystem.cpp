@@ -1,6 +1,7 @@
 #include "engine/particles/ParticleSystem.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/frame/Clock.h"
 #include "engine/graphics/Quality.h"

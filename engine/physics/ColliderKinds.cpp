@@ -30,8 +30,8 @@ public:
 
 const Hull& Cube() {
     static const Hull cube([] {
-        std::vector<Double3> corners;
-        for (int i = 0; i < 8; ++i) corners.push_back({(i & 1) - 0.5, (i >> 1 & 1) - 0.5, (i >> 2 & 1) - 0.5});
+        std::vector<Double3> corners(8);
+        for (int i = 0; i < 8; ++i) corners[i] = {(i & 1) - 0.5, (i >> 1 & 1) - 0.5, (i >> 2 & 1) - 0.5};
         return corners;
     }());
     return cube;

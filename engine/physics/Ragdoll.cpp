@@ -1,5 +1,7 @@
 #include "engine/physics/Ragdoll.h"
 
+#include <utility>
+
 #include "engine/frame/Clock.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"

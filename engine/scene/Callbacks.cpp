@@ -1,6 +1,7 @@
 #include "engine/scene/Callbacks.h"
 
 #include <map>
+#include <utility>
 
 #include "engine/log/Log.h"
 #include "engine/scene/Scene.h"

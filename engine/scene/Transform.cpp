@@ -1,5 +1,7 @@
 #include "engine/scene/Transform.h"
 
+#include <utility>
+
 #include "engine/scene/SceneObject.h"
 
 namespace {

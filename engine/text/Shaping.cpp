@@ -3,6 +3,7 @@
 #include <hb.h>
 
 #include <map>
+#include <utility>
 
 #include "engine/text/Fonts.h"
 

@@ -1,5 +1,7 @@
 #include "game/audio/SoundPlayer.h"
 
+#include <utility>
+
 #include "engine/frame/Clock.h"
 #include "engine/frame/Frame.h"
 #include "engine/graphics/Camera.h"

@@ -1,5 +1,7 @@
 #include "game/flight/PartPicker.h"
 
+#include <utility>
+
 #include "engine/graphics/effects/Outline.h"
 #include "game/flight/WorldPartSelection.h"
 #include "game/localisation/Loc.h"

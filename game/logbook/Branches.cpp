@@ -1,5 +1,6 @@
 #include "game/logbook/Branches.h"
 
+#include <algorithm>
 #include <charconv>
 
 Branch* Branches::Find(int id) {

@@ -8,6 +8,7 @@
 #include "game/flight/FlightUI.h"
 #include "game/map/SelectionMenu.h"
 #include "game/map/burns/ManeuverEditor.h"
+#include "game/ui/FreePlace.h"
 
 namespace {
 bool IsAtFoot(const Rect& panel) { return panel.centre().y < float(Screen::height()) / 2; }
@@ -32,11 +33,7 @@ std::vector<Rect> FreeArea::Panels(Whose whose) {
     return panels;
 }
 
-bool FreeArea::IsFree(const Rect& area) {
-    return std::ranges::none_of(Panels(OfFlight), [&](const Rect& panel) {
-        return IsAboveOrBelow(panel, area) && panel.y < area.top() && area.y < panel.top();
-    });
-}
+bool FreeArea::IsFree(const Rect& area) { return FreePlace::IsFree(area, Panels(OfFlight)); }
 
 float FreeArea::FootBelow(const Rect& area) {
     float foot = 0;

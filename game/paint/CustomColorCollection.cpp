@@ -1,6 +1,7 @@
 #include "game/paint/CustomColorCollection.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/core/files/JsonWrapper.h"
 

@@ -11,7 +11,6 @@
 #include "game/world/IPhysicsObject.h"
 #include "game/world/Player.h"
 
-class AudioClip;
 class HeatManager;
 class ResourceManager;
 class RocketControl;

@@ -1,5 +1,6 @@
 #include "game/staging/StagesSave.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace {

@@ -1,6 +1,8 @@
 #include "engine/graphics/shaders/PropertyBlock.h"
 
+#include <algorithm>
 #include <deque>
+#include <unordered_map>
 
 namespace {
 struct Names {

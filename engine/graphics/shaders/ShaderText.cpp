@@ -1,8 +1,10 @@
 #include "engine/graphics/shaders/ShaderText.h"
 
+#include <algorithm>
 #include <charconv>
 #include <filesystem>
 #include <sstream>
+#include <utility>
 
 #include "engine/files/Files.h"
 

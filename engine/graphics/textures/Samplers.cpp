@@ -2,6 +2,7 @@
 
 #include <epoxy/gl.h>
 
+#include <map>
 #include <tuple>
 
 #include "engine/graphics/GpuName.h"

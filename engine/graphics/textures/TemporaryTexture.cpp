@@ -1,5 +1,7 @@
 #include "engine/graphics/textures/TemporaryTexture.h"
 
+#include <algorithm>
+
 namespace {
 struct Spare {
     std::unique_ptr<RenderTexture> texture;

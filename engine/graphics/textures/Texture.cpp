@@ -1,6 +1,7 @@
 #include "engine/graphics/textures/Texture.h"
 
 #include <cstring>
+#include <map>
 
 #include "engine/files/Files.h"
 #include "engine/graphics/textures/Formats.h"

@@ -1,5 +1,7 @@
 #include "engine/physics/contacts/ContactLog.h"
 
+#include <utility>
+
 #include "engine/log/Log.h"
 #include "engine/physics/contacts/ContactFinder.h"
 

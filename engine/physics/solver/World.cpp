@@ -1,5 +1,7 @@
 #include "engine/physics/solver/World.h"
 
+#include <utility>
+
 #include "engine/scene/SceneObject.h"
 
 World& World::Get() {

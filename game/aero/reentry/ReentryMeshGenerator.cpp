@@ -1,6 +1,7 @@
 #include "game/aero/reentry/ReentryMeshGenerator.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/log/Log.h"
 #include "engine/scene/SceneObject.h"

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <optional>
+#include <utility>
 
 #include "game/audio/baking/Chance.h"
 #include "game/audio/baking/Filters.h"

@@ -1,5 +1,6 @@
 // The branch in the player's hand: how it follows the pointer, and what becomes of it when it is let go.
 #include <algorithm>
+#include <utility>
 
 #include "engine/frame/Clock.h"
 #include "engine/graphics/Camera.h"

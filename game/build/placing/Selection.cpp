@@ -1,5 +1,6 @@
 // What is selected in the building bay, and how it shows: one part with its handles, several with their outlines.
 #include <algorithm>
+#include <utility>
 
 #include "game/audio/SoundPlayer.h"
 #include "game/build/BuildManager.h"

@@ -1,6 +1,7 @@
 #include "game/build/symmetry/BuildSymmetry.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/build/BuildManager.h"
 #include "game/build/PartBuilder.h"

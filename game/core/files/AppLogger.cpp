@@ -2,6 +2,7 @@
 
 #include <ctime>
 #include <fstream>
+#include <utility>
 
 #include "engine/log/Log.h"
 #include "game/core/files/StorageRoots.h"

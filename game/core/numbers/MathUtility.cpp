@@ -1,6 +1,7 @@
 #include "game/core/numbers/MathUtility.h"
 
 #include <cmath>
+#include <utility>
 
 #include "engine/graphics/Camera.h"
 #include "engine/physics/Collider.h"

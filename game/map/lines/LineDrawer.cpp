@@ -1,5 +1,7 @@
 #include "game/map/lines/LineDrawer.h"
 
+#include <utility>
+
 #include "game/map/MapEnvironment.h"
 
 namespace {

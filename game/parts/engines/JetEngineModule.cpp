@@ -1,6 +1,7 @@
 #include "game/parts/engines/JetEngineModule.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/fields/CurveForm.h"
 #include "engine/frame/Clock.h"

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <algorithm>
+#include <cmath>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -10,7 +11,7 @@
 
 struct SamplerData {
     static std::uint16_t ValueOf(double share) {  // 0 to 1
-        return std::uint16_t(std::clamp(share, 0.0, 1.0) * 65535 + 0.5);
+        return std::uint16_t(std::lround(std::clamp(share, 0.0, 1.0) * 65535));
     }
     std::vector<std::uint16_t> values;
     int width = 0, height = 0;  // of one face

@@ -1,5 +1,7 @@
 #include "game/terrain/textures/ResourceDatabase.h"
 
+#include <algorithm>
+
 #include "engine/files/Files.h"
 #include "game/terrain/textures/ResourceLists.h"
 

@@ -1,5 +1,7 @@
 #include "game/ui/screens/Focus.h"
 
+#include <utility>
+
 #include "engine/canvas/Mask.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/frame/Clock.h"
