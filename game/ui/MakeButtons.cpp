@@ -47,7 +47,7 @@ UIButton& Make::Key(RectTransform& parent, const std::string& icon, const Captio
     text.align = TextElement::Align::Centre;
     text.shrinks = true;
     text.rect().SetAnchors({0, 0.5f}, {1, 0.5f});
-    text.rect().SetSizeDelta({0, 40});
+    text.rect().SetSizeDelta({-8, 40});
     text.rect().SetAnchoredPosition({0, -22});
     return Touch(key);
 }
