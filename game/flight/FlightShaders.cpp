@@ -15,11 +15,14 @@ struct Look {
 };
 
 const Look looks[] = {
-    // Plants still grow when the first picture is drawn, and what the player points at is outlined.
+    // Plants still grow when the first picture is drawn, what the player points at is outlined, and whoever walks
+    // behind
+    // a ship stays in sight.
     {"GroundObject", {"MIRRORS"}},
     {"Silhouette"},
     {"SilhouetteBent"},
     {"Outline"},
+    {"Opening"},
     // Lift-off
     {"Flame"},
     {"Particles"},
