@@ -16,8 +16,9 @@ public:
     }
     ~FireWorld() { Frame::drawing = true; }
 
-    // From an orbit that dips 15 km into the air, tail first, where the air begins
-    Rocket& ComeHome(bool withShield) {
+    // Tail first, from where the air begins. Without air, the way would dip to `lowest`, metres above the sea; the
+    // speed is that at the air's edge.
+    Rocket& ComeHome(bool withShield, double speed = 1720, double lowest = 5000) {
         BuildSave save;
         save.parts.resize(withShield ? 2 : 1);
         save.parts[0].n = "Capsule", save.parts[0].p = {0, 0.25f, 0};
@@ -29,9 +30,9 @@ public:
         Rocket& rocket = Launch(save);
         rocket.jointGroup.parts[0]->mass += 0.55f;  // two people and a parachute
         Fly(0.1);
-        const double r = earth().radius + 19990, a = earth().radius + 22500, e = 17500 / a;
-        const double speed = std::sqrt(earth().mass * (2 / r - 1 / a));
-        const double across = std::sqrt(earth().mass * a * (1 - e * e)) / r;
+        const double r = earth().radius + 19990, foot = earth().radius + lowest;
+        const double atFoot = std::sqrt(speed * speed + 2 * earth().mass * (1 / foot - 1 / r));
+        const double across = atFoot * foot / r;
         const Double3 velocity{-std::sqrt(speed * speed - across * across), 0, across};
         rocket.physics->SwitchState(PhysicsLoadState::Unloaded);
         rocket.physics->SetLocationAndState({time.worldTime, &earth(), false, {r, 0, 0}, velocity},

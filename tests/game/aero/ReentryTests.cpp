@@ -12,9 +12,9 @@ struct Return {
     float hottest;
 };
 
-Return FlyHome(bool withShield, double framesPerSecond) {
+Return FlyHome(bool withShield, double framesPerSecond, double speed = 1720, double lowest = 5000) {
     FireWorld world;
-    Ref<Rocket> rocket = world.ComeHome(withShield);
+    Ref<Rocket> rocket = world.ComeHome(withShield, speed, lowest);
     const std::size_t parts = rocket->jointGroup.parts.size();
     float hottest = 0;
     for (int frame = 0; frame < 200 * framesPerSecond; ++frame) {
@@ -34,6 +34,14 @@ TEST(Reentry, ACapsuleNeedsItsShield) {
     EXPECT_NEAR(often.hottest, with.hottest, with.hottest * 0.02) << "heat must not follow the frame rate";
     EXPECT_FALSE(without.survived);
     EXPECT_GT(without.hottest, 1000);
+}
+
+TEST(Reentry, FromMarsTheShieldHoldsOnEachUsualAim) {
+    for (const double speed : {2480, 2600})  // with and against the Earth's turn
+        for (const double lowest : {14e3, 6e3, -20e3}) {
+            const Return flight = FlyHome(true, 20, speed, lowest);
+            EXPECT_TRUE(flight.survived) << speed << " m/s, " << lowest << " m, " << flight.hottest << " degrees";
+        }
 }
 
 TEST(Reentry, APauseKeepsTheHeat) {

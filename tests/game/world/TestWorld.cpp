@@ -20,6 +20,7 @@ std::vector<PlanetData> Bodies(bool withAir) {
     earth.timewarpHeight_Ascend = earth.timewarpHeight_Descend = 20000;
     earth.hasAtmosphere = withAir;
     earth.atmosphere.densityCurve = 6.5;
+    earth.atmosphere.minHeatingVelocityMultiplier = 1.6f;
     return {sun, earth};
 }
 }
