@@ -1,6 +1,7 @@
 #include "game/planets/AtmosphereRules.h"
 
 #include <algorithm>
+#include <glm/exponential.hpp>
 
 DEFINE_FIELDS(ColorOverwrite, info, enabled, color, transmittanceStrength, transmittanceColorExponent,
               luminosityStrength, luminosityColorExponent, type, space, sunset)

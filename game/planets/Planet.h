@@ -6,6 +6,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/math/Rotation.h"
 #include "game/core/numbers/Matrix3x3_Double.h"
 #include "game/localisation/TranslationText.h"
 #include "game/orbits/Trajectory.h"

@@ -1,5 +1,7 @@
 #include "game/planets/PlanetLook.h"
 
+#include <algorithm>
+
 DEFINE_FIELDS(OceanLayer, waterSurfaceTex, textureWidth, normalStrength, speed)
 DEFINE_FIELDS(OceanData, deepDepth, shallowColor, deepColor, shallowColor_Map, deepColor_Map, oceanLayer1, oceanLayer2,
               oceanLayer3)

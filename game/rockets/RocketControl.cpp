@@ -1,5 +1,7 @@
 #include "game/rockets/RocketControl.h"
 
+#include <algorithm>
+
 #include "engine/frame/Clock.h"
 #include "game/core/Platform.h"
 #include "game/parts/gear/ParachuteModule.h"

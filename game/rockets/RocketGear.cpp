@@ -1,4 +1,6 @@
 // A rocket's legs, wheels, parachutes and docking ports.
+#include <algorithm>
+
 #include "engine/frame/Clock.h"
 #include "game/parts/gear/DockingPort.h"
 #include "game/parts/gear/LandingLegModule.h"

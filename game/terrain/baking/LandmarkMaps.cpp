@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/math/Rotation.h"
 #include "engine/tasks/Task.h"
 #include "game/terrain/baking/Noise.h"
 #include "game/terrain/heights/TerrainRuntime.h"

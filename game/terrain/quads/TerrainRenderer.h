@@ -7,6 +7,7 @@
 #include <memory>
 
 #include "engine/math/Double3.h"
+#include "engine/math/Rotation.h"
 #include "engine/scene/ComponentType.h"
 #include "engine/tasks/Task.h"
 #include "game/terrain/quads/paint/DetailFrame.h"

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/math/Rotation.h"
 #include "game/environment/sky/SkyMaterials.h"
 
 TerrainUvRegion RegionTriangleSplitter::GetRegion(const Vector3& direction, double blendDegrees) {
