@@ -1,5 +1,6 @@
 #include "game/core/RichText.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstdio>
 

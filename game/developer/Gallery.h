@@ -3,6 +3,7 @@
 // its button held move freely.
 #pragma once
 
+#include "engine/math/Double3.h"
 #include "engine/scene/Component.h"
 
 class Daylight;

@@ -32,6 +32,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/math/Double3.h"
 #include "engine/tasks/Task.h"
 
 class ScriptedInput;

@@ -4,6 +4,8 @@
 //   land 2 1000      # only as far as 1,000 m above it
 //
 // The engines must be on, and something has to hold the nose against the flight.
+#include <algorithm>
+
 #include "engine/scene/AtStart.h"
 #include "game/driving/DrivingScript.h"
 #include "game/parts/engines/EngineModule.h"

@@ -1,6 +1,8 @@
 // The ready-made rocket, to look at: nothing of it works.
 #pragma once
 
+#include "engine/math/Double3.h"
+
 class Scene;
 class SceneObject;
 

@@ -1,5 +1,7 @@
 #include "game/planning/Maneuvers.h"
 
+#include <algorithm>
+
 #include "engine/log/Log.h"
 #include "game/planning/Craft.h"
 #include "game/planning/ManeuverSave.h"

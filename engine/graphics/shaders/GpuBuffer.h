@@ -5,6 +5,7 @@
 
 #include <span>
 #include <type_traits>
+#include <vector>
 
 #include "engine/graphics/GpuName.h"
 

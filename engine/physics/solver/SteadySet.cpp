@@ -1,5 +1,6 @@
 #include "engine/physics/solver/SteadySet.h"
 
+#include <algorithm>
 #include <array>
 
 namespace {

@@ -5,6 +5,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/math/Double3.h"
 #include "game/aero/PartColliderUtility.h"
 
 class Mesh;

@@ -1,5 +1,7 @@
 #include "game/core/scene/ScreenAspectScaler.h"
 
+#include <algorithm>
+
 #include "engine/input/Input.h"
 #include "engine/scene/SceneObject.h"
 

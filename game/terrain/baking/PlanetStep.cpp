@@ -4,6 +4,7 @@
 
 #include "engine/files/Files.h"
 #include "engine/graphics/textures/TextureFile.h"
+#include "engine/math/Rotation.h"
 #include "engine/tasks/Task.h"
 #include "game/terrain/baking/EarthData.h"
 #include "game/terrain/baking/GroundTiles.h"

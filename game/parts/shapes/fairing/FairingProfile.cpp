@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <glm/common.hpp>
 
 float FairingProfile::GetHeight(int skipLast) const {
     float height = 0;
