@@ -1,9 +1,7 @@
 #include "game/flight/FlightInterface.h"
 
 #include <algorithm>
-#include <cmath>
 
-#include "engine/frame/Clock.h"
 #include "game/core/RichText.h"
 #include "game/core/numbers/Units.h"
 #include "game/flight/GameManager.h"
@@ -18,7 +16,6 @@
 #include "game/flight/targets/TransferWindowMenu.h"
 #include "game/localisation/Loc.h"
 #include "game/map/MapModeSwitcher.h"
-#include "game/parts/gear/ParachuteModule.h"
 #include "game/planets/Planet.h"
 #include "game/planning/Navigation.h"
 #include "game/rockets/Rocket.h"
@@ -53,23 +50,6 @@ std::string HeightLabel(bool isOverSea) {
 
 void ShowSpeed(TextElement& text, const TranslationText& label, const Double3& velocity) {
     Show(text, label, Units::GetSpeedParts(velocity.magnitude(), true, false));
-}
-
-// While it falls on so many canopies: see CanopiesAbove
-constexpr struct {
-    float height;     // of the ship in the picture
-    double distance;  // of the camera in metres, at least
-} framings[] = {{0.5f, 10}, {0.4f, 58}, {0.35f, 95}};
-constexpr double besideCanopy = 35;  // metres: ship and canopy on the ground
-
-// That it falls on: none, a drogue, or the main one below it. Until it has come to rest: waves lift it, too.
-int CanopiesAbove(const Rocket& rocket, int before) {
-    const double falling = before > 0 ? 0.2 : 1;  // m/s
-    int most = 0;
-    for (const ParachuteModule* parachute : rocket.GetModules<ParachuteModule>())
-        if (parachute->deploymentState <= DeploymentState::MainFullyDeployed)
-            most = std::max(most, parachute->PrimaryActive() ? 2 : int(parachute->DroguesActive()));
-    return rocket.location->vel.IsLongerThan(falling) ? most : 0;
 }
 }
 
@@ -159,34 +139,9 @@ void FlightInterface::DrawTargetViews(const Player& player, const ISelectable* t
     if (views & TargetViews::TargetMenu) targetMenu->DrawMenu(target);
 }
 
-// Ships fly in the middle of the screen; what stands on the ground, hangs on parachutes or docks is shown lower.
-// Canopies open high above the ship: it moves down in the picture, and the camera steps back once for each.
 void FlightInterface::UpdateFraming(Player* player) {
     if (!GameManager::main->cameras) return;
-    auto* rocket = dynamic_cast<Rocket*>(player);
-    const bool isHigh = rocket && !(views & TargetViews::DockingCam);
-    const int open = rocket ? CanopiesAbove(*rocket, canopies) : 0;
-    GameCamera& camera = GameManager::main->worldCamera();
-    camera.targetFramingCenter = {0.5f, isHigh ? framings[open].height : 0.4f};
-    const int before = std::exchange(canopies, open);
-    if (open > before) zoomLeft = std::max(1.0, framings[open].distance / camera.distance);
-    if (open == 0 && before > 0 && rocket && framed.get() == rocket)
-        zoomLeft = std::min(1.0, besideCanopy / camera.distance);
-    GlideToWhatIsLeft(rocket, camera.distance);
-    const double zoom = std::pow(zoomLeft, std::min(1.0, 2 * Clock::frameStep));
-    camera.distance *= zoom;
-    zoomLeft /= zoom;
-    if (std::abs(zoomLeft - 1) < 0.01) zoomLeft = 1;
-}
-
-// Whatever the player lost, his ship stays as large in the picture.
-void FlightInterface::GlideToWhatIsLeft(Rocket* rocket, double distance) {
-    const float before = std::exchange(framedRadius, rocket ? rocket->radius : 0);
-    const bool cameApart = framed && framed->radius < before;
-    framed = rocket;
-    if (!cameApart || !rocket || rocket->radius >= before) return;
-    const double goal = std::max(distance * zoomLeft * rocket->radius / before, framings[canopies].distance);
-    zoomLeft = std::min(zoomLeft, goal / distance);
+    framing.Update(GameManager::main->worldCamera(), dynamic_cast<Rocket*>(player), views & TargetViews::DockingCam);
 }
 
 // The numbers

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "engine/scene/ComponentType.h"
+#include "game/flight/cameras/ShipFraming.h"
 #include "game/planets/MapObjects.h"
 #include "game/world/PlayerInputs.h"
 
@@ -15,7 +16,6 @@ class DockingInterface;
 class MinimapInterface;
 class Player;
 class RectTransform;
-class Rocket;
 class TextElement;
 class TransferWindowMenu;
 struct Location;
@@ -54,7 +54,6 @@ private:
     void DrawHeightAndVelocity(const Location& place);
     void DrawTargetInfo(const Player& player, const ISelectable& target);
     void UpdateFraming(Player* player);
-    void GlideToWhatIsLeft(Rocket* rocket, double distance);
 
     Ref<TextElement> heightText, velocityText;
     float heightRoom = 0;  // for the longest of its labels: the panel keeps its width where they change
@@ -63,10 +62,5 @@ private:
     Ref<MinimapInterface> minimap;
     Ref<TransferWindowMenu> targetMenu;
     int views = 0;
-
-    // The ship in the last frame
-    Ref<Rocket> framed;
-    float framedRadius = 0;
-    int canopies = 0;
-    double zoomLeft = 1;  // the camera is still on its way to so many times its distance
+    ShipFraming framing;
 };
