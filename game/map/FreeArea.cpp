@@ -45,8 +45,11 @@ float FreeArea::FootBelow(const Rect& area) {
 Vector2 FreeArea::Middle() {
     const float width = float(Screen::width()), height = float(Screen::height());
     const Rect middle{width / 2, 0, 0, height};
-    float head = height;
-    for (const Rect& panel : Panels(OfFlight))
-        if (!IsAtFoot(panel) && IsAboveOrBelow(panel, middle)) head = std::min(head, panel.y);
-    return {0.5f, (FootBelow(middle) + head) / 2 / height};
+    float foot = 0, head = height;
+    for (const Rect& panel : Panels(OfFlight)) {
+        if (!IsAboveOrBelow(panel, middle)) continue;
+        if (IsAtFoot(panel)) foot = std::max(foot, panel.top());
+        else head = std::min(head, panel.y);
+    }
+    return {0.5f, (foot + head) / 2 / height};
 }

@@ -28,6 +28,14 @@ struct Descent : TestWorld {
         parachute = rocket.GetModules<ParachuteModule>().front();
         return rocket;
     }
+    // As after loading a save in which the parachute was open
+    Rocket& DropOpen(double height, double speed, const std::vector<std::string>& saved) {
+        Rocket& ship = Drop("Capsule", height, speed);
+        parachute->SetValues(saved);
+        parachute->Initialize();
+        ship.OnEnterPhysics();
+        return ship;
+    }
     ParachuteModule* parachute = nullptr;
 };
 }
@@ -65,10 +73,7 @@ TEST(Parachute, SideOnesCarryWithTheOneOnTop) {
 
 TEST(Parachute, LiesDownBesideTheShipThatLanded) {
     Descent world;
-    Rocket& ship = world.Drop("Capsule", 60, 5);
-    world.parachute->SetValues({"3", "True", "0.5", "1", "0.1"});
-    world.parachute->Initialize();
-    ship.OnEnterPhysics();
+    Rocket& ship = world.DropOpen(60, 5, {"3", "True", "0.5", "1", "0.1"});
     world.Fly(50);
     const ParachuteRig& canopy = *world.parachute->parachutes.front().primary;
     const Double3 place = WorldView::ToPlanet_Pos(canopy.canopyWorldPos);
@@ -78,10 +83,7 @@ TEST(Parachute, LiesDownBesideTheShipThatLanded) {
 
 TEST(Parachute, HangsAsBeforeAfterARestartAndFallsOffWhenCut) {
     Descent world;
-    Rocket& ship = world.Drop("Capsule", 400, 5);
-    world.parachute->SetValues({"3", "True", "0.5", "9", "abc"});
-    world.parachute->Initialize();
-    ship.OnEnterPhysics();
+    Rocket& ship = world.DropOpen(400, 5, {"3", "True", "0.5", "9", "abc"});
     const ParachuteRig& canopy = *world.parachute->parachutes.front().primary;
     EXPECT_NEAR(canopy.WorldWidth(), 10, 0.1);
     EXPECT_EQ(world.parachute->mainDeployHeight_Percent, 1) << "not more than all";
