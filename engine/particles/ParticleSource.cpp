@@ -53,8 +53,9 @@ ParticleSource::Start ParticleSource::DrawFromSurface() const {
     double passed = 0;
     for (int tries = 0; tries < 8; ++tries) {
         const auto& triangles = data.subMeshes[std::size_t(Chance() * float(data.subMeshes.size()))];
-        if (triangles.size() < 3) continue;
-        const std::size_t first = std::size_t(Chance() * float(triangles.size() / 3)) * 3;
+        const std::size_t count = triangles.size() / 3;
+        if (count == 0) continue;
+        const std::size_t first = std::size_t(Chance() * float(count)) * 3;
         const Double3 a = corner(triangles[first]), b = corner(triangles[first + 1]), c = corner(triangles[first + 2]);
         const Double3 normal = Double3::Cross(b - a, c - a);
         const double size = normal.magnitude();

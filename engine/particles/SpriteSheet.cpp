@@ -1,6 +1,7 @@
 #include "engine/particles/SpriteSheet.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstring>
 #include <random>
 
@@ -59,7 +60,7 @@ private:
     template <class F> void Paint(int cell, F look) {
         constexpr int size = SpriteSheet::cellPixels;
         const int left = cell % SpriteSheet::cells * size, low = cell / SpriteSheet::cells * size;
-        const auto byte = [](float part) { return std::uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
+        const auto byte = [](float part) { return std::uint8_t(std::lround(std::clamp(part, 0.0f, 1.0f) * 255)); };
         for (int j = 0; j < size; ++j)
             for (int i = 0; i < size; ++i) {
                 const Pixel pixel = look((i + 0.5f) / size * 2 - 1, (j + 0.5f) / size * 2 - 1);
