@@ -51,6 +51,14 @@ Json WayOf(Player& player) {
     return way;
 }
 
+// How low it leads over each of them, in metres
+Json LowestOf(Player& player) {
+    Json lowest = Json::object();
+    for (const Orbit& orbit : MapManeuvers::GetWayAhead(player))
+        lowest[orbit.planet->name] = orbit.periapsis - orbit.planet->radius;
+    return lowest;
+}
+
 Json ApproachOf(Player& player) {
     const auto [way, target, start] = MapManeuvers::GetLastWay(player, Navigation::main->target.Value().get());
     const auto found = way ? ClosestApproachDrawer::Find(*way, *target, start) : std::nullopt;
@@ -78,6 +86,7 @@ AT_START {
     FlightState::Add("window", [] { return windows[int(Navigation::main->state)]; });
     FlightState::AddOfPlayer("nodes", NodesOf);
     FlightState::AddOfPlayer("way", WayOf);
+    FlightState::AddOfPlayer("lowest", LowestOf);
     FlightState::AddOfPlayer("closestApproach", ApproachOf);
 };
 }
