@@ -76,9 +76,14 @@ TEST(Parachute, LiesDownBesideTheShipThatLanded) {
     Rocket& ship = world.DropOpen(60, 5, {"3", "True", "0.5", "1", "0.1"});
     world.Fly(50);
     const ParachuteRig& canopy = *world.parachute->parachutes.front().primary;
-    const Double3 place = WorldView::ToPlanet_Pos(canopy.canopyWorldPos);
-    EXPECT_NEAR(place.magnitude(), world.earth().radius, 0.1);
-    EXPECT_GT(Double3::Distance(place, ship.location->pos), canopy.WorldWidth() + 2);
+    for (const bool isLoadedAgain : {false, true}) {
+        SCOPED_TRACE(isLoadedAgain);
+        if (isLoadedAgain) ship.OnEnterPhysics();
+        world.Fly(0.1);
+        const Double3 place = WorldView::ToPlanet_Pos(canopy.canopyWorldPos);
+        EXPECT_NEAR(place.magnitude(), world.earth().radius, 0.1);
+        EXPECT_GT(Double3::Distance(place, ship.location->pos), canopy.WorldWidth() + 2);
+    }
 }
 
 TEST(Parachute, HangsAsBeforeAfterARestartAndFallsOffWhenCut) {
