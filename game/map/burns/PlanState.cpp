@@ -51,18 +51,19 @@ Json WayOf(Player& player) {
     return way;
 }
 
-// How low it leads over each of them, in metres
-Json LowestOf(Player& player) {
-    Json lowest = Json::object();
-    for (const Orbit& orbit : MapManeuvers::GetWayAhead(player))
-        lowest[orbit.planet->name] = orbit.periapsis - orbit.planet->radius;
-    return lowest;
-}
-
 Json ApproachOf(Player& player) {
     const auto [way, target, start] = MapManeuvers::GetLastWay(player, Navigation::main->target.Value().get());
     const auto found = way ? ClosestApproachDrawer::Find(*way, *target, start) : std::nullopt;
     return found ? Json(found->Distance()) : Json();
+}
+
+// How low it leads over each of them, and how near to the target if it doesn't lead there; metres
+Json LowestOf(Player& player) {
+    Json lowest = Json::object();
+    for (const Orbit& orbit : MapManeuvers::GetWayAhead(player))
+        lowest[orbit.planet->name] = orbit.periapsis - orbit.planet->radius;
+    if (const Json approach = ApproachOf(player); !approach.is_null()) lowest[TargetName()] = approach;
+    return lowest;
 }
 
 Task<> Pull(DrivingScript& script, DrivingScript::Command command) {
