@@ -133,6 +133,7 @@ void ParachuteModule::RunFixedUpdate(const Flight& flight) {
         around.heightAboveGround = HeightAboveGround;
     if (std::exchange(isPlacedAgain, false) && around.heightAboveGround) LieDown(around, flight.pointVelocity);
     Step(around, flight.pointVelocity);
+    ForEachShown([&](ParachuteRig& rig) { rig.PushApart(rig.drogue ? drogueElbow : mainElbow, seconds); });
     ForEachShown([](ParachuteRig& rig) { rig.ApplyToScene(); });
     if (deploymentState == CutFalling && HaveFallen()) Enter(CutDestroyed);
 }
@@ -145,7 +146,6 @@ void ParachuteModule::Step(const ParachuteRig::Surroundings& around, const Doubl
         for (const Parachute& parachute : parachutes)
             parachute.primary->Step(deploymentState == MainPartiallyDeployed ? halfStage : fullStage, pointVelocity,
                                     around);
-    ForEachShown([&](ParachuteRig& rig) { rig.PushApart(rig.drogue ? drogueElbow : mainElbow, around.seconds); });
 }
 
 // Who is found standing landed long ago: his canopies have come down, and pull at nothing.
