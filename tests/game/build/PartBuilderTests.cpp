@@ -154,23 +154,30 @@ TEST_F(BuildTest, AnAirplaneComesBackAsItWas) {
 TEST_F(BuildTest, ABuildThatCantBeLoadedChangesNothing) {
     TestBay bay(TestBay::Begin::AsItWas);
     const BuildSave good = BuildSave::Create({});
-    const std::pair<const char*, std::function<void(BuildSave&)>> faults[] = {
-        {"Part >Warp_Drive< does not exist", [](BuildSave& save) { save.parts[5].n = "Warp_Drive"; }},
-        {"hangs on itself",
+    const char *noSuchPart = "Part >Warp_Drive< does not exist", *damaged = "the file is damaged";
+    const struct {
+        const char *reason, *told;
+        std::function<void(BuildSave&)> spoil;
+    } faults[] = {
+        {noSuchPart, noSuchPart, [](BuildSave& save) { save.parts[5].n = "Warp_Drive"; }},
+        {"hangs on itself", damaged,
          [](BuildSave& save) {
              save.nodes[0] = {3, "", ""};
          }},
-        {"there is no engine cluster CL:99", [](BuildSave& save) { save.nodes[4]->parentMagnet = "CL:99"; }},
-        {"stages name part 99", [](BuildSave& save) { save.stages->stages[0][0].partIndices = {99}; }},
+        {"there is no engine cluster CL:99", damaged, [](BuildSave& save) { save.nodes[4]->parentMagnet = "CL:99"; }},
+        {"stages name part 99", damaged, [](BuildSave& save) { save.stages->stages[0][0].partIndices = {99}; }},
     };
-    for (const auto& [reason, spoil] : faults) {
+    for (const auto& [reason, told, spoil] : faults) {
         SCOPED_TRACE(reason);
         BuildSave bad = good;
         spoil(bad);
         try {
             BuildSave::Load(bad);
             ADD_FAILURE() << "it was loaded";
-        } catch (const std::exception& problem) { EXPECT_THAT(problem.what(), testing::HasSubstr(reason)); }
+        } catch (const std::exception& problem) {
+            EXPECT_THAT(problem.what(), testing::HasSubstr(reason));
+            EXPECT_EQ(BuildSave::ReasonFor(problem), told);
+        }
         EXPECT_EQ(bay.builder().build_Holder.parts().size(), good.parts.size());
     }
 }
