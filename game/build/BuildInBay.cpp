@@ -115,8 +115,7 @@ void PlaceCamera(const BuildSave& save) {
         camera.cameraHolder->transform.SetLocalRotation(FromEuler(Double3(save.camera->rotation)));
         camera.distance = save.camera->distance;
     }
-    camera.focusPoint = save.vertical ? Double3(0, save.cameraPosition_Vertical, 0)
-                                      : Double3(save.cameraPosition_Horizontal, lyingHeight, 0);
+    camera.focusPoint = {save.cameraPosition_Horizontal, save.vertical ? save.cameraPosition_Vertical : lyingHeight, 0};
 }
 }
 

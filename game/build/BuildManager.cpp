@@ -26,6 +26,7 @@
 #include "game/core/scene/SceneState.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
+#include "game/parts/StandingBox.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/WorldSession.h"
 #include "game/scenes/SceneLoader.h"
@@ -162,7 +163,7 @@ void BuildManager::RunAutosave() {
 void BuildManager::SetBuildMode(BuildOrientation orientation, bool showMessage) {
     buildMode = orientation;
     const bool stands = orientation == BuildOrientation::Vertical;
-    buildCamera->OnBuildModeChange(stands);
+    buildCamera->OnBuildModeChange(stands, StandingBox(builder->build_Holder.parts()));
     Screen::Request(stands ? Screen::Orientation::Portrait : Screen::Orientation::LandscapeLeft);
     ui->ShowBuildMode(stands);
     if (!showMessage) return;

@@ -128,6 +128,8 @@ TEST_F(BuildTest, WarningsNameWhatIsWrong) {
     bay.Attach("Short_Tank", "Main_Engine", "N:1");
     const BuildNode& engine = *bay.builder().build_Holder.rootNodes().front();
     EXPECT_THAT(BuildWarnings::GetWarnings(engine), ElementsAre("No fuel source!", "Engine obstructed!"));
+    bay.Attach("Medium_Tank", "Main_Engine", "N:0");
+    EXPECT_THAT(BuildWarnings::GetWarnings(engine), ElementsAre("Engine obstructed!"));
 }
 
 TEST_F(BuildTest, AnAirplaneComesBackAsItWas) {
@@ -149,6 +151,20 @@ TEST_F(BuildTest, AnAirplaneComesBackAsItWas) {
         for (int column = 0; column < 4; ++column)
             EXPECT_LT(glm::distance(now[column], before[i][column]), 0.001) << i << ", " << column;
     }
+}
+
+TEST_F(BuildTest, WhatIsBuiltStaysInViewHoweverTheBayIsTurned) {
+    TestBay bay(TestBay::Begin::AsItWas);
+    const auto isSeen = [&] {
+        bay.Run(0.5);
+        const Vector2 place = bay.OnScreen(bay.Find("Short_Tank")->transform().position());
+        return place.x > 500 && place.x < 1300 && place.y > 100 && place.y < 900;
+    };
+    EXPECT_TRUE(isSeen());
+    bay.manager().ToggleBuildMode();
+    EXPECT_TRUE(isSeen());
+    BuildSave::Load(BuildSave::Create({}));
+    EXPECT_TRUE(isSeen());
 }
 
 TEST_F(BuildTest, ABuildThatCantBeLoadedChangesNothing) {
