@@ -150,9 +150,10 @@ void ParachuteModule::Step(const ParachuteRig::Surroundings& around, const Doubl
 
 // Who is found standing landed long ago: his canopies have come down, and pull at nothing.
 void ParachuteModule::LieDown(ParachuteRig::Surroundings around, const Double3& pointVelocity) {
-    constexpr double longEnough = 30;  // seconds
+    constexpr int steps = 300;
+    around.seconds = 0.1;
     around.applyForce = [](const Double3&) {};
-    for (double passed = 0; passed < longEnough; passed += around.seconds) Step(around, pointVelocity);
+    for (int i = 0; i < steps; ++i) Step(around, pointVelocity);
 }
 
 bool ParachuteModule::HaveFallen() const {
