@@ -22,16 +22,16 @@ void Collider::Reshape() {
 }
 
 RigidBody* Collider::body() const {
-    state->Refresh();
+    if (IsRunning()) World::Get().Update();
     return state->body ? &state->body->owner : nullptr;
 }
 
 Bounds Collider::worldBox() const {
-    state->Refresh();
+    state->RefreshSolid();
     return BoxAround(*state);
 }
 
 Double3 Collider::ClosestPoint(const Double3& point) const {
-    state->Refresh();
+    state->RefreshSolid();
     return ClosestPointOn(*state, point);
 }

@@ -36,16 +36,6 @@ const Hull& Cube() {
     }());
     return cube;
 }
-
-Filling FillingOf(const MeshData& closed) {
-    Filling whole;
-    for (const auto& triangles : closed.subMeshes)
-        for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
-            const auto corner = [&](int k) { return Double3(closed.positions[triangles[i + k]]); };
-            whole.Add(Filling::Pyramid(corner(0), corner(1), corner(2)));
-        }
-    return whole;
-}
 }
 
 Solid BoxCollider::MakeSolid(const Double3& scale) const {
@@ -83,7 +73,7 @@ Solid ConvexCollider::MakeSolid(const Double3& scale) const {
     shape->setMargin(0);
     shape->recalcLocalAabb();
     solid.shape = std::move(shape);
-    solid.filling = FillingOf(*solid.surface).Scaled(scale);
+    solid.filling = hull.filling().Scaled(scale);
     solid.surfaceScale = scale;
     return solid;
 }

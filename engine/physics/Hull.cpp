@@ -1,5 +1,7 @@
 #include "engine/physics/Hull.h"
 
+#include <optional>
+
 #include <LinearMath/btConvexHullComputer.h>
 
 #include "engine/graphics/MeshData.h"
@@ -8,6 +10,7 @@
 struct Hull::Shared {
     std::vector<Double3> points;
     std::shared_ptr<const MeshData> mesh;
+    std::optional<Filling> filling;
 };
 
 Hull::Hull() : Hull(std::vector<Double3>{}) {}
@@ -53,6 +56,18 @@ std::shared_ptr<const MeshData> Hull::mesh() const {
         TurnOutwards(*made);
     }
     return shared->mesh = made;
+}
+
+const Filling& Hull::filling() const {
+    if (shared->filling) return *shared->filling;
+    const auto outside = mesh();
+    Filling& whole = shared->filling.emplace();
+    for (const auto& triangles : outside->subMeshes)
+        for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
+            const auto corner = [&](int k) { return Double3(outside->positions[triangles[i + k]]); };
+            whole.Add(Filling::Pyramid(corner(0), corner(1), corner(2)));
+        }
+    return whole;
 }
 
 bool FieldForm<Hull>::Write(const Hull& hull, Json& json) {

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/fields/Fields.h"
-#include "engine/math/Double3.h"
+#include "engine/physics/Filling.h"
 
 struct MeshData;
 
@@ -16,7 +16,9 @@ public:
     explicit Hull(std::vector<Double3> points);
 
     const std::vector<Double3>& points() const;
-    std::shared_ptr<const MeshData> mesh() const;  // its outside; made when first asked for, one for all copies
+    // Made when first asked for, once for all copies
+    std::shared_ptr<const MeshData> mesh() const;  // its outside
+    const Filling& filling() const;
 
 private:
     struct Shared;

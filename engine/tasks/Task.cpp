@@ -174,13 +174,12 @@ void Tasks::Stop(const std::shared_ptr<Run>& run) {
     if (!run->executing && !run->away) Finish(run);  // else as soon as it lets go
 }
 
-void Tasks::Finish(const std::shared_ptr<Run>& run) {
+void Tasks::Finish(std::shared_ptr<Run> run) {
     if (std::exchange(run->finished, true)) return;
     if (run->stopped)
         if (const auto other = run->waitsFor.lock()) Stop(other);
-    const auto keep = run;
     std::exchange(run->root, nullptr).destroy();  // destructors on the way clean up
-    std::erase(runs, keep);
+    std::erase(runs, run);
     if (const auto error = std::exchange(run->error, nullptr); error && !run->stopped) {
         try {
             std::rethrow_exception(error);

@@ -106,7 +106,7 @@ private:
     static void StopAll();
     static void Resume(std::coroutine_handle<> waiting, const std::shared_ptr<Run>& run);
     static void Stop(const std::shared_ptr<Run>& run);
-    static void Finish(const std::shared_ptr<Run>& run);
+    static void Finish(std::shared_ptr<Run> run);
     static void RootEnded(TaskPromiseBase& root);
 };
 

@@ -7,6 +7,7 @@
 #include "game/developer/MemoryBar.h"
 #include "game/environment/PlanetLoader.h"
 #include "game/flight/GameManager.h"
+#include "game/localisation/Loc.h"
 #include "game/parts/PartsLoader.h"
 #include "game/planets/Planetarium.h"
 #include "game/saves/GameSave.h"
@@ -63,22 +64,22 @@ Task<> Loader::LoadingRoutine() {
 }
 
 Task<> Loader::LoadEverything() {
-    co_await Show("Loading base scene", 0);
+    co_await Show(Loc::Loading_Base_Scene(), 0);
     Scenes::Load(SceneLoader::GetSceneName(SceneType::Base));
-    co_await Show("Loading origin planet", 0.1f);
+    co_await Show(Loc::Loading_Origin_Planet(), 0.1f);
     WorldSession::main->StartPlanetarium();
     co_await PlanetLoader::main->LoadAsync(*Planetarium::main->originPlanet, false);
-    co_await Show("Loading parts", 0.3f);
+    co_await Show(Loc::Loading_Parts(), 0.3f);
     PartsLoader::main->LoadAllPartsNow();
     ReadyRockets::PutOutForNewPlayers();
-    co_await Show("Loading world", 1);
+    co_await Show(Loc::Loading_World(), 1);
     co_await SceneLoader::main->OpenFirstScene(lastScene, EnterWorldFor(lastScene));
     Scenes::Unload(object().scene(), [] { onLoaderFinished(); });
 }
 
 // A frame with the news is drawn before the work begins.
-Task<> Loader::Show(const char* step, float progress) {
-    loadingText->text = step;
+Task<> Loader::Show(std::string step, float progress) {
+    loadingText->text = std::move(step);
     loadingBar->fillAmount = progress;
     co_await NextFrame();
     co_await EndOfFrame();

@@ -25,5 +25,5 @@ public:
 private:
     Task<> LoadingRoutine();
     Task<> LoadEverything();
-    Task<> Show(const char* step, float progress);
+    Task<> Show(std::string step, float progress);
 };

@@ -5,7 +5,6 @@
 #include <set>
 #include <tuple>
 
-#include "engine/log/Log.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
 #include "game/parts/PlaceholderModule.h"
@@ -34,17 +33,14 @@ PartSave::PartSave(const Part& part)
       si(part.symmetryIndex),
       d(std::in_place),
       t(ColdestSaved(part.temperature)) {
-    if (const auto* placeholder = part.object().Get<PlaceholderModule>()) {
+    if (const auto* placeholder = part.GetModule<PlaceholderModule>()) {
         n = placeholder->partName;
         d = placeholder->saveVariables;
         return;
     }
-    for (I_PartVariables* module : part.GetModules<I_PartVariables>()) {
-        std::vector<std::string> names = module->Keys(), values = module->Values();
-        if (names.size() != values.size()) Log::Error("Part " + n + " has a module with mismatched keys and values");
-        for (std::size_t i = 0; i < std::min(names.size(), values.size()); ++i)
-            while (!d->try_emplace(names[i], std::move(values[i])).second) names[i] = NextDuplicateKey(names[i]);
-    }
+    for (I_PartVariables* module : part.GetModules<I_PartVariables>())
+        for (auto& [key, value] : module->Values())
+            while (!d->try_emplace(std::move(key), std::move(value)).second) key = NextDuplicateKey(key);
 }
 
 void PartSave::CheckPlaces(const std::vector<PartSave>& parts) {

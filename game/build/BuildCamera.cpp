@@ -23,11 +23,12 @@ void BuildCamera::Initialize(ScreenInputs& inputs) {
 
 void BuildCamera::Reset(bool vertical) {
     cam->Initialize(*screenInputs, 26, 6, 50, {10, 140, 0});
-    OnBuildModeChange(vertical);
+    OnBuildModeChange(vertical, {});
 }
 
-void BuildCamera::OnBuildModeChange(bool vertical) {
+void BuildCamera::OnBuildModeChange(bool vertical, const Bounds& build) {
     cam->focusPoint = vertical ? Double3(0, standingHeight, 0) : Double3(lyingMiddle, lyingHeight, 0);
+    if (!build.IsEmpty()) cam->focusPoint.x = std::clamp(build.centre().x, 0.0, longest);
 }
 
 double BuildCamera::WantedHeight() const {

@@ -1,7 +1,7 @@
 // The camera of the building bay: circles the build, slides along it with two fingers, and stays above the floor.
 #pragma once
 
-#include "engine/math/Double3.h"
+#include "engine/math/Bounds.h"
 #include "engine/scene/ComponentType.h"
 
 class BayFloor;
@@ -17,8 +17,8 @@ public:
 
     void Initialize(ScreenInputs& inputs);
     void Reset(bool vertical);  // as in an empty bay: the painted circle, and the open gate behind
-    void OnBuildModeChange(bool vertical);
-    double WantedHeight() const;  // whatever is in the way
+    void OnBuildModeChange(bool vertical, const Bounds& build);  // which stays in view
+    double WantedHeight() const;                                 // whatever is in the way
     void ApplyInputsAndPositionCamera(bool vertical, bool applyInputs);
 
 private:

@@ -12,6 +12,7 @@
 #include "game/build/symmetry/BuildSymmetry.h"
 #include "game/build/undo/BayRecord.h"
 #include "game/flight/cameras/GameCamera.h"
+#include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
 
@@ -55,11 +56,15 @@ const SymmetryOriginSave* ClusterOf(const BuildSave& save, const std::string& re
     return &save.symmetryOrigins[index];
 }
 
+struct UnknownPart : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
 // Everything that could go wrong goes wrong here, before the bay is touched.
 void CheckForBay(const BuildSave& save) {
     save.Check();
     for (const PartSave& part : save.parts)
-        if (!PartsLoader::main->Find(part.n)) throw std::runtime_error("Part >" + part.n + "< does not exist");
+        if (!PartsLoader::main->Find(part.n)) throw UnknownPart(Loc::Build_Needs_Unknown_Part().Inject(part.n, "part"));
     for (const auto& node : save.nodes)
         if (node) ClusterOf(save, node->parentMagnet);
     if (save.stages) save.stages->Check(int(save.parts.size()));
@@ -110,8 +115,7 @@ void PlaceCamera(const BuildSave& save) {
         camera.cameraHolder->transform.SetLocalRotation(FromEuler(Double3(save.camera->rotation)));
         camera.distance = save.camera->distance;
     }
-    camera.focusPoint = save.vertical ? Double3(0, save.cameraPosition_Vertical, 0)
-                                      : Double3(save.cameraPosition_Horizontal, lyingHeight, 0);
+    camera.focusPoint = {save.cameraPosition_Horizontal, save.vertical ? save.cameraPosition_Vertical : lyingHeight, 0};
 }
 }
 
@@ -145,6 +149,10 @@ BuildSave BuildSave::Create(const std::optional<std::string>& saveName) {
     save.symmetryOrigins = builder.symmetry->SaveSymmetryOrigins(nodes);
     save.stages = StagesSave::FromStagingData(parts, builder.staging->target);
     return save;
+}
+
+std::string BuildSave::ReasonFor(const std::exception& problem) {
+    return dynamic_cast<const UnknownPart*>(&problem) ? problem.what() : std::string(Loc::Build_Is_Damaged());
 }
 
 void BuildSave::Load(const BuildSave& save) {

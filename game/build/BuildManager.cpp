@@ -26,6 +26,7 @@
 #include "game/core/scene/SceneState.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
+#include "game/parts/StandingBox.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/WorldSession.h"
 #include "game/scenes/SceneLoader.h"
@@ -45,7 +46,7 @@ namespace {
 constexpr double autosaveTime = 5;  // seconds
 
 void TellOfBrokenBuild(const std::string& reason, const std::string& file) {
-    Log::Error("build: " + reason + ", kept as " + file);
+    Log::Error("The broken build was kept as " + file);
     TextPopupMenu::ShowText(Loc::Build_Not_Loaded().Inject(reason, "reason").Inject(file, "file").ToString());
 }
 }
@@ -81,7 +82,7 @@ void BuildManager::LoadPersistent() {
     if (AstronautManager::main) AstronautManager::main->LoadPersistentState_ForBuild();
     const auto build = PersistentSaves::main->TryLoadBuildPersistent();
     const std::string broken = PersistentSaves::main->TakeNameOfBrokenBuild();
-    if (!broken.empty()) TellOfBrokenBuild("the file is damaged", broken);
+    if (!broken.empty()) TellOfBrokenBuild(Loc::Build_Is_Damaged(), broken);
     if (!build) return;
     try {
         BuildSave::Load(*build);
@@ -90,7 +91,8 @@ void BuildManager::LoadPersistent() {
         if (!journey.keptBuild.empty())
             TextPopupMenu::ShowText(Loc::Build_Kept_As_Blueprint().Inject(journey.keptBuild, "name").ToString());
     } catch (const std::exception& problem) {
-        TellOfBrokenBuild(problem.what(), PersistentSaves::main->SetAsideBuildPersistent());
+        Log::Error(std::string("build: ") + problem.what());
+        TellOfBrokenBuild(BuildSave::ReasonFor(problem), PersistentSaves::main->SetAsideBuildPersistent());
     }
 }
 
@@ -161,7 +163,7 @@ void BuildManager::RunAutosave() {
 void BuildManager::SetBuildMode(BuildOrientation orientation, bool showMessage) {
     buildMode = orientation;
     const bool stands = orientation == BuildOrientation::Vertical;
-    buildCamera->OnBuildModeChange(stands);
+    buildCamera->OnBuildModeChange(stands, StandingBox(builder->build_Holder.parts()));
     Screen::Request(stands ? Screen::Orientation::Portrait : Screen::Orientation::LandscapeLeft);
     ui->ShowBuildMode(stands);
     if (!showMessage) return;

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/scene/Event.h"
@@ -24,7 +25,7 @@ using SavedValues = std::vector<SavedValue>;
 class I_PartVariables {
 public:
     std::vector<std::string> Keys();
-    std::vector<std::string> Values();                               // one for each key, in the same order
+    std::vector<std::pair<std::string, std::string>> Values();       // each with its key, in the same order
     virtual void SetValues(const std::vector<std::string>& values);  // a module that acts on new ones does it here
     virtual void ValuesMissing() {}                                  // the record was written before the module existed
 

@@ -4,6 +4,7 @@
 #include "engine/log/Log.h"
 #include "engine/scene/Scene.h"
 #include "game/blueprint/PartSave.h"
+#include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartCheck.h"
 #include "game/ui/MsgDrawer.h"
@@ -48,7 +49,7 @@ Part* PartsLoader::Find(const std::string& name) const {
 
 Part& PartsLoader::CreatePart(const std::string& name, const SetUp& setUp) const {
     if (const Part* known = Find(name)) return CreatePart(*known, false, setUp);
-    MsgDrawer::ShowMsg("Part " + name + " not found, using placeholder part");
+    MsgDrawer::ShowMsg(Loc::Unknown_Part_Replaced().Inject(name, "part"));
     const Part* placeholder = Find(placeholderName);
     if (!placeholder) throw std::runtime_error("There is no part " + name + ", and no placeholder for it");
     return CreatePart(*placeholder, true, setUp);

@@ -6,9 +6,11 @@ std::vector<std::string> I_PartVariables::Keys() {
     return keys;
 }
 
-std::vector<std::string> I_PartVariables::Values() {
-    std::vector<std::string> values;
-    for (const SavedValue& value : Saved()) values.push_back(value.write());
+std::vector<std::pair<std::string, std::string>> I_PartVariables::Values() {
+    SavedValues table = Saved();
+    std::vector<std::pair<std::string, std::string>> values;
+    values.reserve(table.size());
+    for (SavedValue& value : table) values.emplace_back(std::move(value.key), value.write());
     return values;
 }
 

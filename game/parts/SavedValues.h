@@ -27,22 +27,23 @@ template <class T> std::string ExactText(T number) {
     return {text, std::to_chars(text, text + sizeof(text), number).ptr};
 }
 
+template <class T> void ReadNumber(const std::string& text, T& number) {
+    if (decltype(+number) read; ReadNumberText(text, read) && std::isfinite(read)) number = read;
+}
+
 // Also one that others watch
 template <class T> SavedValue SavedNumber(std::string key, T& number) {
     return {std::move(key), [&number] { return ExactText(+number); },
-            [&number](const std::string& text) {
-                if (decltype(+number) read; ReadNumberText(text, read) && std::isfinite(read)) number = read;
-            }};
+            [&number](const std::string& text) { ReadNumber(text, number); }};
 }
 
 // 0 to 1; beyond that, the nearest
 template <class T> SavedValue SavedShare(std::string key, T& share) {
-    SavedValue saved = SavedNumber(std::move(key), share);
-    saved.read = [&share, readNumber = std::move(saved.read)](const std::string& text) {
-        readNumber(text);
-        share = std::clamp(share, T(0), T(1));
-    };
-    return saved;
+    return {std::move(key), [&share] { return ExactText(+share); },
+            [&share](const std::string& text) {
+                ReadNumber(text, share);
+                share = std::clamp(share, T(0), T(1));
+            }};
 }
 
 // A whole number or a named state: one that doesn't exist changes nothing.

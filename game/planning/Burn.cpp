@@ -1,6 +1,7 @@
 #include "game/planning/Burn.h"
 
 #include "game/core/numbers/Units.h"
+#include "game/localisation/Loc.h"
 #include "game/planning/Craft.h"
 #include "game/time/TimewarpManager.h"
 
@@ -33,7 +34,7 @@ void Burn::UpdateRemainingDeltaV(const Trajectory& real) {
 }
 
 std::string Burn::GetRemainingDeltaVText() const {
-    return Units::ToSpeedString(glm::length(remainingDeltaV), true, false);
+    return Loc::DeltaV_Left().Inject(Units::ToSpeedString(glm::length(remainingDeltaV), true, false), "speed");
 }
 
 double Burn::GetBurnDuration(double deltaV) {

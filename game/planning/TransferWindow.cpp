@@ -1,5 +1,7 @@
 #include "game/planning/TransferWindow.h"
 
+#include <algorithm>
+
 #include "engine/math/Rotation.h"
 #include "game/core/RichText.h"
 #include "game/localisation/Loc.h"
@@ -52,16 +54,17 @@ public:
 
     State Compute() const {
         const Planet* parent = orbit.planet->parentBody;
-        if (orbit.planet == target.orbit->planet) return LeadsToTarget(1) ? State::NoTransfer : Local();
+        if (LeadsToTarget()) return State::NoTransfer;
+        if (orbit.planet == target.orbit->planet) return Local();
         if (parent && parent == target.planet) return Ejection();
-        if (parent != target.orbit->planet || orbit.planet == target.planet || LeadsToTarget(2))
-            return State::NoTransfer;
+        if (parent != target.orbit->planet || orbit.planet == target.planet) return State::NoTransfer;
         return Planetary();
     }
 
 private:
-    bool LeadsToTarget(std::size_t index) const {
-        return target.planet && index < way.orbits.size() && way.orbits[index].planet == target.planet;
+    bool LeadsToTarget() const {
+        return target.planet && std::any_of(way.orbits.begin() + 1, way.orbits.end(),
+                                            [this](const Orbit& later) { return later.planet == target.planet; });
     }
 
     State Local() const {

@@ -36,13 +36,12 @@ void JointGroup::AddJoint(const Joint& joint) {
     SetMagnetsOccupied(joint, true);
 }
 
-void JointGroup::RemoveJoint(const Joint& joint) {
-    const Joint removed = joint;  // it may stand in the list that changes now
-    const auto place = std::find(joints.begin(), joints.end(), removed);
+void JointGroup::RemoveJoint(Joint joint) {
+    const auto place = std::find(joints.begin(), joints.end(), joint);
     if (place == joints.end()) return;
     joints.erase(place);
-    SetMagnetsOccupied(removed, false);
-    TellAttachmentsChanged(removed);
+    SetMagnetsOccupied(joint, false);
+    TellAttachmentsChanged(joint);
 }
 
 void JointGroup::RemovePart(Part& part) {
@@ -100,11 +99,10 @@ std::vector<Rocket*> JointGroup::SplitRocket(Rocket& rocket) {
     return newRockets;
 }
 
-Rocket* JointGroup::BreakJoint(const Joint& joint, Rocket& rocket) {
-    const Joint broken = joint;
-    rocket.jointGroup.RemoveJoint(broken);
+Rocket* JointGroup::BreakJoint(Joint joint, Rocket& rocket) {
+    rocket.jointGroup.RemoveJoint(joint);
     const auto newRockets = SplitRocket(rocket);
-    TellAttachmentsChanged(broken);
+    TellAttachmentsChanged(joint);
     return newRockets.empty() ? nullptr : newRockets.front();
 }
 

@@ -31,7 +31,7 @@ public:
     std::vector<Joint> joints;
 
     void AddJoint(const Joint& joint);
-    void RemoveJoint(const Joint& joint);  // both parts are told
+    void RemoveJoint(Joint joint);  // a copy: it may stand in the list. Both parts are told.
     void RemovePart(Part& part);
     std::vector<Joint> GetJoints(const Part& part) const;  // a copy: safe to walk while joints break
 
@@ -39,7 +39,7 @@ public:
     std::vector<JointGroup> GetConnectedGroups() const;
 
     // The first rocket that came off, or none when everything still hangs together.
-    static Rocket* BreakJoint(const Joint& joint, Rocket& rocket);
+    static Rocket* BreakJoint(Joint joint, Rocket& rocket);
     static void DestroyPart(Part& part, Rocket& rocket, DestroyReason reason);
     // After its joints have changed: the rocket keeps the first group, each other one flies on as a rocket of its own.
     static std::vector<Rocket*> SplitRocket(Rocket& rocket);

@@ -1,5 +1,7 @@
 #include "game/saves/RocketSave.h"
 
+#include <unordered_map>
+
 #include "engine/log/Log.h"
 #include "engine/math/Bounds.h"
 #include "game/logbook/FlightLogs.h"
@@ -20,9 +22,10 @@ JointSave TextForm<JointSave>::Read(std::string_view text) {
 
 namespace {
 std::vector<JointSave> SaveJoints(const JointGroup& group) {
-    std::map<const Part*, int> places;
+    std::unordered_map<const Part*, int> places;
     for (const Part* part : group.parts) places.emplace(part, int(places.size()));
     std::vector<JointSave> joints;
+    joints.reserve(group.joints.size());
     for (const Joint& joint : group.joints)
         joints.push_back({places.at(joint.a), places.at(joint.b), joint.magnetA, joint.magnetB});
     return joints;

@@ -5,6 +5,6 @@
 void main() {
     Surface surface = PartSurface();
     if (IsInDoorway()) discard;
-    Show(surface);
+    ShowPart(surface);
     pixel.a = 0.35;
 }

@@ -5,6 +5,7 @@
 #property texture _Skin_Mask black
 #property float _Skin_UV_Channel 0
 #property vector _Doorway 0 0 0 0
+#property vector _FloorLight 0 0 0 0
 #define SHEETS
 #include "ShapeSurface.glsl"
 #include "Sheets.glsl"
@@ -19,6 +20,12 @@ Surface PartSurface() {
     }
     ShowSheets(surface);
     return surface;
+}
+
+// The floor of the hall lights undersides.
+void ShowPart(Surface surface) {
+    Show(surface);
+    pixel.rgb += surface.paint * _FloorLight.rgb * max(-surface.normal.y, 0);
 }
 
 bool IsInDoorway() {

@@ -3,6 +3,6 @@
 #include "NozzleGlow.glsl"
 
 void main() {
-    Show(PartSurface());
+    ShowPart(PartSurface());
     pixel.rgb += NozzleGlow();
 }

@@ -5,5 +5,5 @@
 void main() {
     Surface surface = PartSurface();
     if (IsInDoorway()) discard;
-    Show(surface);
+    ShowPart(surface);
 }

@@ -8,5 +8,5 @@ void main() {
     Surface surface = PartSurface();
     if (IsInDoorway() || dot(_Cut.xyz, shapePosition) > _Cut.w) discard;
     if (!gl_FrontFacing) surface = Surface(worldPosition, -surface.normal, vec3(0.55), 0.2, 0);
-    Show(surface);
+    ShowPart(surface);
 }

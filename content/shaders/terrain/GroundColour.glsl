@@ -7,7 +7,6 @@
 #property float defaultBiomeIndex_Temp 0
 #property float globalAlphaMod 0
 #property vector globalAlphaModColor
-#property vector[24] _BiomeTints
 #property texture _AntiTileNoise
 #property float _AntiTileSteps 5
 #property float _AntiTileSharpness 4
@@ -157,13 +156,14 @@ vec4 GroundColour(vec3 up, float height, float slope, float texel) {
     float tone = mix(smoothstep(0.2, 0.8, 0.5 + 0.5 * p1 + 0.55 * p2 + 0.3 * p3), 0.5, smoothstep(12, 160, texel));
 
     float weights[6] = BiomesAt(up);
-    vec3 middle = vec3(0), toned = vec3(0);
+    vec3 a = vec3(0), b = a, c = a, d = a;  // both tints of the first ground and of the second
     for (int i = 0; i < 6; ++i) {
-        vec3 a = _BiomeTints[4 * i].rgb, b = _BiomeTints[4 * i + 1].rgb;
-        vec3 c = _BiomeTints[4 * i + 2].rgb, d = _BiomeTints[4 * i + 3].rgb;
-        middle += weights[i] * mix(0.5 * (a + b), 0.5 * (c + d), share2);
-        toned += weights[i] * mix(mix(a, b, tone), mix(c, d, tone), share2);
+        a += weights[i] * tints[4 * i].rgb;
+        b += weights[i] * tints[4 * i + 1].rgb;
+        c += weights[i] * tints[4 * i + 2].rgb;
+        d += weights[i] * tints[4 * i + 3].rgb;
     }
+    vec3 middle = mix(0.5 * (a + b), 0.5 * (c + d), share2), toned = mix(mix(a, b, tone), mix(c, d, tone), share2);
     // Only landmarks bring the last two biomes, and the map knows nothing of them.
     float unmapped = texels > 1 ? weights[4] + weights[5] : 1;
     vec3 colour = mix(map.rgb * toned / max(middle, 0.001), toned, max(min(1, 1.4 * abs(share2 - share)), unmapped));

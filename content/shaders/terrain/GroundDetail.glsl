@@ -4,10 +4,7 @@
 #property textures _GroundTexturesArray
 #property float _LodCount 6
 #property float[12] _LodScales
-#property vector[16] _GroundLayers_Meta
-#property vector[16] _GroundLayers_Properties
-#property vector[16] _GroundLayers_TintA
-#property vector[16] _GroundLayers_TintB
+#property vector[16] _GroundLayers
 #property vector[6] _Biomes_GroundLayers
 #property vector _Right 1 0 0
 #property vector _Forward 0 0 1
@@ -58,20 +55,20 @@ DetailPlace DetailPlaceOf(vec3 position) {
     return DetailPlace(AlongTiles(position), across * min(1, _Slant * b / a), up * min(1, _Slant * a / b));
 }
 
+// GroundRuntime::Slot packs what is known of a ground: each number that a pixel looks up by itself costs.
 Detail TileAt(int layer, int level, DetailPlace place) {
     int slot = 2 * layer;
-    if (level >= _GroundLayers_Meta[slot].x) ++slot;  // the far one
-    vec4 values = _GroundLayers_Properties[slot], light = _GroundLayers_TintB[slot];
-    float scale = _LodScales[level] * values.x;  // by whole numbers: offsets leave out whole tiles
-    vec2 at = place.at * scale + _Offset[level].xy * values.x;
+    if (level >= _GroundLayers[slot].w) ++slot;  // the far one
+    vec3 ground = _GroundLayers[slot].xyz;
+    vec3 contrast = unpackUnorm4x8(uint(ground.x)).rgb * 4 - 2, finish = unpackUnorm4x8(uint(ground.y)).xyz;
+    float slice = mod(ground.z, 256), repeats = floor(ground.z / 256);  // whole numbers: offsets leave out whole tiles
+    float scale = _LodScales[level] * repeats;
+    vec2 at = place.at * scale + _Offset[level].xy * repeats;
     bool turned = (level & 1) != 0;  // so no pattern lines up
     if (turned) at = at.yx + 0.37;
-    vec3 where = vec3(at, _GroundLayers_Meta[slot].y);
-    vec4 texel = textureGrad(_GroundTexturesArray, where, place.across * scale, place.up * scale);
-    vec3 dark = _GroundLayers_TintA[slot].rgb;
-    vec3 shade = mix(dark, light.rgb, 0.5 + (texel.r - 0.5) * values.z) / max(mix(dark, light.rgb, values.w), 0.001);
-    vec2 slope = (texel.yz * 2 - 1) * (values.y * (1 - 0.35 * min(level, 2)));
-    return Detail(shade, turned ? slope.yx : slope, texel.a, light.a);
+    vec4 texel = textureGrad(_GroundTexturesArray, vec3(at, slice), place.across * scale, place.up * scale);
+    vec2 slope = (texel.yz * 2 - 1) * (2 * finish.y * (1 - 0.35 * min(level, 2)));
+    return Detail(1 + (texel.r - finish.x) * contrast, turned ? slope.yx : slope, texel.a, finish.z);
 }
 void Add(inout Detail sum, Detail tile, float part) {
     sum.shade += part * tile.shade;
@@ -92,19 +89,26 @@ void AddGround(inout Grounds found, int layer, float part) {
         found.parts = vec2(part, found.parts.x);
     } else if (part > found.parts.y) found.layers.y = layer, found.parts.y = part;
 }
-void AddBiome(inout Grounds found, int biome, float weight, float share2) {
-    AddGround(found, int(biomeGrounds[biome].x), weight * (1 - share2));
-    AddGround(found, int(biomeGrounds[biome].y), weight * share2);
-}
 Grounds GroundsOf(vec4 weightsABCD, vec2 weightsEF, float share2) {
+    float weights[6] =
+        float[](weightsABCD.x, weightsABCD.y, weightsABCD.z, weightsABCD.w, weightsEF.x, weightsEF.y);
+    vec2 most = vec2(0);
+    vec4 theirs = vec4(0);  // both grounds of the two biomes that there is most of
+    for (int i = 0; i < 6; ++i) {
+        if (weights[i] > most.x) theirs = vec4(biomeGrounds[i].xy, theirs.xy), most = vec2(weights[i], most.x);
+        else if (weights[i] > most.y) theirs.zw = biomeGrounds[i].xy, most.y = weights[i];
+    }
     Grounds found = Grounds(ivec2(0), vec2(0));
-    for (int i = 0; i < 4; ++i) AddBiome(found, i, weightsABCD[i], share2);
-    for (int i = 0; i < 2; ++i) AddBiome(found, 4 + i, weightsEF[i], share2);
+    AddGround(found, int(theirs.x), most.x * (1 - share2));
+    AddGround(found, int(theirs.y), most.x * share2);
+    AddGround(found, int(theirs.z), most.y * (1 - share2));
+    AddGround(found, int(theirs.w), most.y * share2);
     return found;
 }
 
 // Where two grounds meet, the higher one shows: grass ends in tongues on sand. Up to four tiles count, two levels of
-// each ground, but mostly a single one does: where processors draw, only a loop really leaves out the others.
+// each ground, but mostly a single one does: where processors draw, only a loop really leaves out the others, and only
+// one that asks at its end. Else they go through it once more than needed.
 Detail DetailAt(Grounds grounds, DetailPlace place, float distance) {
     float level = min(max(log2(distance / firstLevelEnds) / levelStep, 0), _LodCount - 1);
     float next = smoothstep(0.333, 0.667, fract(level)), more = grounds.parts.y - grounds.parts.x;
@@ -114,13 +118,14 @@ Detail DetailAt(Grounds grounds, DetailPlace place, float distance) {
     if (more > -0.45) tiles += levels;  // else it would hardly ever lie higher
 #endif
     Detail first = Detail(vec3(0), vec2(0), 0, 0), second = first;
-    for (int i = 0; i < tiles; ++i) {
+    int i = 0;
+    do {
         bool isFirst = i < levels, isNext = blends ? (i & 1) != 0 : next == 1;
         Detail tile = TileAt(isFirst ? grounds.layers.x : grounds.layers.y, int(level) + int(isNext), place);
         float part = isNext ? next : 1 - next;
         Add(first, tile, isFirst ? part : 0);
         Add(second, tile, isFirst ? 0 : part);
-    }
+    } while (++i < tiles);
     float part = tiles > levels ? smoothstep(-0.12, 0.12, more + 0.5 * (second.height - first.height)) : 0;
     Detail seen = Detail(vec3(0), vec2(0), 0, 0);
     Add(seen, first, 1 - part);

@@ -5,6 +5,7 @@
 #property vector _CubeMiddle
 #property vector _CubeAlong
 #property vector _CubeAcross
+#include "GroundTints.glsl"
 #include "FullScreen.glsl"
 #include "Relief.glsl"
 #include "GroundColour.glsl"

@@ -1,8 +1,11 @@
 #include "engine/physics/contacts/GroundShape.h"
 
+#include <map>
+
 #include <BulletCollision/CollisionDispatch/btInternalEdgeUtility.h>
 
-GroundShape::GroundShape(const Solid& solid) {
+GroundShape::GroundShape(const Solid& solid)
+    : mesh(solid.surface), scale(solid.surfaceScale), centre(solid.surfaceCentre) {
     AddTriangles(solid);
     if (triangles.empty()) return;
     btIndexedMesh mesh;
@@ -20,6 +23,26 @@ GroundShape::GroundShape(const Solid& solid) {
 }
 
 GroundShape::GroundShape(std::shared_ptr<const MeshData> mesh) : GroundShape(Solid{.surface = std::move(mesh)}) {}
+
+std::shared_ptr<const GroundShape> GroundShape::For(const Solid& solid) {
+    static auto& all = *new std::multimap<const MeshData*, std::weak_ptr<const GroundShape>>;  // outlives every scene
+    const auto [first, last] = all.equal_range(solid.surface.get());
+    for (auto one = first; one != last; ++one)
+        if (auto known = one->second.lock(); known->IsFor(solid)) return known;
+    const auto place = all.emplace(solid.surface.get(), std::weak_ptr<const GroundShape>());
+    const std::shared_ptr<const GroundShape> made(new GroundShape(solid), [place](const GroundShape* gone) {
+        all.erase(place);
+        delete gone;
+    });
+    place->second = made;
+    return made;
+}
+
+// Turning an object leaves rounding errors in its size.
+bool GroundShape::IsFor(const Solid& solid) const {
+    return mesh == solid.surface && !(solid.surfaceScale - scale).IsLongerThan(1e-9 * scale.magnitude()) &&
+           !(solid.surfaceCentre - centre).IsLongerThan(1e-9 * scale.magnitude());
+}
 
 btVector3 GroundShape::NormalOf(int triangle) const {
     const auto corner = [&](int i) { return corners[triangles[3 * triangle + i]]; };

@@ -10,12 +10,19 @@
 class GroundShape {
 public:
     explicit GroundShape(const Solid& solid);
-    explicit GroundShape(std::shared_ptr<const MeshData> mesh);      // any thread
+    explicit GroundShape(std::shared_ptr<const MeshData> mesh);  // any thread
+    // Colliders with the same outside stand on one and the same.
+    static std::shared_ptr<const GroundShape> For(const Solid& solid);
+
     btBvhTriangleMeshShape* shape() const { return surface.get(); }  // none without triangles
     btVector3 NormalOf(int triangle) const;
 
 private:
+    bool IsFor(const Solid& solid) const;
     void AddTriangles(const Solid& solid);
+
+    std::shared_ptr<const MeshData> mesh;
+    Double3 scale, centre;  // of the mesh
 
     std::vector<btVector3> corners;
     std::vector<int> triangles;

@@ -13,12 +13,14 @@ bool ColliderState::NeedsSolid() const {
 void ColliderState::UpdateSolid() {
     scale = owner.transform().scale();
     solid = owner.MakeSolid(scale);
+    surface.reset();
     stale = false;
 }
 
-void ColliderState::Refresh() {
-    if (owner.IsRunning()) World::Get().Update();
-    else if (NeedsSolid()) UpdateSolid();
+void ColliderState::RefreshSolid() {
+    if (!NeedsSolid()) return;
+    if (body || ground) World::Get().Update();
+    else UpdateSolid();
 }
 
 btTransform ColliderState::place() const {
@@ -31,7 +33,7 @@ btTransform ColliderState::SurfacePlace() const {
 }
 
 const GroundShape* ColliderState::Surface() {
-    if (!surface && solid.surface) surface = solid.ground ? solid.ground : std::make_shared<GroundShape>(solid);
+    if (!surface && solid.surface) surface = solid.ground ? solid.ground : GroundShape::For(solid);
     return surface.get();
 }
 

@@ -32,7 +32,7 @@ struct ColliderState final : MoveListener {
     void OnMoved() override;
     bool NeedsSolid() const;
     void UpdateSolid();
-    void Refresh();  // for a question about it alone
+    void RefreshSolid();  // for a question about its shape alone
 
     btTransform place() const;         // of the shape, in the world
     btTransform SurfacePlace() const;  // likewise, of its triangles

@@ -29,7 +29,7 @@ void DampRocking(btRigidBody& body, const Standing& standing) {
 
 // Within these bounds for so long: it only trembles. What topples or slides leaves them soon.
 bool HasStayed(const btRigidBody& body, const btTransform& place) {
-    const btTransform now = body.getCenterOfMassTransform();
+    const btTransform& now = body.getCenterOfMassTransform();
     const double turn = now.getRotation().angleShortestPath(place.getRotation());
     return (now.getOrigin() - place.getOrigin()).length2() < 0.005 * 0.005 && turn < 0.002;
 }

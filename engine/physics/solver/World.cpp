@@ -84,7 +84,6 @@ void World::Detach(ColliderState& collider) {
         solver.removeCollisionObject(collider.ground.get());
     }
     collider.ground.reset();
-    collider.surface.reset();
 }
 
 // Taking over what changed in the scene

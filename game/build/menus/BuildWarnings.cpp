@@ -21,9 +21,17 @@
 COMPONENT(BuildWarnings)
 
 namespace {
+// In flight, all that is joined to the engine feeds it. A tank on its nozzle is no help.
 bool LacksFuel(const BuildNode& node, const EngineModule& engine) {
-    const ResourceModule* tank = node.parent ? node.parent->part->GetModule<ResourceModule>() : nullptr;
-    return !tank || !engine.consumer || tank->resourceType != engine.consumer->resourceType;
+    const auto feeds = [&](const BuildNode& neighbour) {
+        return std::ranges::any_of(neighbour.part->GetModules<ResourceModule>(), [&](const ResourceModule* tank) {
+            return engine.consumer && tank->resourceType == engine.consumer->resourceType;
+        });
+    };
+    const Magnet* nozzle = node.part->GetMagnetByRef(engine.nozzleMagnetRef);
+    return !(node.parent && feeds(*node.parent)) && std::ranges::none_of(node.children, [&](const auto& child) {
+        return child->parentMagnet != nozzle && feeds(*child);
+    });
 }
 
 // What parts in time may stand there, also below a whole cluster.

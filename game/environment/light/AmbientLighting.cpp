@@ -19,7 +19,7 @@
 COMPONENT(AmbientLighting)
 
 namespace {
-constexpr int cubeSize = 64, smallMip = 3, smallSize = cubeSize >> smallMip;
+constexpr int cubeSize = 64, smallMip = 3;
 const Vector3 bandScale(0.6f, 0.8f, 0);           // of the light from all sides, from one side, and of finer shapes
 const Vector3 starLight(0.12f, 0.145f, 0.2f);     // more than there is: nobody likes to lose sight of his rocket
 constexpr double glideTime = 0.8, longAgo = 0.5;  // seconds
@@ -166,7 +166,8 @@ AmbientProbe AmbientLighting::ProjectToHarmonics(const Faces& faces) {
         const auto& pixels = faces[std::size_t(face)];
         const int size = int(std::lround(std::sqrt(pixels.size())));
         for (int i = 0; i < size * size; ++i) {
-            const float u = (i % size + 0.5f) / size * 2 - 1, v = (i / size + 0.5f) / size * 2 - 1;
+            const int row = i / size, column = i % size;
+            const float u = (column + 0.5f) / size * 2 - 1, v = (row + 0.5f) / size * 2 - 1;
             const Vector3 way = glm::normalize(CubeFace::Of(face).DirectionOf(u, v));
             const float share = TexelSolidAngle(u, v, 1.0f / size);
             const Vector3 light = Vector3(pixels[std::size_t(i)]) * share;

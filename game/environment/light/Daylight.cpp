@@ -16,11 +16,12 @@ struct Air {
     Vector3 zenith, horizon;
     Vector3 ambient, ambientFromAbove;  // from all sides, and what faces up gets more of
     float haze;                         // in a thousand units
+    Vector3 fromFloor{0};               // onto undersides of parts alone: what hangs under a roof keeps its shade
 };
 const Vector3 blue(0.07f, 0.24f, 0.66f), pale(0.57f, 0.87f, 1.03f);
 const Air air[] = {
     {"#FFE3BD", 1.78, blue, pale, {0.26f, 0.37f, 0.49f}, {0.16f, 0.22f, 0.38f}, 0.5f},
-    {"#FFF0D8", 2.2, blue, pale, {0.70f, 0.68f, 0.63f}, {0.39f, 0.39f, 0.39f}, 0.5f},
+    {"#FFF0D8", 2.2, blue, pale, {0.70f, 0.68f, 0.63f}, {0.39f, 0.39f, 0.39f}, 0.5f, {0.5f, 0.44f, 0.36f}},
     {"#FFF1DC", 1.8, {2.2f, 2.3f, 2.4f}, {0.5f, 0.55f, 0.6f}, {0.56f, 0.61f, 0.7f}, {0.18f, 0.2f, 0.26f}, 0},
 };
 const Air night = {
@@ -45,6 +46,7 @@ void Fill(const Air& air, Light& sun) {
     Lighting::sky->Set("_Zenith", air.zenith);
     Lighting::sky->Set("_Horizon", air.horizon);
     Graphics::globals.Set("_Haze", glm::vec4(air.horizon, air.haze));
+    Graphics::globals.Set("_FloorLight", glm::vec4(air.fromFloor, 0));
     Lighting::ambient = {};
     Lighting::ambient.values[0] = air.ambient;
     Lighting::ambient.values[1] = air.ambientFromAbove;
@@ -72,6 +74,6 @@ void Daylight::Fill(Place place, Light& sun) {
 }
 
 void Daylight::OnDestroyed() {
-    Graphics::globals.Remove("_Haze");
+    for (const char* name : {"_Haze", "_FloorLight"}) Graphics::globals.Remove(name);
     Lighting::Reset();
 }

@@ -60,7 +60,8 @@ void StabilizationMenu::BuildGrid(RectTransform& hud) {
 void StabilizationMenu::AddModes(RectTransform& panel, Vector2 keySize, bool withTitles) {
     const auto add = [&](int place, const char* icon, TranslationText (*title)()) -> UIButton& {
         UIButton& key = Make::LampKey(panel, icon, withTitles ? Caption(title) : "");
-        const Vector2 cell(float(place % columns), float(place / columns));
+        const int row = place / columns, column = place % columns;
+        const Vector2 cell(column, row);
         key.object().name = icon;
         key.rect().Pin(Corner::topLeft, padding + cell * (keySize + Vector2(withTitles ? 2.5f : 0)), keySize);
         return key;

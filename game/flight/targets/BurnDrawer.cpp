@@ -139,7 +139,7 @@ void BurnDrawer::DrawBar(Player& player, Burn& burn) {
     const bool canWarp = toStart > leadTime && !(TimewarpTo::main && TimewarpTo::main->warp);
     if (warpToButton->object().activeSelf() != canWarp) warpToButton->object().SetActive(canWarp);
     deltaVBar->SetWidth(barWidth * BarFill(remaining, planned));
-    deltaV_Text_Black->text = deltaV_Text_White->text = burn.GetRemainingDeltaVText() + " DeltaV";
+    deltaV_Text_Black->text = deltaV_Text_White->text = burn.GetRemainingDeltaVText();
     timeText->text = RichText::ToDimText(Loc::Maneuver_In().ToString() + "  ") + (toStart < 0 ? "T + " : "T - ") +
                      Units::ToShortTimeString(std::abs(toStart));
     burnTimeText->text = RichText::ToDimText(Loc::Estimate_Burn_Time().ToString() + ":  ") +

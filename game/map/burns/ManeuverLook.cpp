@@ -128,7 +128,7 @@ void ManeuverEditor::PlacePanel(Vector2 middle, bool toRight) const {
 }
 
 void ManeuverEditor::ShowTexts(const ManeuverNode& node) const {
-    deltaV_Text->text = node.cachedBurn.GetRemainingDeltaVText() + " DeltaV";
+    deltaV_Text->text = node.cachedBurn.GetRemainingDeltaVText();
     const double now = TimewarpManager::WorldTime();
     time_Text->text = Units::ToCountdownString(node.cachedBurn.GetBurnStartEnd().start - now, true, true);
     const bool canRemove = node.CanDecrementSkips(now);

@@ -6,5 +6,5 @@ COMPONENT(ReactionWheelModule)
 
 void ReactionWheelModule::Draw(PartMenu& menu) {
     menu.DrawStat(
-        Label(Loc::Torque()), [this] { return DecimalText(torqueAmount, 2) + "kN"; }, HelpType::ReactionWheelTorque);
+        Label(Loc::Torque()), [this] { return DecimalText(torqueAmount, 2) + "kNm"; }, HelpType::ReactionWheelTorque);
 }

@@ -24,8 +24,8 @@ bool IsPaintable(const Renderer& renderer) {
 }
 
 std::string FormatColor(const ColorExtended& color) {
-    return ExactText(color.h) + "," + ExactText(color.s) + "," + ExactText(color.v) + "," +
-           ExactText(color.smoothness) + "," + ExactText(color.metal);
+    return WithCommas({ExactText(color.h), ExactText(color.s), ExactText(color.v), ExactText(color.smoothness),
+                       ExactText(color.metal)});
 }
 
 // What is no colour changes nothing.

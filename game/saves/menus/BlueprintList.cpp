@@ -55,7 +55,7 @@ void BlueprintList::Load(const std::string& name) {
         BuildSave::Load(*save);
     } catch (const std::exception& problem) {
         Log::Error("blueprint \"" + name + "\": " + problem.what());
-        MsgDrawer::ShowMsg(Loc::Failed_To_Load_Blueprint().ToString() + "\n" + problem.what());
+        MsgDrawer::ShowMsg(Loc::Failed_To_Load_Blueprint().ToString() + "\n" + BuildSave::ReasonFor(problem));
     }
 }
 

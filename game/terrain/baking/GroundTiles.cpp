@@ -172,7 +172,8 @@ std::vector<glm::u8vec4> GroundTile::Bake(int size) const {
         const GroundTileLayer& recipe = layers[i];
         const Layer layer(recipe, seed * 16 + int(i));
         for (std::size_t at = 0; at < heights.size(); ++at) {
-            const Value value = layer.At((at % size + 0.5) / size, (at / size + 0.5) / size);
+            const std::size_t row = at / size, column = at % size;
+            const Value value = layer.At((column + 0.5) / size, (row + 0.5) / size);
             heights[at] += recipe.height * value.height;
             shades[at] += recipe.shade * value.height + recipe.tone * value.own;
         }

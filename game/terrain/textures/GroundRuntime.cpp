@@ -1,5 +1,7 @@
 #include "game/terrain/textures/GroundRuntime.h"
 
+#include <glm/packing.hpp>
+
 #include "engine/graphics/Material.h"
 #include "engine/log/Log.h"
 #include "game/settings/Settings.h"
@@ -9,7 +11,8 @@
 namespace {
 constexpr float neverFar = 100;  // a level that no ground reaches
 
-glm::vec4 Tint(const Colour& colour, float fourth) { return {Vector3(colour.Linear()), fourth}; }
+// Three numbers from 0 to 1 in one, in steps of 1/255
+float Packed(const Vector3& numbers) { return float(glm::packUnorm4x8({numbers, 0})); }
 }
 
 const std::vector<float>& GroundRuntime::LodScales() {
@@ -21,16 +24,18 @@ const std::vector<float>& GroundRuntime::LodScales() {
     return scales;
 }
 
-void GroundRuntime::Fill(Slots& slots, int slot, const GroundTexData& textures, float lodSwitch) const {
+// For GroundDetail.glsl: how much light and dark the texture brings to each colour; which of its values leaves colours
+// as they are, its relief and smoothness; its slice and how often it repeats; the level from which the far one is used.
+glm::vec4 GroundRuntime::Slot(const GroundTexData& textures, float lodSwitch) const {
     const auto& arrays = definition.packedArrays->groundTextures;
     const int slice = GeneratedArrayData::FindSlot(textures.packedGroundTex.assetGuid, arrays).slice;
-    const bool neutral = textures.tintMode == GroundTexData::TintMode::NeutralizeAndBlendWithTerrainAlbedo;
-    slots.meta[slot] = {lodSwitch, slice, neutral, 0};
-    slots.properties[slot] = {textures.textureScale, textures.normalStrength, textures.albedoContrast,
-                              textures.albedoAdjustment};
-    slots.tintA[slot] = Tint(textures.tintA, textures.neutralizationFineTune);
-    slots.tintB[slot] = Tint(textures.tintB, textures.smoothness);
-    slots.tintW[slot] = glm::mix(Tint(textures.tintA, 0), Tint(textures.tintB, 0), textures.albedoAdjustment);
+    const Vector3 dark(textures.tintA.Linear()), light(textures.tintB.Linear());
+    const float contrast = std::max(textures.albedoContrast, 0.01f);
+    const Vector3 spread =
+        (light - dark) * contrast / glm::max(glm::mix(dark, light, textures.albedoAdjustment), 0.001f);
+    const float middle = 0.5f + (textures.albedoAdjustment - 0.5f) / contrast;
+    return {Packed(spread / 4.0f + 0.5f), Packed({middle, textures.normalStrength / 2, textures.smoothness}),
+            float(std::max(slice, 0)) + 256 * std::round(textures.textureScale), lodSwitch};
 }
 
 void GroundRuntime::SetGroundProperties(const ForEachMaterial& materials) const {
@@ -40,13 +45,12 @@ void GroundRuntime::SetGroundProperties(const ForEachMaterial& materials) const 
             "There are more than 1 ground layer texture array with different texture sizes. Only 1 size "
             "is supported.");
     if (arrays.empty()) return;
-    const std::vector<glm::vec4> none(LayerCount, glm::vec4(0));
-    Slots slots{none, none, none, none, none};
+    std::vector<glm::vec4> slots(LayerCount, glm::vec4(0));
     for (int i = 0; i < std::min(MaxUniqueGroundLayers, int(definition.groundLayers.size())); ++i) {
         const GroundLayerData& layer = definition.groundLayers[i];
         const float lodSwitch = layer.differentTexForFar ? float(layer.farTexSwitchLOD) : neverFar;
-        Fill(slots, 2 * i, layer.closeTex, lodSwitch);
-        if (layer.differentTexForFar) Fill(slots, 2 * i + 1, layer.farTex, lodSwitch);
+        slots[2 * i] = Slot(layer.closeTex, lodSwitch);
+        if (layer.differentTexForFar) slots[2 * i + 1] = Slot(layer.farTex, lodSwitch);
     }
     std::vector<glm::vec4> biomes(TerrainRuntime::MaxBiomes, glm::vec4(0));
     if (const TerrainRuntime* runtime = definition.terrainRuntimeData.get())
@@ -58,11 +62,7 @@ void GroundRuntime::SetGroundProperties(const ForEachMaterial& materials) const 
         material.Set("_LodCount", double(definition.groundTextureLodSwitchCount));
         material.Set("_LodScales", LodScales());
         material.SetKeyword("SINGLE_LAYER", single);
-        material.Set("_GroundLayers_Meta", slots.meta);
-        material.Set("_GroundLayers_Properties", slots.properties);
-        material.Set("_GroundLayers_TintA", slots.tintA);
-        material.Set("_GroundLayers_TintB", slots.tintB);
-        material.Set("_GroundLayers_TintW", slots.tintW);
+        material.Set("_GroundLayers", slots);
         material.Set("_Biomes_GroundLayers", biomes);
     });
 }

@@ -21,9 +21,6 @@ public:
     void SetGroundProperties(const ForEachMaterial& materials) const;
 
 private:
-    struct Slots {
-        std::vector<glm::vec4> meta, properties, tintA, tintB, tintW;
-    };
-    void Fill(Slots& slots, int slot, const GroundTexData& textures, float lodSwitch) const;
+    glm::vec4 Slot(const GroundTexData& textures, float lodSwitch) const;
     const TerrainGlobalData& definition;
 };

@@ -8,6 +8,7 @@
 #include "tests/Seconds.h"
 #include "tests/game/aero/FireWorld.h"
 #include "tests/game/aero/SeaWorld.h"
+#include "tests/game/world/Nudges.h"
 #include "tests/game/world/Tower.h"
 
 namespace {
@@ -49,6 +50,7 @@ static void aero_step_of_10_floating_rockets(benchmark::State& state) {
                                                 {270, 0, 0}, {}, PhysicsLoadState::Loaded_Physics);
         }
         world.Fly(5);
+        world.scene.Add("nudges").Add<Nudges>();
     };
     const auto step = [] { Frame::Run(Clock::stepLength); };
     double standing = 0;

@@ -1,4 +1,4 @@
-// From the command line to the first picture, in the real program: the title against the launch pad.
+// From the command line to the first picture of it, in the real program: the title against the launch pad.
 #include <benchmark/benchmark.h>
 
 #include <cstdlib>
@@ -18,9 +18,10 @@ double ProcessorSecondsOfChildren() {
     return seconds(used.ru_utime) + seconds(used.ru_stime);
 }
 
+// A moment after the scene has opened, the loading screen before it is gone.
 double SecondsTo(const std::string& scene, const fs::path& folder) {
     std::ofstream(folder / "start.drive")
-        << "until scene " + scene + " 60\npicture " + (folder / "first.png").string() + "\nquit\n";
+        << "until scene " + scene + " 60\nwait 0.3\npicture " + (folder / "first.png").string() + "\nquit\n";
     const std::string command = (fs::read_symlink("/proc/self/exe").parent_path() / "zarvo").string() +
                                 " --headless --scene " + scene + " --data " + (folder / "data").string() + " --drive " +
                                 (folder / "start.drive").string() + " > /dev/null";

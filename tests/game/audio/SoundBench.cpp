@@ -5,12 +5,14 @@
 #include "game/audio/ContinuousAudio.h"
 #include "game/audio/SoundPlayer.h"
 #include "tests/Seconds.h"
+#include "tests/game/world/Nudges.h"
 #include "tests/game/world/Tower.h"
 
 // A flight with 64 sounds, against the same one in silence
 static void sound_frame_with_64_sounds(benchmark::State& state) {
     TestWorld world(true);
     world.Launch(Tower(100));
+    world.scene.Add("nudges").Add<Nudges>();
     world.scene.Add("Sound").Add<SoundPlayer>();
     Sound::Start();
     std::vector<ContinuousAudio*> loops;

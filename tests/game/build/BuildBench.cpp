@@ -13,6 +13,9 @@ BuildSave LargeBuild() {
         save.symmetryOrigins.push_back({.partIndices = {level + 1, level + 2, level + 3, level + 4}});
     return save;
 }
+
+// The world makes solids of its new parts when it is next asked.
+void MakeSolid() { Physics::SphereTouches(Double3::zero, 0.1); }
 }
 
 static void build_merely_creating_500_parts(benchmark::State& state) {
@@ -20,7 +23,8 @@ static void build_merely_creating_500_parts(benchmark::State& state) {
     const BuildSave save = LargeBuild();
     for (auto _ : state) {
         std::vector<Part*> parts;
-        for (const PartSave& part : save.parts) parts.push_back(&PartsLoader::main->CreatePart(part.n));
+        for (const PartSave& part : save.parts) parts.push_back(&part.CreatePart());
+        MakeSolid();
         state.PauseTiming();
         for (Part* part : parts) part->object().Destroy();
         bay.Run(0.05);
@@ -34,6 +38,7 @@ static void build_loading_500_parts(benchmark::State& state) {
     const BuildSave save = LargeBuild();
     for (auto _ : state) {
         BuildSave::Load(save);
+        MakeSolid();
         state.PauseTiming();
         state.counters["parts"] = double(bay.builder().build_Holder.parts().size());
         bay.manager().ClearBuildArea();

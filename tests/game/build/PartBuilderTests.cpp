@@ -128,6 +128,8 @@ TEST_F(BuildTest, WarningsNameWhatIsWrong) {
     bay.Attach("Short_Tank", "Main_Engine", "N:1");
     const BuildNode& engine = *bay.builder().build_Holder.rootNodes().front();
     EXPECT_THAT(BuildWarnings::GetWarnings(engine), ElementsAre("No fuel source!", "Engine obstructed!"));
+    bay.Attach("Medium_Tank", "Main_Engine", "N:0");
+    EXPECT_THAT(BuildWarnings::GetWarnings(engine), ElementsAre("Engine obstructed!"));
 }
 
 TEST_F(BuildTest, AnAirplaneComesBackAsItWas) {
@@ -151,26 +153,47 @@ TEST_F(BuildTest, AnAirplaneComesBackAsItWas) {
     }
 }
 
+TEST_F(BuildTest, WhatIsBuiltStaysInViewHoweverTheBayIsTurned) {
+    TestBay bay(TestBay::Begin::AsItWas);
+    const auto isSeen = [&] {
+        bay.Run(0.5);
+        const Vector2 place = bay.OnScreen(bay.Find("Short_Tank")->transform().position());
+        return place.x > 500 && place.x < 1300 && place.y > 100 && place.y < 900;
+    };
+    EXPECT_TRUE(isSeen());
+    bay.manager().ToggleBuildMode();
+    EXPECT_TRUE(isSeen());
+    BuildSave::Load(BuildSave::Create({}));
+    EXPECT_TRUE(isSeen());
+}
+
 TEST_F(BuildTest, ABuildThatCantBeLoadedChangesNothing) {
     TestBay bay(TestBay::Begin::AsItWas);
     const BuildSave good = BuildSave::Create({});
-    const std::pair<const char*, std::function<void(BuildSave&)>> faults[] = {
-        {"Part >Warp_Drive< does not exist", [](BuildSave& save) { save.parts[5].n = "Warp_Drive"; }},
-        {"hangs on itself",
+    const char *noSuchPart = "Part >Warp_Drive< does not exist", *damaged = "the file is damaged";
+    const struct {
+        const char *reason, *told;
+        std::function<void(BuildSave&)> spoil;
+    } faults[] = {
+        {noSuchPart, noSuchPart, [](BuildSave& save) { save.parts[5].n = "Warp_Drive"; }},
+        {"hangs on itself", damaged,
          [](BuildSave& save) {
              save.nodes[0] = {3, "", ""};
          }},
-        {"there is no engine cluster CL:99", [](BuildSave& save) { save.nodes[4]->parentMagnet = "CL:99"; }},
-        {"stages name part 99", [](BuildSave& save) { save.stages->stages[0][0].partIndices = {99}; }},
+        {"there is no engine cluster CL:99", damaged, [](BuildSave& save) { save.nodes[4]->parentMagnet = "CL:99"; }},
+        {"stages name part 99", damaged, [](BuildSave& save) { save.stages->stages[0][0].partIndices = {99}; }},
     };
-    for (const auto& [reason, spoil] : faults) {
+    for (const auto& [reason, told, spoil] : faults) {
         SCOPED_TRACE(reason);
         BuildSave bad = good;
         spoil(bad);
         try {
             BuildSave::Load(bad);
             ADD_FAILURE() << "it was loaded";
-        } catch (const std::exception& problem) { EXPECT_THAT(problem.what(), testing::HasSubstr(reason)); }
+        } catch (const std::exception& problem) {
+            EXPECT_THAT(problem.what(), testing::HasSubstr(reason));
+            EXPECT_EQ(BuildSave::ReasonFor(problem), told);
+        }
         EXPECT_EQ(bay.builder().build_Holder.parts().size(), good.parts.size());
     }
 }

@@ -1,10 +1,10 @@
 #include <benchmark/benchmark.h>
 
 #include "tests/Seconds.h"
-#include "tests/game/world/TestWorld.h"
+#include "tests/game/world/Nudges.h"
 
 namespace {
-// 20 of them side by side, at rest: on four legs, or on the bottom of their tanks
+// 20 of them side by side: on four legs, or on the bottom of their tanks
 struct Landers : TestWorld {
     explicit Landers(bool onLegs) {
         BuildSave save;
@@ -29,6 +29,7 @@ struct Landers : TestWorld {
             rocket.SetPosition(rocket.Position() + Double3(i % 5 * 15, i / 5 * 15, 0));
         }
         Fly(5);
+        scene.Add("nudges").Add<Nudges>();
     }
 };
 

@@ -29,7 +29,7 @@ TEST_F(PartTest, SavedValuesThatAreNoNumbersLeaveTheTemplates) {
     tank.resourcePercent = 1 / 3.0;
     const auto saved = tank.Values();
     tank.resourcePercent = 0;
-    tank.SetValues(saved);
+    tank.SetValues({saved.at(0).second});
     EXPECT_EQ(tank.resourcePercent, 1 / 3.0);
 }
 

@@ -71,7 +71,7 @@ TEST_F(ManeuverTest, BurnsHalfBeforeAndHalfAfterTheMoment) {
 
 TEST_F(ManeuverTest, LeavesNothingToFlyOnceFlown) {
     ManeuverNode& node = Add(CraftOrbit(), 1000, nullptr, {40, 30, 0});
-    EXPECT_EQ(node.cachedBurn.GetRemainingDeltaVText(), "50.0m/s");
+    EXPECT_EQ(node.cachedBurn.GetRemainingDeltaVText(), "50.0m/s DeltaV");
     const Burn& burn = node.cachedBurn;
     Location halfway = burn.locationBefore;
     halfway.vel = (halfway.vel + burn.locationAfter.vel) * 0.5;

@@ -65,6 +65,23 @@ TEST_F(NavigationTest, ShowsTheWayHomeFromTheMoon) {
     EXPECT_TRUE(navigation.state == State::UpcomingEjectionWindow || navigation.state == State::InsideEjectionWindow);
 }
 
+TEST_F(NavigationTest, TellsOfNoWindowOnceTheWayLeadsHome) {
+    navigation.SetTarget(&flight.home);
+    PutAround(flight.moon, 0);
+    Draw();
+    for (double direction = 0; direction < 2 * pi; direction += 0.1) {
+        PutAround(flight.moon, direction);
+        Location leaving = flight.craft.now;
+        leaving.vel *= 1.6;
+        flight.craft.Move(leaving);
+        flight.message.clear();
+        const TestMap map = Draw();
+        EXPECT_EQ(navigation.state, State::NoTransfer) << direction;
+        EXPECT_EQ(flight.message, "") << direction;
+        EXPECT_EQ(map.orbits + map.windows.size(), 0u);
+    }
+}
+
 TEST_F(NavigationTest, LetsGoOfATargetThatIsReachedOrGone) {
     PutAround(flight.home, 0);
     navigation.SetTarget(&flight.moon);

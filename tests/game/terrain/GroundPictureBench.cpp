@@ -86,6 +86,8 @@ static void terrain_baking_a_quad_against_a_clear_and_copy(benchmark::State& sta
     Pad pad;
     pad.Load();
     RenderTexture from(width, height), to(width, height);
+    // Making the programs takes longer than all the painting, but only until the driver has them in its files.
+    pad.tree->ForEachQuad([&](TerrainQuad& quad) { pad.Bake(quad); });
     double bakes = 0, copies = 0;
     int quads = 0;
     for (auto _ : state)

@@ -8,8 +8,11 @@ const float drowning = 0.07;  // light of the air that leaves no star
 float AirGlow(vec3 way) { return rangeSize > 0 ? dot(AirLight(SkyAt(way), way), vec3(0.3333)) : 0; }
 
 #vertex
+flat out float dusk;  // 1: the sky overhead is still bright
+
 // By day, the air is bright enough all over. It changes slowly from place to place, so a few glances tell.
 bool IsDay() {
+    dusk = smoothstep(0.05 * drowning, 0.3 * drowning, AirGlow(dirUp.xyz));
     const int rounds = 12, heights = 16;
     vec3 north = cross(dirUp.xyz, dirEast.xyz);
     for (int i = 0; i < rounds * heights && openSky > 0; ++i) {
@@ -24,6 +27,7 @@ bool IsDay() {
 #include "SkyVertex.glsl"
 #fragment
 in vec3 skyDirection;
+flat in float dusk;
 out vec4 pixel;
 
 // A star or none in each cell of a grid on the faces of a cube; `pixelWidth` is an angle, so that it stays round.
@@ -44,7 +48,9 @@ vec3 Stars(vec3 way, float pixelWidth, float cells, float share) {
 void main() {
     vec3 here = normalize(skyDirection), way = mat3(_StarsRotation) * here;
     float pixelWidth = max(max(length(dFdx(way)), length(dFdy(way))), 1e-6);
-    float drowned = max(smoothstep(0, drowning, AirGlow(here)), 1 - openSky);
+    // Low down at dusk, the air is dark but deep: stars come out overhead first.
+    float clear = rangeSize > 0 ? smoothstep(0.7, 0.95, SkyAt(here).a) : 1;
+    float drowned = max(max(smoothstep(0, drowning, AirGlow(here)), 1 - openSky), dusk * (1 - clear));
     pixel = vec4(0, 0, 0, 1);
     if (drowned >= 1) return;
     float across = dot(way, normalize(vec3(0.5, 0.75, 0.45))), band = exp(-12 * across * across);

@@ -49,8 +49,9 @@ public:
     FarHills(const QuadCoords& quad, double radius, const QuadHills::HeightAt& heightAt) {
         const double edge = 2 * quad.size * radius;
         for (int i = 0; i < nodes * nodes; ++i) {
+            const int row = i / nodes, column = i % nodes;
             const Double3 up =
-                TerrainProjection::ToQuadSurfaceDirection(quad, i % nodes / (nodes - 1.0), i / nodes / (nodes - 1.0));
+                TerrainProjection::ToQuadSurfaceDirection(quad, column / (nodes - 1.0), row / (nodes - 1.0));
             const Double3 along = QuadHills::AlongEquator(up);
             const double here = heightAt(up);
             for (const bool after : {false, true}) {

@@ -68,6 +68,25 @@ TEST_F(SkyTest, NothingJumpsWhileTheSunSetsOrARocketClimbs) {
     }
 }
 
+TEST_F(SkyTest, AtDuskTheDeepAirAboveTheHorizonHidesTheStars) {
+    cameras->worldCamera->cam->fieldOfView = 10;
+    const auto starlight = [&](double when) {
+        Place(when, 20);
+        const Double3 up = WorldView::main->viewLocation.pos.normalized();
+        const Double3 sun = earth.SpaceToSurface_Pos(-earth.solarSystemPosition.normalized(), when);
+        const Double3 away = (up * Double3::Dot(sun, up) - sun).normalized();
+        cameras->worldCamera->cam->transform().SetRotation(LookRotation(away + up * 0.14, up));
+        RunFrames(2);
+        Look();
+        std::vector<float> lights;
+        for (const glm::vec4& pixel : Graphics::Picture().ReadNumbers()) lights.push_back(pixel.y);
+        std::ranges::sort(lights);
+        return lights.back() - lights[lights.size() / 2];
+    };
+    EXPECT_LT(starlight(1011550), 0.05);
+    EXPECT_GT(starlight(1012500), 0.5) << "at night they shine";
+}
+
 TEST_F(SkyTest, AMoonBeforeTheSunTakesTheLightFromAll) {
     const auto shareAt = [&](double when) {
         planetarium.UpdatePlanetLocations(when);
