@@ -91,6 +91,14 @@ bool Holds(const Json& value, const std::string& comparison, const std::string& 
     const double is = value.get<double>(), other = std::stod(wanted);
     return comparison == "<" ? is < other : comparison == ">" ? is > other : is == other;
 }
+
+// Since it was lowest, by a thousandth at least
+bool HasRisen(const Json& value, double& lowest) {
+    if (!value.is_number()) return false;
+    const double is = value.get<double>();
+    lowest = std::min(lowest, is);
+    return is > lowest + std::abs(lowest) / 1000;
+}
 }
 
 void DrivingScript::AddCommand(Form form) { Forms().push_back(std::move(form)); }
@@ -158,10 +166,11 @@ Task<> DrivingScript::Until(Command command) {
     const std::string comparison = compares ? command.words[2] : "=";
     const std::string& wanted = command.words[compares ? 3 : 2];
     const double end = Clock::unscaledTime + Number(command, command.words.size() - 1);
+    double lowest = std::numeric_limits<double>::max();
     for (;; co_await NextFrame()) {
         const Json state = GameState::Read();
         const Json* value = ValueIn(state, command.words[1]);
-        if (value && Holds(*value, comparison, wanted)) co_return;
+        if (value && (wanted == "rises" ? HasRisen(*value, lowest) : Holds(*value, comparison, wanted))) co_return;
         if (Clock::unscaledTime >= end)
             throw Wrong(command, "waited in vain; it is " + (value ? value->dump() : "unknown"));
     }

@@ -4,6 +4,7 @@
 //   until scene Game 60          # at most 60 s, else the run fails
 //   until altitude > 1000 120    # a value of `state` against a number or word
 //   until way = Moon 60          # or one that a list holds; `nodes.0.remaining` is a value within lists and groups
+//   until lowest.Mars rises 20   # it has been as low as it gets
 //   key Return                   # press and release
 //   hold W 1.5
 //   tap "Launch"                 # the visible interface element with that text or object name

@@ -94,16 +94,15 @@ void WorldSimulation::RunUpdate_Part1() {
     const double seconds = TimewarpManager::main->AdvanceTime();
     Planetarium::main->UpdatePlanetLocations(TimewarpManager::main->worldTime);
     TryDocking();
-    for (Rocket* rocket : rockets() | stillThere) {
-        rocket->Update_Modules();
-        if (!rocket->PhysicsMode()) rocket->rotation->RunRailsUpdate(seconds);
-    }
+    for (Rocket* rocket : rockets() | stillThere) rocket->Update_Modules();
     for (Astronaut_EVA* astronaut : astronauts() | stillThere)
         if (!astronaut->PhysicsMode()) astronaut->RunRailsUpdate(seconds);
     for (ObjectPhysics* object : physicsObjects() | stillThere) {
         if (object->PhysicsMode()) object->RunUpdate_Physics();
         else object->PositionInWorld_FromRails(seconds);
     }
+    for (Rocket* rocket : rockets() | stillThere)
+        if (!rocket->PhysicsMode()) rocket->rotation->RunRailsUpdate(seconds);
 }
 
 // At most one docking a frame.

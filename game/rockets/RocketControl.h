@@ -48,6 +48,7 @@ private:
     // Steering
     void RotateAroundAxis(const Double3& axis);  // as hard as it can
     void KillRotation(double strength);
+    double TimeToFace(double angle, double acceleration) const;  // seconds
     void TurnTowards(const Double3& direction, const Double3& translation, double translationStrength, double strength);
     void ChangeAngularVelocity(const Double3& change, double wheelLimit, const Double3& translation,
                                double translationStrength);

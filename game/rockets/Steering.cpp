@@ -35,6 +35,11 @@ void RocketControl::KillRotation(double strength) {
     ChangeAngularVelocity(-AngularVelocity(), deltaTime * totalTorque * 0.5 * strength, {}, 0);
 }
 
+// It stops turning, then turns faster and slower again.
+double RocketControl::TimeToFace(double angle, double acceleration) const {
+    return AngularVelocity().magnitude() / acceleration + 2 * std::sqrt(angle / acceleration);
+}
+
 void RocketControl::TurnTowards(const Double3& direction, const Double3& translation, double translationStrength,
                                 double strength) {
     const Double3 wanted = Unit(direction), nose = ControlFrom()->transform.up();
@@ -44,6 +49,8 @@ void RocketControl::TurnTowards(const Double3& direction, const Double3& transla
     if (axis != Double3::zero) {
         double acceleration = totalTorque / ScaleByInertia(axis).magnitude();
         if (isPhysicsStep) acceleration = std::max(acceleration, measuredAcceleration);
+        else if (TimeToFace(angle, acceleration * strength) < deltaTime)  // time warp may pass hours in a frame
+            return rocket->physics->FaceOnRails(FromTo(nose, wanted));
         // Without wheels nothing is known yet of what gimbals and thrusters can do: try them.
         if (acceleration == 0 && isPhysicsStep && angle > 0)
             return DriveGimbalsAndThrusters(axis, 1, translation, translationStrength);

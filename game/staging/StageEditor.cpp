@@ -21,14 +21,14 @@ COMPONENT(StageEditor)
 using namespace StageLayout;
 
 namespace {
-// Parachutes need air.
-bool CanDeploy(const Part& part) {
+// Parachutes need air: the planet where they can't open, or none.
+const Planet* AirlessPlanet() {
     const Planet* planet = WorldView::main ? WorldView::main->viewLocation.planet : nullptr;
-    return !planet || planet->hasAtmosphere || !part.GetModule<ParachuteModule>();
+    return planet && !planet->hasAtmosphere ? planet : nullptr;
 }
 
 std::vector<const void*> Contents(const StagingData* stages) {
-    std::vector<const void*> contents{stages};
+    std::vector<const void*> contents{stages, AirlessPlanet()};
     if (!stages) return contents;
     for (const auto& stage : stages->stages) {
         contents.push_back(stage.get());
@@ -153,7 +153,8 @@ void StageEditor::DrawGroup(RectTransform& row, int stage, int index) {
         name.rect().Fill(4);
         name.align = TextElement::Align::Centre;
     }
-    if (!CanDeploy(first)) Make::Icon(tile, "not-available", 60).colour = Look::coral;
+    if (AirlessPlanet() && first.GetModule<ParachuteModule>())
+        Make::Icon(tile, "not-available", 60).colour = Look::coral;
     const std::string count = group.parts.size() != 1 ? std::to_string(group.parts.size()) + "x" : "";
     if (room.width > 3 * groupHeight) {
         const std::string name = (count.empty() ? "" : count + " ") + first.GetDisplayName();

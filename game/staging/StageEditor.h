@@ -52,7 +52,7 @@ private:
     Place FindGroupDropSlot(float height) const;
 
     StagingData* target = nullptr;   // set anew before it goes
-    std::vector<const void*> drawn;  // its stages and parts as the list shows them
+    std::vector<const void*> drawn;  // its stages and parts as the list shows them, and where it is
     Ref<RectTransform> holder, list, positionIndicator;
     Ref<ScrollElement> scroller;
 

@@ -184,6 +184,12 @@ void ObjectPhysics::TurnOnRails(double seconds) {
     rails_Rotation = ToEuler(turn * FromEuler(rails_Rotation));
 }
 
+void ObjectPhysics::FaceOnRails(const Rotation& turn) {
+    rails_Rotation = ToEuler(turn * FromEuler(rails_Rotation));
+    rails_AngularVelocityRad = {};
+    PlaceOnRails();
+}
+
 void ObjectPhysics::PositionInWorld_FromRails(double seconds) {
     rails_Trajectory.CheckConicEnd(TimewarpManager::WorldTime());
     TurnOnRails(seconds);

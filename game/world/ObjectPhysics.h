@@ -35,6 +35,7 @@ public:
 
     const Double3& RailsAngularVelocity() const { return rails_AngularVelocityRad; }
     void TurnFasterOnRails(const Double3& change) { rails_AngularVelocityRad += change; }
+    void FaceOnRails(const Rotation& turn);  // from where it points now; there it rests
     void SetRailsRotation(const Double3& rotation) { rails_Rotation = rotation; }  // in the frame of its location
 
     const Trajectory& GetTrajectory();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <map>
 
 #include "game/core/files/FileNameRules.h"
 #include "game/core/files/JsonWrapper.h"
@@ -36,11 +37,13 @@ OrderedFolder::OrderedFolder(FolderPath inFolder, std::vector<std::string> prese
     for (const std::string& name : stored.value_or(std::vector<std::string>()))
         if (Contains(present, name) && !Contains(order, name)) order.push_back(name);
     std::erase_if(present, [&](const std::string& name) { return Contains(order, name); });
-    std::ranges::stable_sort(present, {}, [&](const std::string& name) {
+    std::multimap<std::filesystem::file_time_type, std::string> byAge;
+    for (std::string& name : present) {
         std::error_code gone;
-        return std::filesystem::last_write_time(folder.GetNormalizedPath() + "/" + name, gone);
-    });
-    for (std::string& name : present) order.insert(order.begin(), std::move(name));
+        const auto time = std::filesystem::last_write_time(folder.GetNormalizedPath() + "/" + name, gone);
+        byAge.emplace(time, std::move(name));
+    }
+    for (auto& [time, name] : byAge) order.insert(order.begin(), std::move(name));
 }
 
 std::string OrderedFolder::ShownName(const std::string& stored) const {

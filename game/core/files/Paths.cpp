@@ -42,7 +42,8 @@ std::string FilePath::GetExtension() const {
 
 bool FilePath::FileExists() const {
     SafeWriter::WaitFor(ToPathString());
-    return fs::exists(ToPathString()) && !fs::is_directory(ToPathString());
+    const fs::file_status status = fs::status(ToPathString());
+    return fs::exists(status) && !fs::is_directory(status);
 }
 std::string FilePath::ReadText() const {
     if (!FileExists()) throw std::runtime_error("File " + GetNormalizedPath() + " does not exist!");

@@ -57,6 +57,15 @@ Json ApproachOf(Player& player) {
     return found ? Json(found->Distance()) : Json();
 }
 
+// How low it leads over each of them, and how near to the target if it doesn't lead there; metres
+Json LowestOf(Player& player) {
+    Json lowest = Json::object();
+    for (const Orbit& orbit : MapManeuvers::GetWayAhead(player))
+        lowest[orbit.planet->name] = orbit.periapsis - orbit.planet->radius;
+    if (const Json approach = ApproachOf(player); !approach.is_null()) lowest[TargetName()] = approach;
+    return lowest;
+}
+
 Task<> Pull(DrivingScript& script, DrivingScript::Command command) {
     const auto middle = Canvas::Find("Burn Middle");
     if (!middle) throw DrivingScript::Wrong(command, "no burn is open on the map");
@@ -78,6 +87,7 @@ AT_START {
     FlightState::Add("window", [] { return windows[int(Navigation::main->state)]; });
     FlightState::AddOfPlayer("nodes", NodesOf);
     FlightState::AddOfPlayer("way", WayOf);
+    FlightState::AddOfPlayer("lowest", LowestOf);
     FlightState::AddOfPlayer("closestApproach", ApproachOf);
 };
 }

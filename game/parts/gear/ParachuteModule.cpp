@@ -131,17 +131,29 @@ void ParachuteModule::RunFixedUpdate(const Flight& flight) {
         flight.applyForce};
     if (around.attached && flight.getAirflowSpeed(flight.pointVelocity).IsShorterThan(stillness))
         around.heightAboveGround = HeightAboveGround;
-    for (const auto& [primary, drogue] : parachutes)
-        drogue->Step(drogueStage,
-                     PrimaryActive() ? primary->canopyWorldVel.value_or(flight.pointVelocity) : flight.pointVelocity,
-                     around);
-    if (PrimaryActive())
-        for (const Parachute& parachute : parachutes)
-            parachute.primary->Step(deploymentState == MainPartiallyDeployed ? halfStage : fullStage,
-                                    flight.pointVelocity, around);
+    if (std::exchange(isPlacedAgain, false) && around.heightAboveGround) LieDown(around, flight.pointVelocity);
+    Step(around, flight.pointVelocity);
     ForEachShown([&](ParachuteRig& rig) { rig.PushApart(rig.drogue ? drogueElbow : mainElbow, seconds); });
     ForEachShown([](ParachuteRig& rig) { rig.ApplyToScene(); });
     if (deploymentState == CutFalling && HaveFallen()) Enter(CutDestroyed);
+}
+
+void ParachuteModule::Step(const ParachuteRig::Surroundings& around, const Double3& pointVelocity) {
+    for (const auto& [primary, drogue] : parachutes)
+        drogue->Step(drogueStage, PrimaryActive() ? primary->canopyWorldVel.value_or(pointVelocity) : pointVelocity,
+                     around);
+    if (PrimaryActive())
+        for (const Parachute& parachute : parachutes)
+            parachute.primary->Step(deploymentState == MainPartiallyDeployed ? halfStage : fullStage, pointVelocity,
+                                    around);
+}
+
+// Who is found standing landed long ago: his canopies have come down, and pull at nothing.
+void ParachuteModule::LieDown(ParachuteRig::Surroundings around, const Double3& pointVelocity) {
+    constexpr int steps = 300;
+    around.seconds = 0.1;
+    around.applyForce = [](const Double3&) {};
+    for (int i = 0; i < steps; ++i) Step(around, pointVelocity);
 }
 
 bool ParachuteModule::HaveFallen() const {
@@ -158,6 +170,7 @@ void ParachuteModule::OnPosVelOffset(const Double3& offset, bool isVelocityOffse
 void ParachuteModule::ResetPosition(const Double3& parachuteVelocity) {
     if (deploymentState == CutFalling) return Enter(CutDestroyed);
     if (!DroguesActive()) return;
+    isPlacedAgain = true;
     const int count = int(parachutes.size());
     for (int i = 0; i < count; ++i) {
         const auto& [primary, drogue] = parachutes[i];

@@ -4,8 +4,8 @@
 
 #include "engine/scene/SceneObject.h"
 #include "game/parts/PartModules.h"
+#include "game/parts/gear/ParachuteRig.h"
 
-class ParachuteRig;
 class PartParticleEffect;
 struct AirflowData;
 struct Location;
@@ -74,5 +74,8 @@ private:
     void Enter(DeploymentState state);
     void PlayAudio() const;
     bool HaveFallen() const;
+    void Step(const ParachuteRig::Surroundings& around, const Double3& pointVelocity);
+    void LieDown(ParachuteRig::Surroundings around, const Double3& pointVelocity);
+    bool isPlacedAgain = false;  // the next step is the first there
     void ForEachShown(const std::function<void(ParachuteRig&)>& act) const;
 };

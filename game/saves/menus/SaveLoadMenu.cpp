@@ -1,9 +1,6 @@
 #include "game/saves/menus/SaveLoadMenu.h"
 
 #include "engine/frame/Clock.h"
-#include "engine/graphics/textures/Texture.h"
-#include "engine/log/Log.h"
-#include "engine/tasks/Task.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/menus/ISaveListSource.h"
 #include "game/ui/ListSheet.h"
@@ -18,16 +15,6 @@ COMPONENT(SaveLoadMenu)
 
 namespace {
 constexpr double severalInARow = 5;  // seconds after a delete in which the next one isn't asked about
-
-std::shared_ptr<Texture> ReadPicture(const FilePath& file) {
-    if (!file.FileExists()) return nullptr;
-    try {
-        return std::make_shared<Texture>(Image::Decode(file.ReadText()));
-    } catch (const std::exception& problem) {
-        Log::Error("Failed to load image from bytes. " + file.GetFileName() + ": " + problem.what());
-        return nullptr;
-    }
-}
 }
 
 SaveLoadMenu& SaveLoadMenu::AddTo(RectTransform& canvas, std::unique_ptr<ISaveListSource> source) {
@@ -62,6 +49,7 @@ void SaveLoadMenu::AddButtons() {
 }
 
 void SaveLoadMenu::OnFrame() {
+    thumbnails.ShowRead();
     const bool isChosen = !Selected().empty();
     for (const auto& button : {deleteButton, renameButton, loadButton})
         if (button->ButtonEnabled() != isChosen) button->SetEnabled(isChosen);
@@ -92,21 +80,11 @@ void SaveLoadMenu::RefreshList() {
     for (SceneObject* element : sheet->list().object().children()) element->DestroyNow();
     TryOrTell([&] {
         const std::vector<std::string> names = source->GetOrderedFolder().GetEntries();
-        ReadThumbnails(names);
+        thumbnails.ForgetOthers(names);
         for (const std::string& name : names) AddElement(name);
+        thumbnails.ReadMissing();
+        thumbnails.ShowRead();
     });
-}
-
-// Decoding them takes longer than all else: every core helps.
-void SaveLoadMenu::ReadThumbnails(const std::vector<std::string>& names) {
-    std::vector<std::string> missing;
-    for (const std::string& name : names)
-        if (!thumbnailCache.contains(name)) missing.push_back(name);
-    std::vector<std::shared_ptr<Texture>> pictures(missing.size());
-    Tasks::InParallel(missing.size(), [&](std::size_t first, std::size_t end) {
-        for (std::size_t i = first; i < end; ++i) pictures[i] = ReadPicture(source->GetThumbnailFile(missing[i]));
-    });
-    for (std::size_t i = 0; i < missing.size(); ++i) thumbnailCache[missing[i]] = pictures[i];
 }
 
 void SaveLoadMenu::AddElement(const std::string& name) {
@@ -114,13 +92,14 @@ void SaveLoadMenu::AddElement(const std::string& name) {
     UIButton& row = sheet->AddRow();
     row.object().name = name;
     const auto [age, status] = source->GetDetails(name);
-    const auto& texture = thumbnailCache[name];
-    if (texture) {
+    const FilePath file = source->GetThumbnailFile(name);
+    const bool hasPicture = file.FileExists();
+    if (hasPicture) {
         ImageElement& picture = Make::Image(row.rect(), Sprite::Box(Look::tileRadius), {});
         picture.rect().Pin(Corner::left, {20, 0}, {pictureSize, pictureSize});
-        picture.texture = texture;
+        thumbnails.ShowIn(picture, name, file);
     }
-    const float left = texture ? textStart : 32;
+    const float left = hasPicture ? textStart : 32;
     TextElement& time = Make::Figures(row.rect(), age, Look::second);
     time.colour = Look::mist;
     time.align = TextElement::Align::Right;
@@ -155,7 +134,6 @@ std::string SaveLoadMenu::Selected() const {
 
 void SaveLoadMenu::Rename() {
     const auto rename = [this, name = Selected()](const std::string& wanted) {
-        thumbnailCache.clear();
         TryOrTell([&] { source->Rename(name, wanted); });
         RefreshList();
     };
@@ -165,7 +143,6 @@ void SaveLoadMenu::Rename() {
 void SaveLoadMenu::Delete() {
     const auto remove = [this, name = Selected()] {
         lastDeleteTime = Clock::unscaledTime;
-        thumbnailCache.erase(name);
         TryOrTell([&] { source->Delete(name); });
         RefreshList();
     };

@@ -1,11 +1,11 @@
 // The list of quicksaves or blueprints, and the question for the name of a new one.
 #pragma once
 
-#include <map>
 #include <memory>
 #include <string>
 
 #include "engine/scene/ComponentType.h"
+#include "game/saves/menus/Thumbnails.h"
 
 class ISaveListSource;
 class ListSheet;
@@ -14,7 +14,6 @@ class RectTransform;
 class ReorderElement;
 class ReorderingGroup;
 class SelectionGroup;
-class Texture;
 class UIButton;
 
 class SaveLoadMenu : public Component {
@@ -26,14 +25,13 @@ public:
     void OpenSaveMenu(const std::string& defaultName = "", bool useDefaultWhenBlank = false);
     void OpenLoadMenu();
 
-    void RemoveCachedSprite(const std::string& name) { thumbnailCache.erase(name); }  // its picture has changed
+    void RemoveCachedSprite(const std::string& name) { thumbnails.Forget(name); }  // its picture has changed
 
     void OnFrame() override;
 
 private:
     void AddButtons();
     void RefreshList();
-    void ReadThumbnails(const std::vector<std::string>& names);
     void AddElement(const std::string& name);
     std::string Selected() const;  // empty: none
     void Rename();
@@ -42,8 +40,8 @@ private:
     void OnReorder(ReorderElement& moved);
 
     std::unique_ptr<ISaveListSource> source;
-    std::map<std::string, std::shared_ptr<Texture>> thumbnailCache;  // none inside: it has no picture
-    double lastDeleteTime = 0;                                       // real time; 0: never
+    Thumbnails thumbnails;
+    double lastDeleteTime = 0;  // real time; 0: never
 
     Ref<MenuScreen> menu;
     Ref<ListSheet> sheet;

@@ -35,6 +35,12 @@ TEST_F(DrivingScriptTest, PressesKeysAndWaitsForValues) {
     EXPECT_EQ(pressed, 2);
 }
 
+TEST_F(DrivingScriptTest, WaitsForTheLowestValue) {
+    GameState::Add("height", [](Json& answer) { answer = std::abs(2 - Clock::unscaledTime); });
+    EXPECT_TRUE(Play("until height rises 5"));
+    EXPECT_NEAR(Clock::unscaledTime, 2, 0.1);
+}
+
 TEST_F(DrivingScriptTest, MistakesNameTheirLine) {
     const struct {
         const char *script, *message;

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/ImageElement.h"
 #include "engine/graphics/effects/Outline.h"
 #include "engine/input/ScriptedInput.h"
 #include "game/core/files/StorageRoots.h"
@@ -55,12 +56,13 @@ protected:
         script.MoveMouse(sight->centre);
         Press(Key::MouseLeft);
     }
-    void PutInOrbit() {  // 60 km up
-        const double radius = world.earth().radius + 60000;
+    void PutInOrbit() { PutInOrbit(world.earth(), 60000); }
+    void PutInOrbit(Planet& planet, double height) {
+        const double radius = planet.radius + height;
         rocket.throttle.throttleOn = false;
         rocket.physics->SwitchState(PhysicsLoadState::Unloaded);
         rocket.physics->SetLocationAndState(
-            {0, &world.earth(), false, {radius, 0, 0}, {0, 0, std::sqrt(world.earth().mass / radius)}}, {}, {},
+            {0, &planet, false, {radius, 0, 0}, {0, 0, std::sqrt(planet.mass / radius)}}, {}, {},
             PhysicsLoadState::Loaded_Rails);
         world.Fly(0.5);
     }
@@ -299,6 +301,18 @@ TEST_F(FlightUITest, WhatCannotBeDoneNowSaysWhy) {
     for (int i = 0; i < 3; ++i) Tap("warp-faster");
     EXPECT_THAT(Canvas::VisibleTexts(), Contains(HasSubstr("Cannot timewarp faster than 3x")));
     EXPECT_THAT(Canvas::VisibleTexts(), Contains("3x"));
+}
+
+TEST_F(FlightUITest, TheStagesTellWhereAParachuteFindsNoAir) {
+    const auto marks = [] { return Canvas::Find("Stage Parachute")->element->GetAllBelow<ImageElement>().size(); };
+    world.earth().hasAtmosphere = true;
+    rocket.staging->data.stages.resize(1);
+    world.Fly(0.1);
+    const std::size_t inAir = marks();
+    PutInOrbit(*world.planetarium.rootPlanet, 1e9);
+    EXPECT_GT(marks(), inAir);
+    PutInOrbit();
+    EXPECT_EQ(marks(), inAir);
 }
 
 TEST_F(FlightUITest, APartIsLetGoOfWhenItIsLost) {

@@ -88,6 +88,23 @@ TEST_F(MapTest, ATapMeansWhatThePlayerSeesThere) {
     }
 }
 
+TEST_F(MapTest, OnTheLongWayToAPlanetABurnGoesWhereTheFingerIs) {
+    const double far = 3e7;
+    rocket.physics->SetLocationAndState({world.time.worldTime, &world.earth(), false, {far, 1e6, 0}, {-600, 0, 0}}, {},
+                                        {}, PhysicsLoadState::Unloaded);
+    LookAt(world.earth(), 3 * far * MapSpace::scale);
+    const Orbit& way = rocket.GetTrajectory().orbits.front();
+    for (const double share : {0.15, 0.4, 0.7}) {
+        SCOPED_TRACE(share);
+        const double time = world.time.worldTime + share * (way.periapsisPassageTime - world.time.worldTime);
+        const Vector2 finger = *MapSpace::ToScreen(MapSpace::ToMapPosition(way.GetLocation(time)));
+        Tap(finger);
+        const auto* point = dynamic_cast<MapOrbitPoint*>(Selected());
+        ASSERT_TRUE(point);
+        EXPECT_LT(glm::distance(*MapSpace::ToScreen(point->GetMapPosition()), finger), 1);
+    }
+}
+
 TEST_F(MapTest, TheFirstTapGoesToAPlanetTheSecondOneSelectsIt) {
     PutInOrbit({0, 0, -1});
     LookAt(rocket, 3000);

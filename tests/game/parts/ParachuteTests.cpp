@@ -29,10 +29,12 @@ struct Descent : TestWorld {
         return rocket;
     }
     // As after loading a save in which the parachute was open
-    Rocket& DropOpen(double height, double speed, const std::vector<std::string>& saved) {
-        Rocket& ship = Drop("Capsule", height, speed);
-        parachute->SetValues(saved);
-        parachute->Initialize();
+    Rocket& DropOpen(double height, double speed, const std::vector<std::string>& saved, bool withSideOnes = false) {
+        Rocket& ship = Drop("Capsule", height, speed, withSideOnes);
+        for (ParachuteModule* one : ship.GetModules<ParachuteModule>()) {
+            one->SetValues(saved);
+            one->Initialize();
+        }
         ship.OnEnterPhysics();
         return ship;
     }
@@ -73,12 +75,21 @@ TEST(Parachute, SideOnesCarryWithTheOneOnTop) {
 
 TEST(Parachute, LiesDownBesideTheShipThatLanded) {
     Descent world;
-    Rocket& ship = world.DropOpen(60, 5, {"3", "True", "0.5", "1", "0.1"});
+    Rocket& ship = world.DropOpen(60, 5, {"3", "True", "0.5", "1", "0.1"}, true);
     world.Fly(50);
-    const ParachuteRig& canopy = *world.parachute->parachutes.front().primary;
-    const Double3 place = WorldView::ToPlanet_Pos(canopy.canopyWorldPos);
-    EXPECT_NEAR(place.magnitude(), world.earth().radius, 0.1);
-    EXPECT_GT(Double3::Distance(place, ship.location->pos), canopy.WorldWidth() + 2);
+    for (const bool isLoadedAgain : {false, true}) {
+        SCOPED_TRACE(isLoadedAgain);
+        if (isLoadedAgain) ship.OnEnterPhysics();
+        world.Fly(0.1);
+        for (const ParachuteModule* one : ship.GetModules<ParachuteModule>()) {
+            const ParachuteRig& canopy = *one->parachutes.front().primary;
+            const Double3 place = WorldView::ToPlanet_Pos(canopy.canopyWorldPos);
+            const double aside = Double3::Distance(place, ship.location->pos);
+            EXPECT_NEAR(place.magnitude(), world.earth().radius, 0.1);
+            EXPECT_GT(aside, canopy.WorldWidth() + 1);
+            EXPECT_LT(aside, canopy.maxLength);
+        }
+    }
 }
 
 TEST(Parachute, HangsAsBeforeAfterARestartAndFallsOffWhenCut) {

@@ -72,6 +72,21 @@ TEST(Steering, HoldsEveryDirection) {
     }
 }
 
+// Whoever warps to the edge of the air has no time left there to turn his shield ahead.
+TEST(Steering, HoldsADirectionThroughTimeWarp) {
+    for (const double speed : {25, 10'000, 250'000}) {
+        SCOPED_TRACE(speed);
+        Flight flight(true, false, false);
+        flight.rocket.rotation->sas_Mode = StabilizationMode::Retrograde;
+        flight.world.Fly(60);
+        flight.world.time.SetState(speed, false, false);
+        for (int i = 0; i < 20; ++i) {
+            flight.world.Fly(1 / 60.0);
+            EXPECT_LT(flight.DegreesOff(-flight.rocket.location->vel), 2);
+        }
+    }
+}
+
 TEST(Steering, LeavesAShipThatHangsOnACanopyToItsRopes) {
     double braked[2];
     for (const bool hangs : {false, true}) {

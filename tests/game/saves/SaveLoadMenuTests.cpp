@@ -2,6 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/canvas/ImageElement.h"
+#include "engine/graphics/textures/Texture.h"
+#include "engine/tasks/Task.h"
 #include "game/saves/menus/QuickSaveHeader.h"
 #include "game/saves/menus/QuicksaveList.h"
 #include "tests/game/saves/SavedWorld.h"
@@ -61,6 +64,28 @@ TEST_F(SaveLoadMenuTest, HalfAFileInAnyPlaceLeavesTheListOpenAndTheFileAsItIs) {
     screen.Click("Delete");
     screen.Click("Delete");
     EXPECT_THAT(Names(), UnorderedElementsAre("Whole"));
+}
+
+TEST_F(SaveLoadMenuTest, PicturesFollowWhenTheListIsOpen) {
+    for (const char* name : {"Earth", "Moon"}) {
+        list.Save(name);
+        list.GetThumbnailFile(name).WriteText(Image(512, 512, {255, 0, 0, 255}).ToJpeg());
+    }
+    menu->OpenLoadMenu();
+    const auto widths = [&] {
+        std::vector<int> found;
+        for (const ImageElement* image : menu->object().GetAllBelow<ImageElement>())
+            if (image->texture) found.push_back(image->texture->width());
+        return found;
+    };
+    EXPECT_THAT(widths(), testing::IsEmpty());
+    Tasks::FinishWork();
+    Frame::Run(1 / 60.0);
+    EXPECT_THAT(widths(), testing::ElementsAre(128, 128));  // no larger than they are seen
+    list.GetThumbnailFile("Moon").DeleteFile();
+    menu->OpenLoadMenu();
+    Frame::Run(1 / 60.0);
+    EXPECT_THAT(widths(), testing::ElementsAre(128));  // without being read again
 }
 
 TEST(QuickSaveHeader, TellsItsAge) {

@@ -1,11 +1,15 @@
 #include <benchmark/benchmark.h>
 
+#include <malloc.h>
+
 #include <nlohmann/json.hpp>
 
 #include "engine/canvas/Canvas.h"
 #include "engine/files/Files.h"
 #include "engine/files/SafeWriter.h"
 #include "engine/graphics/textures/Texture.h"
+#include "engine/input/ScriptedInput.h"
+#include "engine/tasks/Task.h"
 #include "game/core/files/JsonWrapper.h"
 #include "game/saves/menus/QuicksaveList.h"
 #include "game/saves/menus/SaveLoadMenu.h"
@@ -56,8 +60,11 @@ void ReadWorld(benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize(JsonWrapper::TryLoad<GameSave>(world.file()));
 }
 
-// Against merely decoding their pictures, one after the other
+// Until all is there, against merely decoding their pictures, one after the other
 void OpenQuicksaves(benchmark::State& state) {
+    // Memory that was freed stays, as in a game that has loaded its planets: else new pages are all that is measured.
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 64 << 20);
     SavedWorld world;
     world.Launch("First orbit");
     Image picture(512, 512);
@@ -69,6 +76,8 @@ void OpenQuicksaves(benchmark::State& state) {
         QuicksaveList::WriteQuicksave(name);
         world.session.reference->GetQuicksaveThumbnailPath(name).WriteText(jpeg);
     }
+    ScriptedInput input;
+    input.Resize(1920, 1080);
     RectTransform& canvas = Canvas::New(world.scene).rect();
     world.scene.Add("screens").Add<ScreenManager>().Initialize(Make::Screen(canvas, "Base"));
     double opening = 1e9, decoding = 1e9;
@@ -76,6 +85,8 @@ void OpenQuicksaves(benchmark::State& state) {
         SaveLoadMenu& menu = SaveLoadMenu::AddTo(canvas, std::make_unique<QuicksaveList>());
         opening = std::min(opening, SecondsOf([&] {
                                menu.OpenLoadMenu();
+                               Tasks::FinishWork();
+                               menu.OnFrame();
                                Canvas::LayOut();
                            }));
         decoding = std::min(decoding, SecondsOf([&] {
@@ -90,4 +101,4 @@ void OpenQuicksaves(benchmark::State& state) {
 
 BENCHMARK(Autosave)->Name("saves: autosave of 20 rockets with a way back")->Unit(benchmark::kMillisecond);
 BENCHMARK(ReadWorld)->Name("saves: reading a world of 5 rockets")->Unit(benchmark::kMillisecond);
-BENCHMARK(OpenQuicksaves)->Name("saves: opening 100 quicksaves")->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK(OpenQuicksaves)->Name("saves: opening 100 quicksaves")->Unit(benchmark::kMillisecond)->Iterations(20);

@@ -1,6 +1,7 @@
 #include "game/environment/site/LaunchSite.h"
 
 #include "engine/graphics/Light.h"
+#include "engine/physics/Physics.h"
 #include "game/environment/site/SelectableBuilding.h"
 #include "game/environment/site/SiteOutline.h"
 #include "tests/engine/TestScene.h"
@@ -24,6 +25,17 @@ TEST_F(LaunchSiteTest, LaunchPlacesLieWhereMapsOfThePlanetShowThem) {
         const Transform& place = site.FindChild(id)->transform;
         EXPECT_LT(Double3::Distance(place.position(), position), 1e-6) << id << " " << place.position().ToString();
         EXPECT_LT(AngleBetween(place.rotation(), FromEuler(turn)), 1e-6) << id;
+    }
+}
+
+TEST_F(LaunchSiteTest, NothingDropsWhereItIsPlacedForLaunch) {
+    const SceneObject& site = LaunchSite::AddToPlanet(scene.Add("Earth"), 318550);
+    RunFrames(1);
+    for (const char* id : {"LaunchPad_1", "LaunchPad_2", "Runway_1", "Runway_2", "LandingZone_1", "LandingZone_2"}) {
+        const Transform& place = site.FindChild(id)->transform;
+        const auto ground = Physics::FirstRayHit(place.position() + place.up(), place.up() * -1, 5);
+        ASSERT_TRUE(ground) << id;
+        EXPECT_NEAR(ground->distance, 1, 0.01) << id;
     }
 }
 
