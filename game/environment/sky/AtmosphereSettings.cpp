@@ -112,7 +112,7 @@ Vector3 AtmosphereSettings::GetLightColor(const Double3& fromCentre, const Doubl
 void AtmosphereSettings::Render_OpticalDepth_LUT() {
     static ComputeShader shader("AirDepths");
     const int width = rules().opticalDepthSize.at(0), height = rules().opticalDepthSize.at(1);
-    Keep(opticalDepthLut, {.format = PixelFormat::Rgba16F, .width = width, .height = height});
+    Keep(opticalDepthLut, {.format = PixelFormat::R32F, .width = width, .height = height});
     shader.Set("atmosphereRadius", rules().atmosphereScale + 1);
     shader.Set("densityFalloff", rules().densityFalloff);
     Dispatch(shader, opticalDepthLut, width, height);

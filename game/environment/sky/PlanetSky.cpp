@@ -1,7 +1,6 @@
 #include "game/environment/sky/PlanetSky.h"
 
 #include "engine/graphics/Renderer.h"
-#include "game/environment/site/BoxMesh.h"
 #include "game/environment/sky/AtmosphereSettings.h"
 #include "game/environment/sky/PlanetBall.h"
 #include "game/environment/sky/SkyMaterials.h"
@@ -35,9 +34,10 @@ PlanetSky& PlanetSky::AddTo(SceneObject& parent, Planet& planet, int layer) {
         const AtmosphereMaterials air(planet);
         const double size = planet.radius * (planet.atmosphereSettings.atmosphereScale + 1) * 2 * airMargin;
         if (planet.atmosphereSettings.doSceneTransmittancePass) air.lum->SetKeyword("DIMMED");
-        made.atmosphere = SkyMeshes::AddDrawing(object, "Atmosphere", BoxMesh(), {air.lum}, size);
+        made.atmosphere =
+            SkyMeshes::AddDrawing(object, "Atmosphere", SkyMeshes::Dome(planet.atmosphereSettings), {air.lum}, size);
         if (planet.atmosphereSettings.doSceneTransmittancePass)
-            SkyMeshes::AddDrawing(made.atmosphere->object(), "Behind", BoxMesh(), {air.tran}, 1);
+            SkyMeshes::AddDrawing(made.atmosphere->object(), "Behind", made.atmosphere->mesh, {air.tran}, 1);
     }
     if (planet.hasRings)
         made.ring = SkyMeshes::AddDrawing(object, "Ring", SkyMeshes::Ring(planet), {RingLook(planet)}, 1);

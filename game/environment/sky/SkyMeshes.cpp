@@ -31,6 +31,29 @@ std::shared_ptr<Mesh> SkyMeshes::Ball(double blendDegrees) {
     return std::make_shared<Mesh>(std::move(data));
 }
 
+std::shared_ptr<Mesh> SkyMeshes::Dome(const AtmosphereRules& air) {
+    constexpr int pieces = 84, below = 4, above = 24;  // few enough triangles to stay in one part
+    const double top = air.fullSkySize.at(1) - 1, ground = std::floor(air.horizonPivot * top), sky = ground + 1;
+    std::vector<double> rows;  // of the tables; closest around the horizon
+    for (int i = below; i >= 0; --i) rows.push_back(ground * (1 - std::pow(double(i) / below, 2)));
+    for (int i = 0; i <= above; ++i) {
+        const double sine = std::sin(std::pow(double(i) / above, 2.0) * pi / 2);
+        rows.push_back(std::lerp(sky, top, std::pow(sine, 1 / air.horizonConcentration)));
+    }
+    MeshData data;
+    data.subMeshes.emplace_back();
+    const double radius = 0.5 / std::sqrt(std::cos(pi / pieces));  // half in, half out of the round, as are the sides
+    for (const double height : rows)
+        for (int i = 0; i <= pieces; ++i) {
+            const double angle = i * 2 * pi / pieces;
+            data.positions.emplace_back(std::cos(angle) * radius, height / top - 0.5, std::sin(angle) * radius);
+        }
+    constexpr std::uint32_t row = pieces + 1;
+    for (std::uint32_t corner = 0; corner + row < data.positions.size(); ++corner)
+        if (corner % row < pieces) data.AddQuad(0, corner, corner + 1, corner + row + 1, corner + row);
+    return std::make_shared<Mesh>(std::move(data));
+}
+
 std::shared_ptr<Mesh> SkyMeshes::Square() {
     MeshData data;
     data.positions = {{-0.5f, -0.5f, 0}, {0.5f, -0.5f, 0}, {-0.5f, 0.5f, 0}, {0.5f, 0.5f, 0}};

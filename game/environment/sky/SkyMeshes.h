@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+struct AtmosphereRules;
 class Material;
 class Mesh;
 class Planet;
@@ -13,6 +14,8 @@ class SceneObject;
 struct SkyMeshes {
     // Of radius 1, normals outward, fine enough for a layer of clouds. A sub-mesh for each TerrainUvRegion.
     static std::shared_ptr<Mesh> Ball(double blendDegrees);
+    // The sky around an eye, for AroundEye.glsl: x and z lead round it, y rises through the rows of the air's tables.
+    static std::shared_ptr<Mesh> Dome(const AtmosphereRules& air);
     static std::shared_ptr<Mesh> Square();                    // one unit wide, across z
     static std::shared_ptr<Mesh> Ring(const Planet& planet);  // metres around the planet's axis
 

@@ -15,12 +15,9 @@
 #property float sunShare 1
 #property float openSky 1
 #property float rangeSize 0
-#property float up_horizon 0
-#property float up_max 1
-#property float pivotV 0.35
-#property float horizonConcentration 1.5
 #property volume _FullSky black
 #property texture _SkyView black
+#include "SkyHeights.glsl"
 
 // Where a glance stands in the tables: how far round from the sun, and how high. They are finest at the horizon.
 vec2 PlaceInSky(vec3 way) {

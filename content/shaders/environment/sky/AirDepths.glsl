@@ -6,7 +6,7 @@
 #pass CSMain
 #compute
 layout(local_size_x = 8, local_size_y = 8) in;
-layout(rgba16f) writeonly uniform image2D Result;
+layout(r32f) writeonly uniform image2D Result;
 
 void main() {
     ivec2 texel = ivec2(gl_GlobalInvocationID.xy), size = ivec2(textureSize_Width, textureSize_Height);

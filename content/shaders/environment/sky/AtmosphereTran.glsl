@@ -2,7 +2,7 @@
 #queue transparent
 #blend multiply
 #depth test
-#cull front
+#cull off
 #include "Air.glsl"
-#include "AroundPlanet.glsl"
-void main() { pixel = vec4(pow(vec3(SkyAt(normalize(worldPosition)).a), transmittanceColor.rgb * 0.1), 1); }
+vec4 AirAt(vec3 way) { return vec4(pow(vec3(SkyAt(way).a), transmittanceColor.rgb * 0.1), 1); }
+#include "AroundEye.glsl"

@@ -8,12 +8,9 @@
 #property vector dirUp
 #property vector dirEast
 #property vector dirNorth
-#property float up_horizon 0
-#property float up_max 1
-#property float pivotV 0.35
-#property float horizonConcentration 1.5
 #property vector cloudLight
 #include "AirScatter.glsl"
+#include "SkyHeights.glsl"
 
 #pass CSMain
 #compute
@@ -22,10 +19,7 @@ layout(rgba8) writeonly uniform image3D Result;
 layout(rgba16) writeonly uniform image2D Result_SkyView;  // 8 bits would show as steps at night
 
 vec3 WayOf(float round, float high) {
-    float below = 1 - high / pivotV, above = (high - pivotV) / (1 - pivotV);
-    float sine = high < pivotV ? up_horizon - (1 + up_horizon) * pow(max(below, 0), horizonConcentration)
-                               : up_horizon + (up_max - up_horizon) * pow(max(above, 0), horizonConcentration);
-    float level = sqrt(max(1 - sine * sine, 0)), east = round * 2 - 1;
+    float sine = SineAt(high), level = sqrt(max(1 - sine * sine, 0)), east = round * 2 - 1;
     return dirUp.xyz * sine + (dirEast.xyz * east + dirNorth.xyz * sqrt(max(1 - east * east, 0))) * level;
 }
 
@@ -41,18 +35,21 @@ void main() {
     float density = Density(length(from)), left = end - near;
     vec4 now = vec4(0, 0, 0, 1);
     imageStore(Result, ivec3(0, y, z), now);
-    for (int x = 1; x < size.x; x += 2) {  // two texels a step
+    int x = 1;
+    bool thins = false;
+    for (int texels = 1; x < size.x && left > 0 && airs < 1.2; x += texels) {  // nothing is seen through more
+        texels = x > 8 && thins ? 2 : 1;
         vec4 before = now;
-        float piece = clamp(left, 0, 2 * step);
-        if (piece > 0 && airs < 1.2) {  // nothing is seen through more
-            Scatter(from, way, piece, density, light, airs);
-            float left = exp(-10 * airs);
-            now = vec4(sqrt((light + cloudLight.rgb * (1 - left)) * 0.25), left);
-        }
+        float piece = min(left, texels * step), densityBefore = density;
+        Scatter(from, way, piece, density, light, airs);
+        float through = exp(-10 * airs);
+        now = vec4(sqrt((light + cloudLight.rgb * (1 - through)) * 0.25), through);
         from += way * piece;
         left -= piece;
-        imageStore(Result, ivec3(x, y, z), mix(before, now, 0.5));
-        imageStore(Result, ivec3(x + 1, y, z), now);  // beyond the table it is lost
+        thins = density <= densityBefore;
+        if (texels == 2) imageStore(Result, ivec3(x, y, z), mix(before, now, 0.5));
+        imageStore(Result, ivec3(x + texels - 1, y, z), now);  // beyond the table it is lost
     }
+    for (; x < size.x; ++x) imageStore(Result, ivec3(x, y, z), now);
     imageStore(Result_SkyView, ivec2(z, y), now);
 }
