@@ -50,6 +50,7 @@ void SaveLoadMenu::AddButtons() {
 
 void SaveLoadMenu::OnFrame() {
     thumbnails.ShowRead();
+    thumbnails.ReadSeen();
     const bool isChosen = !Selected().empty();
     for (const auto& button : {deleteButton, renameButton, loadButton})
         if (button->ButtonEnabled() != isChosen) button->SetEnabled(isChosen);
@@ -82,7 +83,6 @@ void SaveLoadMenu::RefreshList() {
         const std::vector<std::string> names = source->GetOrderedFolder().GetEntries();
         thumbnails.ForgetOthers(names);
         for (const std::string& name : names) AddElement(name);
-        thumbnails.ReadMissing();
         thumbnails.ShowRead();
     });
 }

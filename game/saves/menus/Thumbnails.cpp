@@ -4,7 +4,9 @@
 #include <cmath>
 
 #include "engine/canvas/ImageElement.h"
+#include "engine/canvas/Mask.h"
 #include "engine/canvas/RectTransform.h"
+#include "engine/frame/Clock.h"
 #include "engine/graphics/textures/Texture.h"
 #include "engine/log/Log.h"
 #include "engine/scene/SceneObject.h"
@@ -18,6 +20,7 @@ struct Thumbnails::Picture {
     FilePath file;
     int side;                          // of its place: pixels
     std::shared_ptr<Texture> texture;  // none: it can't be read
+    bool isAskedFor = false;
     std::atomic<bool> isRead = false;
 };
 
@@ -33,18 +36,9 @@ void Thumbnails::Picture::Read() {
 void Thumbnails::ShowIn(ImageElement& element, const std::string& name, const FilePath& file) {
     const int side = int(std::ceil(element.rect().WorldRect().width));
     std::shared_ptr<Picture>& picture = pictures[name];
-    if (!picture || picture->side < side) missing.push_back(picture = std::make_shared<Picture>(file, side));
+    if (!picture || picture->side < side) picture = std::make_shared<Picture>(file, side);
     element.object().SetActive(false);
-    waiting.push_back({element, picture});
-}
-
-// By a single worker: more would hardly be noticed by who reads the list, but by the game.
-void Thumbnails::ReadMissing() {
-    if (missing.empty()) return;
-    Tasks::OnWorker([wanted = std::exchange(missing, {})] {
-        for (const auto& one : wanted)
-            if (const auto picture = one.lock()) picture->Read();
-    });
+    waiting.push_back({element, picture, Clock::frame});
 }
 
 void Thumbnails::ShowRead() {
@@ -54,6 +48,30 @@ void Thumbnails::ShowRead() {
         place.element->texture = place.picture->texture;
         place.element->object().SetActive(place.picture->texture != nullptr);
         return true;
+    });
+}
+
+namespace {
+bool IsInView(const ImageElement& element) {
+    const Rect place = element.rect().WorldRect();
+    const float middle = place.centre().x;
+    return !Mask::Hides(element.object(), {middle, place.y}) || !Mask::Hides(element.object(), {middle, place.top()});
+}
+}
+
+// By a single worker: more would hardly be noticed by who reads the list, but by the game.
+void Thumbnails::ReadSeen() {
+    std::vector<std::weak_ptr<Picture>> wanted;  // who forgets a picture spares the reader the work
+    for (const auto& [element, picture, since] : waiting) {
+        const bool isLaidOut = Clock::frame > since + 1;
+        if (!element || picture->isAskedFor || !isLaidOut || !IsInView(*element)) continue;
+        picture->isAskedFor = true;
+        wanted.push_back(picture);
+    }
+    if (wanted.empty()) return;
+    Tasks::OnWorker([wanted = std::move(wanted)] {
+        for (const auto& one : wanted)
+            if (const auto picture = one.lock()) picture->Read();
     });
 }
 

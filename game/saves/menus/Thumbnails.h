@@ -1,7 +1,8 @@
 // The pictures beside the names in a list. The list is open at once, and they come one after the other, the uppermost
-// first. Each is read once, and kept.
+// first. Each is read once, when it is first in view, and kept.
 #pragma once
 
+#include <cstdint>
 #include <map>
 #include <memory>
 #include <string>
@@ -16,8 +17,8 @@ class Thumbnails {
 public:
     // It appears in the element as soon as it is there. One that can't be read leaves it empty.
     void ShowIn(ImageElement& element, const std::string& name, const FilePath& file);
-    void ReadMissing();  // in the background
-    void ShowRead();     // once a frame
+    void ShowRead();
+    void ReadSeen();  // in the background; both once a frame
 
     void Forget(const std::string& name) { pictures.erase(name); }
     void ForgetOthers(const std::vector<std::string>& names);
@@ -26,9 +27,9 @@ private:
     struct Picture;
     struct Place {
         Ref<ImageElement> element;
-        std::shared_ptr<const Picture> picture;
+        std::shared_ptr<Picture> picture;
+        std::int64_t since;  // the frame
     };
     std::map<std::string, std::shared_ptr<Picture>> pictures;
-    std::vector<std::weak_ptr<Picture>> missing;  // who forgets a picture spares the reader the work
     std::vector<Place> waiting;
 };

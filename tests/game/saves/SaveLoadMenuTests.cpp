@@ -7,6 +7,7 @@
 #include "engine/tasks/Task.h"
 #include "game/saves/menus/QuickSaveHeader.h"
 #include "game/saves/menus/QuicksaveList.h"
+#include "game/ui/widgets/ScrollElement.h"
 #include "tests/game/saves/SavedWorld.h"
 #include "tests/game/saves/WorldScreen.h"
 
@@ -66,26 +67,31 @@ TEST_F(SaveLoadMenuTest, HalfAFileInAnyPlaceLeavesTheListOpenAndTheFileAsItIs) {
     EXPECT_THAT(Names(), UnorderedElementsAre("Whole"));
 }
 
-TEST_F(SaveLoadMenuTest, PicturesFollowWhenTheListIsOpen) {
-    for (const char* name : {"Earth", "Moon"}) {
-        list.Save(name);
-        list.GetThumbnailFile(name).WriteText(Image(512, 512, {255, 0, 0, 255}).ToJpeg());
+TEST_F(SaveLoadMenuTest, PicturesFollowWhenTheyComeIntoView) {
+    constexpr std::size_t count = 12;
+    for (std::size_t i = 0; i < count; ++i) {
+        list.Save("Save " + std::to_string(i));
+        list.GetThumbnailFile("Save " + std::to_string(i)).WriteText(Image(512, 512, {255, 0, 0, 255}).ToJpeg());
     }
-    menu->OpenLoadMenu();
     const auto widths = [&] {
+        for (int frame = 0; frame < 5; ++frame) {
+            Frame::Run(1 / 60.0);
+            Tasks::FinishWork();
+        }
         std::vector<int> found;
         for (const ImageElement* image : menu->object().GetAllBelow<ImageElement>())
             if (image->texture) found.push_back(image->texture->width());
         return found;
     };
-    EXPECT_THAT(widths(), testing::IsEmpty());
-    Tasks::FinishWork();
-    Frame::Run(1 / 60.0);
-    EXPECT_THAT(widths(), testing::ElementsAre(128, 128));  // no larger than they are seen
-    list.GetThumbnailFile("Moon").DeleteFile();
     menu->OpenLoadMenu();
-    Frame::Run(1 / 60.0);
-    EXPECT_THAT(widths(), testing::ElementsAre(128));  // without being read again
+    const std::vector<int> atTop = widths();
+    EXPECT_THAT(atTop, testing::AllOf(testing::Not(testing::IsEmpty()), testing::Each(128)));  // no larger than seen
+    EXPECT_LT(atTop.size(), count / 2 + 2);
+    for (ScrollElement* scroller : menu->object().GetAllBelow<ScrollElement>()) scroller->SetPercentPosition({0, 0});
+    EXPECT_GT(widths().size(), atTop.size());
+    for (const std::string& name : Names()) list.GetThumbnailFile(name).WriteText("");
+    menu->OpenLoadMenu();
+    EXPECT_GE(widths().size(), atTop.size()) << "each is read once";
 }
 
 TEST(QuickSaveHeader, TellsItsAge) {

@@ -60,7 +60,7 @@ void ReadWorld(benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize(JsonWrapper::TryLoad<GameSave>(world.file()));
 }
 
-// Until all is there, against merely decoding their pictures, one after the other
+// Until all that is seen is there, against merely decoding all their pictures, one after the other
 void OpenQuicksaves(benchmark::State& state) {
     // Memory that was freed stays, as in a game that has loaded its planets: else new pages are all that is measured.
     mallopt(M_MMAP_THRESHOLD, 32 << 20);
@@ -79,15 +79,17 @@ void OpenQuicksaves(benchmark::State& state) {
     ScriptedInput input;
     input.Resize(1920, 1080);
     RectTransform& canvas = Canvas::New(world.scene).rect();
+    Frame::services.layOut = Canvas::LayOut;
     world.scene.Add("screens").Add<ScreenManager>().Initialize(Make::Screen(canvas, "Base"));
     double opening = 1e9, decoding = 1e9;
     for (auto _ : state) {
         SaveLoadMenu& menu = SaveLoadMenu::AddTo(canvas, std::make_unique<QuicksaveList>());
         opening = std::min(opening, SecondsOf([&] {
                                menu.OpenLoadMenu();
-                               Tasks::FinishWork();
-                               menu.OnFrame();
-                               Canvas::LayOut();
+                               for (int frame = 0; frame < 4; ++frame) {
+                                   Frame::Run(1 / 60.0);
+                                   Tasks::FinishWork();
+                               }
                            }));
         decoding = std::min(decoding, SecondsOf([&] {
                                 for (int i = 0; i < 100; ++i) benchmark::DoNotOptimize(Image::Decode(jpeg));
