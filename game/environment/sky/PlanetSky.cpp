@@ -42,8 +42,9 @@ PlanetSky& PlanetSky::AddTo(SceneObject& parent, Planet& planet, int layer) {
     if (planet.hasRings)
         made.ring = SkyMeshes::AddDrawing(object, "Ring", SkyMeshes::Ring(planet), {RingLook(planet)}, 1);
     if (planet.hasClouds)
-        made.clouds = SkyMeshes::AddDrawing(object, "Clouds", SkyMeshes::Ball(planet.clouds.biPolarBlendSizeDegrees),
-                                            {}, planet.radius + planet.clouds.height);
+        made.clouds =
+            SkyMeshes::AddDrawing(object, "Clouds", SkyMeshes::Ball(planet.clouds.biPolarBlendSizeDegrees, 32), {},
+                                  planet.radius + planet.clouds.height);
     return made;
 }
 
