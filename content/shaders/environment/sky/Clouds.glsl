@@ -24,6 +24,7 @@
 #property float _Layer1_CoverStrength 0
 #property float _Layer2_CoverStrength 0
 #property vector _LightDir 0 1 0
+#property vector _Eye 0 1 0
 #property float _Radius 320000
 #property float _Above 0
 #include "Air.glsl"
@@ -35,16 +36,22 @@ const float sideLight = 2.2;  // how much brighter it is where there is less clo
 #vertex
 out vec4 fromEye;                  // metres, and how many of them up
 out vec3 ground, towardsSun;       // ways from the planet's middle, here and 350 m further
-out vec3 roundEquator, roundPole;  // see Around
+out vec4 turns;                    // from the eye: around the equator, and around an axis that leaves the poles flat
 out vec3 slope;                    // height of the sun; how a slope of the tile faces it
 out vec3 ownLight, sunlit;         // seen through the air
 flat out vec4 thickness;           // from nothing, from the cube, from both tiles
-flat out vec4 tiles, offsets;      // how many go round, and which of their sizes shows a metre away
+flat out vec4 tiles;               // how many go round, and which of their sizes shows a metre away
+flat out vec4 start1, start2;      // of the tiles, at the eye; as the turns
 flat out vec4 edge;                // towards the horizon by sine and by distance; the whole layer's share; its underside
 
-// Turns around the axis, counted from both sides, as one of them has a seam; turns from the middle upwards.
-vec3 Around(vec3 way) {
-    return vec3(atan(way.x, way.z), atan(-way.x, -way.z) + turn / 2, asin(clamp(way.y, -1, 1))) / turn;
+vec4 Around(vec3 way) {
+    return vec4(atan(way.x, way.z), asin(clamp(way.y, -1, 1)), atan(way.x, way.y), asin(clamp(way.z, -1, 1))) / turn;
+}
+
+// Small numbers, so that nothing trembles; the seam lies behind the planet.
+vec4 AroundFromEye(vec3 way) {
+    vec4 away = Around(way) - Around(_Eye.xyz);
+    return away - round(away);
 }
 
 float SizeOf(sampler2D tile, float count) {
@@ -60,7 +67,8 @@ void HandOverLayer() {
     float usual = 0.5 - _CloudCoverOffset - 0.5 * (strength.x + strength.y + strength.z);
     thickness = vec4(usual, strength) * _CloudSharpness;
     tiles = vec4(_Data1.x, _Data2.x, SizeOf(_Tex1, _Data1.x), SizeOf(_Tex2, _Data2.x));
-    offsets = vec4(_Offset1.xy * _Data1.x, _Offset2.xy * _Data2.x);
+    start1 = fract((Around(_Eye.xyz) + _Offset1.xyxy) * _Data1.x);
+    start2 = fract((Around(_Eye.xyz) + _Offset2.xyxy) * _Data2.x);
     float share = smoothstep(60, 700, abs(_Above));
     edge = _Above < 0 ? vec4(1 / 0.07, 0, share, 0.42) : vec4(vec2(_Radius + _Above, 1) / (-0.12 * _Radius), share, 0.72);
 }
@@ -69,8 +77,7 @@ void main() {
     vec3 worldPosition = ObjectToWorld(vertexPosition), glance = normalize(worldPosition);
     fromEye = vec4(worldPosition, dot(worldPosition, dirUp.xyz)) * _ScaleFix;
     ground = vertexNormal;
-    roundEquator = Around(ground);
-    roundPole = Around(ground.xzy);
+    turns = AroundFromEye(ground);
     float sunHeight = dot(ground, _LightDir.xyz), steepness = 10 * _Data1.y * _Data1.x / (turn * _Radius);
     vec3 step = (_LightDir.xyz - ground * sunHeight) * 350;
     towardsSun = ground + step / _Radius;
@@ -89,26 +96,25 @@ void main() {
 #fragment
 in vec4 fromEye;
 in vec3 ground, towardsSun;
-in vec3 roundEquator, roundPole;
+in vec4 turns;
 in vec3 slope;
 in vec3 ownLight, sunlit;
 flat in vec4 thickness;
-flat in vec4 tiles, offsets;
+flat in vec4 tiles;
+flat in vec4 start1, start2;
 flat in vec4 edge;
 out vec4 pixel;
 
 // The tile's normal (green and blue) and how much cloud it holds (alpha).
-vec4 TileAt(sampler2D tile, float count, vec2 offset, float size) {
-    vec2 equator = vec2(ground.z < 0 ? roundEquator.y : roundEquator.x, roundEquator.z) * count + offset;
+vec4 TileAt(sampler2D tile, float count, vec4 start, float size) {
+    vec4 place = turns * count + start;
 #ifdef CENTER
-    return textureLod(tile, equator, size);
+    return textureLod(tile, place.xy, size);
+#elif defined(TOP)
+    return textureLod(tile, place.zw, size);
 #else
-    vec4 top = textureLod(tile, vec2(ground.y < 0 ? roundPole.y : roundPole.x, roundPole.z) * count + offset, size);
-#ifdef TOP
-    return top;
-#endif
-    float zone = radians(_BlendZoneSize), polar = clamp((abs(roundEquator.z) * turn - 0.7853982) / zone + 0.5, 0, 1);
-    return mix(textureLod(tile, equator, size), top, polar);
+    float polar = clamp((abs(asin(clamp(normalize(ground).y, -1, 1))) - 0.7853982) / radians(_BlendZoneSize) + 0.5, 0, 1);
+    return mix(textureLod(tile, place.xy, size), textureLod(tile, place.zw, size), polar);
 #endif
 }
 
@@ -118,8 +124,8 @@ void main() {
     float square = dot(fromEye.xyz, fromEye.xyz), size = 0.5 * log2(square), wideSize = size + log2(0.002 / 450);
     float wide = textureLod(_Cubemap, ground, wideSize).r, thick = thickness.x + thickness.y * wide;
 #ifdef TILED
-    vec4 tile = TileAt(_Tex1, tiles.x, offsets.xy, size + tiles.z);
-    thick += thickness.z * tile.a + thickness.w * TileAt(_Tex2, tiles.y, offsets.zw, size + tiles.w).a;
+    vec4 tile = TileAt(_Tex1, tiles.x, start1, size + tiles.z);
+    thick += thickness.z * tile.a + thickness.w * TileAt(_Tex2, tiles.y, start2, size + tiles.w).a;
     float side = dot(tile.gb - 0.5, slope.yz);
 #else
     float side = sideLight * _CubemapCoverStrength * (wide - textureLod(_Cubemap, towardsSun, wideSize).r);
