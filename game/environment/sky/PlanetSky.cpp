@@ -42,8 +42,9 @@ PlanetSky& PlanetSky::AddTo(SceneObject& parent, Planet& planet, int layer) {
     if (planet.hasRings)
         made.ring = SkyMeshes::AddDrawing(object, "Ring", SkyMeshes::Ring(planet), {RingLook(planet)}, 1);
     if (planet.hasClouds)
-        made.clouds = SkyMeshes::AddDrawing(object, "Clouds", SkyMeshes::Ball(planet.clouds.biPolarBlendSizeDegrees),
-                                            {}, planet.radius + planet.clouds.height);
+        made.clouds =
+            SkyMeshes::AddDrawing(object, "Clouds", SkyMeshes::Ball(planet.clouds.biPolarBlendSizeDegrees, 32), {},
+                                  planet.radius + planet.clouds.height);
     return made;
 }
 
@@ -89,9 +90,10 @@ void PlanetSky::UpdateClouds(Planet& planet, const CloudMaterials& looks, const 
         const auto part = [&](float speed) { return float(std::fmod(time * speed / around, 1)); };
         return glm::vec4(part(layer.speed.x), part(layer.speed.y), part(layer.speed.x), part(layer.speed.y));
     };
-    const Double3 sun = Inverse(turn) * view.dirToSun;
+    const Double3 sun = Inverse(turn) * view.dirToSun, eye = Inverse(turn) * view.DirUp();
     const auto light = [&](Material& material) {
         material.Set("_LightDir", sun);
+        material.Set("_Eye", eye);
         view.SetLight(material, clouds.directionalLightStrength * clouds.brightnessMultiplier,
                       clouds.ambientLightStrength * clouds.brightnessMultiplier);
         AtmosphereSettings::SetPropertiesOf(planet, material, view);

@@ -17,7 +17,7 @@ const std::shared_ptr<Material> MakeMaterial(const char* shader, std::string nam
 
 void ApplyCloudLayer(Material& material, const Planet& planet, const CloudLayer& layer, const std::string& number) {
     const int tiles = planet.SizeToRepeatCount(layer.textureWidth * planet.clouds.tileSizeMultiplier, false);
-    const TexturePointer tile = SkyTextures::Tile(layer.normal_Alpha_Tex);
+    const TexturePointer tile = SkyTextures::CloudTile(layer.normal_Alpha_Tex);
     material.Set("_Tex" + number, tile);
     material.Set("_Data" + number, glm::vec4(tile ? tiles : 0, layer.normalStrength, 0, 0));
 }
@@ -35,7 +35,7 @@ CloudMaterials::CloudMaterials(Planet& planet) {
     transition = MakeMaterial("Clouds", planet.name + " Clouds Transition");
     transition->Set("_LightColorGradient", AtmosphereSettings::LightFor(planet, true, false));
     transition->Set("_BlendZoneSize", clouds.biPolarBlendSizeDegrees);
-    transition->Set("_Cubemap", SkyTextures::Cube(clouds.diffuseAlphaCubemap));
+    transition->Set("_Cubemap", SkyTextures::CloudCube(clouds.diffuseAlphaCubemap));
     transition->Set("_Color", clouds.color);
     transition->Set("_Radius", planet.radius + clouds.height);
     ApplyCloudLayer(*transition, planet, clouds.layer1, "1");

@@ -7,10 +7,10 @@
 #include "game/planets/Planet.h"
 #include "game/terrain/quads/meshes/RegionTriangleSplitter.h"
 
-std::shared_ptr<Mesh> SkyMeshes::Ball(double blendDegrees) {
-    constexpr std::uint32_t pieces = 48, row = pieces + 1;  // along the edge of each of six sides
+std::shared_ptr<Mesh> SkyMeshes::Ball(double blendDegrees, std::uint32_t pieces) {
+    const std::uint32_t row = pieces + 1;
     MeshData data;
-    const auto along = [](std::uint32_t step) {  // even steps of the angle, not of the cube's side
+    const auto along = [&](std::uint32_t step) {  // even steps of the angle, not of the cube's side
         return float(std::tan((2.0 * step / pieces - 1) * pi / 4));
     };
     for (std::uint32_t face = 0; face < 6; ++face)

@@ -1,6 +1,7 @@
 // Meshes for what surrounds planets, and how they are put there.
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <vector>
 
@@ -12,8 +13,9 @@ class Renderer;
 class SceneObject;
 
 struct SkyMeshes {
-    // Of radius 1, normals outward, fine enough for a layer of clouds. A sub-mesh for each TerrainUvRegion.
-    static std::shared_ptr<Mesh> Ball(double blendDegrees);
+    // Of radius 1, normals outward, with an even number of pieces along the edge of each of six sides: 32 do for a
+    // layer of clouds. A sub-mesh for each TerrainUvRegion.
+    static std::shared_ptr<Mesh> Ball(double blendDegrees, std::uint32_t pieces = 48);
     // The sky around an eye, for AroundEye.glsl: x and z lead round it, y rises through the rows of the air's tables.
     static std::shared_ptr<Mesh> Dome(const AtmosphereRules& air);
     static std::shared_ptr<Mesh> Square();                    // one unit wide, across z

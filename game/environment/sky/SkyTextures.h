@@ -8,5 +8,6 @@ class Texture;
 
 struct SkyTextures {
     static std::shared_ptr<const Texture> Tile(const std::string& name);  // none for no name
-    static std::shared_ptr<const Texture> Cube(const std::string& name);
+    static std::shared_ptr<const Texture> CloudTile(const std::string& name);
+    static std::shared_ptr<const Texture> CloudCube(const std::string& name);
 };

@@ -1,6 +1,8 @@
 // A layer of clouds around a planet, seen from below and from above. Corners carry the way from the planet's middle as
 // their normal, along the axes of the ground. Tiles lie around the equator (CENTER), over the poles (TOP), or both are
 // blended. From high up they would repeat and are left out (TILED is off).
+//
+// Corners hand over all that changes evenly or not at all: a pixel has enough to do with its look-ups.
 #keywords CENTER TOP TILED
 #queue transparent
 #blend alpha
@@ -22,89 +24,115 @@
 #property float _Layer1_CoverStrength 0
 #property float _Layer2_CoverStrength 0
 #property vector _LightDir 0 1 0
+#property vector _Eye 0 1 0
 #property float _Radius 320000
 #property float _Above 0
 #include "Air.glsl"
 #include "GroundLight.glsl"
 
+const float turn = 6.2831853;
+const float sideLight = 2.2;  // how much brighter it is where there is less cloud 350 m further towards the sun
+
 #vertex
-out vec3 worldPosition;
-out vec3 worldNormal;
-out vec3 ground;
-out vec3 skylight;  // changes little from corner to corner, as does the air
-out Veil veil;
+out vec4 fromEye;                  // metres, and how many of them up
+out vec3 ground, towardsSun;       // ways from the planet's middle, here and 350 m further
+out vec4 turns;                    // from the eye: around the equator, and around an axis that leaves the poles flat
+out vec3 slope;                    // height of the sun; how a slope of the tile faces it
+out vec3 ownLight, sunlit;         // seen through the air
+flat out vec4 thickness;           // from nothing, from the cube, from both tiles
+flat out vec4 tiles;               // how many go round, and which of their sizes shows a metre away
+flat out vec4 start1, start2;      // of the tiles, at the eye; as the turns
+flat out vec4 edge;                // towards the horizon by sine and by distance; the whole layer's share; its underside
+
+vec4 Around(vec3 way) {
+    return vec4(atan(way.x, way.z), asin(clamp(way.y, -1, 1)), atan(way.x, way.y), asin(clamp(way.z, -1, 1))) / turn;
+}
+
+// Small numbers, so that nothing trembles; the seam lies behind the planet.
+vec4 AroundFromEye(vec3 way) {
+    vec4 away = Around(way) - Around(_Eye.xyz);
+    return away - round(away);
+}
+
+float SizeOf(sampler2D tile, float count) {
+    return log2(0.002 * textureSize(tile, 0).x * max(count, 1) / (turn * _Radius));
+}
+
+void HandOverLayer() {
+    vec3 strength = vec3(_CubemapCoverStrength, 0, 0);
+#ifdef TILED
+    if (_Data1.x > 0) strength.y = _Layer1_CoverStrength;
+    if (_Data2.x > 0) strength.z = _Layer2_CoverStrength;
+#endif
+    float usual = 0.5 - _CloudCoverOffset - 0.5 * (strength.x + strength.y + strength.z);
+    thickness = vec4(usual, strength) * _CloudSharpness;
+    tiles = vec4(_Data1.x, _Data2.x, SizeOf(_Tex1, _Data1.x), SizeOf(_Tex2, _Data2.x));
+    start1 = fract((Around(_Eye.xyz) + _Offset1.xyxy) * _Data1.x);
+    start2 = fract((Around(_Eye.xyz) + _Offset2.xyxy) * _Data2.x);
+    float share = smoothstep(60, 700, abs(_Above));
+    edge = _Above < 0 ? vec4(1 / 0.07, 0, share, 0.42) : vec4(vec2(_Radius + _Above, 1) / (-0.12 * _Radius), share, 0.72);
+}
+
 void main() {
-    worldPosition = ObjectToWorld(vertexPosition);
-    worldNormal = NormalToWorld(vertexNormal);
+    vec3 worldPosition = ObjectToWorld(vertexPosition), glance = normalize(worldPosition);
+    fromEye = vec4(worldPosition, dot(worldPosition, dirUp.xyz)) * _ScaleFix;
     ground = vertexNormal;
-    skylight = Skylight(dot(ground, _LightDir.xyz), 1) * sunShare;
-    veil = VeilBefore(worldPosition);
+    turns = AroundFromEye(ground);
+    float sunHeight = dot(ground, _LightDir.xyz), steepness = 10 * _Data1.y * _Data1.x / (turn * _Radius);
+    vec3 step = (_LightDir.xyz - ground * sunHeight) * 350;
+    towardsSun = ground + step / _Radius;
+    vec2 along = vec2(step.x * ground.z - step.z * ground.x, step.y);
+    slope = vec3(sunHeight, along * (sideLight * _Layer1_CoverStrength * steepness));
+    Veil veil = VeilBefore(worldPosition);
+    sunlit = _Color.rgb * veil.through * (_LightIntensity * sunShare);
+    ownLight = _Color.rgb * veil.through * Skylight(sunHeight, 1) * sunShare + veil.light;
+    HandOverLayer();
     gl_Position = worldToScreen * vec4(worldPosition, 1);
     // Half of the layer lies well beyond the horizon.
-    vec3 glance = normalize(worldPosition);
-    if (_Above > 0 ? dot(worldNormal, glance) > 0.1 : dot(glance, dirUp.xyz) < up_horizon - 0.1)
+    if (_Above > 0 ? dot(NormalToWorld(vertexNormal), glance) > 0.1 : dot(glance, dirUp.xyz) < up_horizon - 0.1)
         gl_Position = vec4(0, 0, -2, 1);
 }
 
 #fragment
-in vec3 worldPosition;
-in vec3 worldNormal;
-in vec3 ground;
-in vec3 skylight;
-in Veil veil;
+in vec4 fromEye;
+in vec3 ground, towardsSun;
+in vec4 turns;
+in vec3 slope;
+in vec3 ownLight, sunlit;
+flat in vec4 thickness;
+flat in vec4 tiles;
+flat in vec4 start1, start2;
+flat in vec4 edge;
 out vec4 pixel;
 
-// Turns round the equator, and the height over it in the same measure.
-vec2 Around(vec3 way) { return vec2(atan(way.x, way.z), asin(clamp(way.y, -1, 1))) / 6.2831853; }
-
 // The tile's normal (green and blue) and how much cloud it holds (alpha).
-vec4 TileAt(sampler2D tile, vec3 way, vec2 turns, vec2 data, vec2 offset, float metres) {
-    if (data.x == 0) return vec4(0.5);  // there is none
-    float size = textureSize(tile, 0).x, level = log2(max(metres * size * data.x / (6.2831853 * _Radius), 1));
+vec4 TileAt(sampler2D tile, float count, vec4 start, float size) {
+    vec4 place = turns * count + start;
 #ifdef CENTER
-    return textureLod(tile, (turns + offset) * data.x, level);
+    return textureLod(tile, place.xy, size);
+#elif defined(TOP)
+    return textureLod(tile, place.zw, size);
 #else
-    vec4 top = textureLod(tile, (Around(way.xzy) + offset) * data.x, level);
-#ifdef TOP
-    return top;
-#endif
-    float zone = radians(_BlendZoneSize), polar = clamp((abs(turns.y) * 6.2831853 - 0.7853982) / zone + 0.5, 0, 1);
-    return mix(textureLod(tile, (turns + offset) * data.x, level), top, polar);
+    float polar = clamp((abs(asin(clamp(normalize(ground).y, -1, 1))) - 0.7853982) / radians(_BlendZoneSize) + 0.5, 0, 1);
+    return mix(textureLod(tile, place.xy, size), textureLod(tile, place.zw, size), polar);
 #endif
 }
-
-float Wide(vec3 way, float metres) { return textureLod(_Cubemap, way, log2(max(metres / 450, 1))).r - 0.5; }
 
 float Ease(float x) { return x = clamp(x, 0, 1), x * x * (3 - 2 * x); }
 
 void main() {
-    vec3 way = normalize(ground), glance = normalize(worldPosition);
-    float sine = dot(glance, dirUp.xyz), metres = length(worldPosition) * _ScaleFix * 0.002;
-    // The planet hides its far side, and from below all that isn't sky.
-    float facing = -dot(normalize(worldNormal), glance);
-    if (_Above > 0 ? facing < 0 : sine < up_horizon) discard;
-    float wide = Wide(way, metres), amount = 0.5 + _CubemapCoverStrength * wide;
+    float square = dot(fromEye.xyz, fromEye.xyz), size = 0.5 * log2(square), wideSize = size + log2(0.002 / 450);
+    float wide = textureLod(_Cubemap, ground, wideSize).r, thick = thickness.x + thickness.y * wide;
 #ifdef TILED
-    vec2 turns = Around(way);
-    vec4 tile = TileAt(_Tex1, way, turns, _Data1.xy, _Offset1.xy, metres);
-    amount += _Layer1_CoverStrength * (tile.a - 0.5);
-    amount += _Layer2_CoverStrength * (TileAt(_Tex2, way, turns, _Data2.xy, _Offset2.xy, metres).a - 0.5);
-#endif
-    float thick = (amount - _CloudCoverOffset) * _CloudSharpness;
-    float cover = min(Ease(thick), 0.94) * smoothstep(60, 700, abs(_Above));
-    cover *= _Above < 0 ? smoothstep(0.0, 0.07, sine) : smoothstep(0.0, 0.12, facing);
-    if (cover <= 0.002) discard;
-
-    // The side towards the sun is brighter: how much less cloud there is 350 m further that way.
-    vec3 step = _LightDir.xyz - way * dot(way, _LightDir.xyz);
-#ifdef TILED
-    vec2 along = vec2(step.x * way.z - step.z * way.x, step.y), slope = (tile.gb * 2 - 1) * (5 * _Data1.y);
-    float less = _Layer1_CoverStrength * dot(slope, along) * (350 * _Data1.x / (6.2831853 * _Radius));
+    vec4 tile = TileAt(_Tex1, tiles.x, start1, size + tiles.z);
+    thick += thickness.z * tile.a + thickness.w * TileAt(_Tex2, tiles.y, start2, size + tiles.w).a;
+    float side = dot(tile.gb - 0.5, slope.yz);
 #else
-    float less = _CubemapCoverStrength * (wide - Wide(way + step * (350 / _Radius), metres));
+    float side = sideLight * _CubemapCoverStrength * (wide - textureLod(_Cubemap, towardsSun, wideSize).r);
 #endif
-    float side = clamp(0.86 + 2.2 * less, 0.45, 1.25);
-    vec3 sun = Sunlight(dot(way, _LightDir.xyz)) * sunShare;
-    vec3 light = sun * (side * mix(1, _Above < 0 ? 0.42 : 0.72, Ease(thick / 2.2))) + skylight;
-    pixel = vec4(_Color.rgb * light * veil.through + veil.light, cover);
+    // The planet hides its far side, and from below all that isn't sky.
+    float cover = min(Ease(thick), 0.94) * edge.z * Ease((fromEye.w * edge.x + square * edge.y) * inversesqrt(square));
+    if (cover <= 0.002) discard;
+    float share = clamp(0.86 + side, 0.45, 1.25) * mix(1, edge.w, Ease(thick / 2.2));
+    pixel = vec4(ownLight + sunlit * LightRow(slope.x, 0) * share, cover);
 }

@@ -14,7 +14,7 @@
 
 #pass CSMain
 #compute
-layout(local_size_x = 4, local_size_y = 8) in;
+layout(local_size_x = 8, local_size_y = 4) in;
 layout(rgba8) writeonly uniform image3D Result;
 layout(rgba16) writeonly uniform image2D Result_SkyView;  // 8 bits would show as steps at night
 

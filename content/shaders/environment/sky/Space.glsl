@@ -1,5 +1,6 @@
 // The sky behind everything: stars and a faint band of far ones. They drown in bright air.
 #include "Noise.glsl"
+#include "SteadyAir.glsl"
 #include "Air.glsl"
 #property matrix _StarsRotation
 #property float _Exposure 1
@@ -12,6 +13,7 @@ flat out float dusk;  // 1: the sky overhead is still bright
 
 // By day, the air is bright enough all over. It changes slowly from place to place, so a few glances tell.
 bool IsDay() {
+    HandOverAir();
     dusk = smoothstep(0.05 * drowning, 0.3 * drowning, AirGlow(dirUp.xyz));
     const int rounds = 12, heights = 16;
     vec3 north = cross(dirUp.xyz, dirEast.xyz);
@@ -38,11 +40,12 @@ vec3 Stars(vec3 way, float pixelWidth, float cells, float share) {
     float first = top ? 0 : right ? 3.5 : 9.5;
     vec2 cell = floor((turned.xy / turned.z + first) * cells);
     float chance = Random(cell + cells), bright = Random(cell + 7.3), warm = Random(cell + 5.9);
+    float bright2 = bright * bright, bright4 = bright2 * bright2;
     if (chance < 1 - share) return vec3(0);
     vec2 place = cell + 0.5 + (vec2(Random(cell + 1.7), Random(cell + 3.1)) - 0.5) * 0.7;
     vec3 star = normalize(vec3(place / cells - first, 1)) * sign(turned.z);
-    float cover = smoothstep(1 + 0.7 * bright * bright, 0.2, distance(turned, star) / pixelWidth);
-    return mix(vec3(0.7, 0.83, 1), vec3(1, 0.86, 0.7), warm) * ((4 * pow(bright, 7) + 0.18) * cover);
+    float cover = smoothstep(1 + 0.7 * bright2, 0.2, distance(turned, star) / pixelWidth);
+    return mix(vec3(0.7, 0.83, 1), vec3(1, 0.86, 0.7), warm) * ((4 * bright4 * bright2 * bright + 0.18) * cover);
 }
 
 void main() {

@@ -72,21 +72,25 @@ struct View {
     Ref<WorldEnvironment> environment;
 };
 
-// Air, clouds and tables against the ball alone.
+// Air, clouds and tables against the ball alone, drawn by turns.
 void Sky(benchmark::State& state) {
     View view(double(state.range(0)), {960, 540});
-    const WorldEnvironment::Environment& around = *view.environment->Find(view.earth);
+    view.environment->ambientLighting->updateRealtime = false;
+    std::vector<SceneObject*> parts;
+    for (Renderer* renderer : view.environment->Find(view.earth)->holder->sky->object().GetAllBelow<Renderer>())
+        parts.push_back(&renderer->object());
+    const auto draw = [&](double& least, bool hasAir, bool hasBall) {
+        // Not by its renderer, which the sky switches on before each picture
+        for (SceneObject* part : parts) part->SetActive(part->Get<PlanetBall>() ? hasBall : hasAir);
+        least = std::min(least, view.Draw());
+    };
+    double all = 1e9, ball = 1e9, none = 1e9;
     for (auto _ : state) {
-        const double all = view.Draw();
-        view.environment->ambientLighting->updateRealtime = false;
-        const auto show = [&](bool air, bool ball) {
-            for (Renderer* renderer : around.holder->sky->object().GetAllBelow<Renderer>())
-                renderer->SetEnabled(renderer->object().Get<PlanetBall>() ? ball : air);
-        };
-        show(false, true);
-        const double ball = view.Draw();
-        show(false, false);
-        const double none = view.Draw();
+        for (int turn = 0; turn < 5; ++turn) {
+            draw(none, false, false);
+            draw(ball, false, true);
+            draw(all, true, true);
+        }
         const auto air = AtmosphereSettings::Of(view.earth);
         SkyView sky{.planetRadius = 1, .camera = {0, 1.0001, 0}, .dirToSun = {1, 0, 0}};
         const double tables = Least([&] {
@@ -101,7 +105,6 @@ void Sky(benchmark::State& state) {
         state.counters["air, clouds and tables / ball"] = (all - ball + tables) / (ball - none);
         state.counters["tables / clear and copy"] = tables / unit;
         state.counters["ms in all"] = all * 1000;
-        show(true, true);
     }
 }
 BENCHMARK(Sky)->Arg(20)->Arg(9000)->Arg(70000)->Iterations(1);
