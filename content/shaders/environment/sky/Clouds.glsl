@@ -37,7 +37,7 @@ const float sideLight = 2.2;  // how much brighter it is where there is less clo
 out vec4 fromEye;                  // metres, and how many of them up
 out vec3 ground, towardsSun;       // ways from the planet's middle, here and 350 m further
 out vec4 turns;                    // from the eye: around the equator, and around an axis that leaves the poles flat
-out vec3 slope;                    // height of the sun; how a slope of the tile faces it
+out vec4 slope;                    // height of the sun; how a slope of the tile faces it; the reach of its light
 out vec3 ownLight, sunlit;         // seen through the air
 flat out vec4 thickness;           // from nothing, from the cube, from both tiles
 flat out vec4 tiles;               // how many go round, and which of their sizes shows a metre away
@@ -82,7 +82,7 @@ void main() {
     vec3 step = (_LightDir.xyz - ground * sunHeight) * 350;
     towardsSun = ground + step / _Radius;
     vec2 along = vec2(step.x * ground.z - step.z * ground.x, step.y);
-    slope = vec3(sunHeight, along * (sideLight * _Layer1_CoverStrength * steepness));
+    slope = vec4(sunHeight, along * (sideLight * _Layer1_CoverStrength * steepness), LightReach());
     Veil veil = VeilBefore(worldPosition);
     sunlit = _Color.rgb * veil.through * (_LightIntensity * sunShare);
     ownLight = _Color.rgb * veil.through * Skylight(sunHeight, 1) * sunShare + veil.light;
@@ -97,7 +97,7 @@ void main() {
 in vec4 fromEye;
 in vec3 ground, towardsSun;
 in vec4 turns;
-in vec3 slope;
+in vec4 slope;
 in vec3 ownLight, sunlit;
 flat in vec4 thickness;
 flat in vec4 tiles;
@@ -134,5 +134,5 @@ void main() {
     float cover = min(Ease(thick), 0.94) * edge.z * Ease((fromEye.w * edge.x + square * edge.y) * inversesqrt(square));
     if (cover <= 0.002) discard;
     float share = clamp(0.86 + side, 0.45, 1.25) * mix(1, edge.w, Ease(thick / 2.2));
-    pixel = vec4(ownLight + sunlit * LightRow(slope.x, 0) * share, cover);
+    pixel = vec4(ownLight + sunlit * LightRow(slope.x, 0, slope.w) * share, cover);
 }
