@@ -7,6 +7,9 @@
 #include "engine/physics/Filling.h"
 #include "engine/physics/solver/Bullet.h"
 
+// Turning an object leaves rounding errors in its size.
+inline bool IsSameSize(const Double3& a, const Double3& b) { return !(a - b).IsLongerThan(1e-9 * b.magnitude()); }
+
 struct Solid {
     std::unique_ptr<btConvexShape> shape;  // none for a bare surface
     Double3 centre;                        // of the shape, from the object's place

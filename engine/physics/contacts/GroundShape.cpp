@@ -5,7 +5,7 @@
 #include <BulletCollision/CollisionDispatch/btInternalEdgeUtility.h>
 
 GroundShape::GroundShape(const Solid& solid)
-    : mesh(solid.surface), scale(solid.surfaceScale), centre(solid.surfaceCentre) {
+    : source(solid.surface), scale(solid.surfaceScale), centre(solid.surfaceCentre) {
     AddTriangles(solid);
     if (triangles.empty()) return;
     btIndexedMesh mesh;
@@ -28,7 +28,9 @@ std::shared_ptr<const GroundShape> GroundShape::For(const Solid& solid) {
     static auto& all = *new std::multimap<const MeshData*, std::weak_ptr<const GroundShape>>;  // outlives every scene
     const auto [first, last] = all.equal_range(solid.surface.get());
     for (auto one = first; one != last; ++one)
-        if (auto known = one->second.lock(); known->IsFor(solid)) return known;
+        if (auto known = one->second.lock();
+            IsSameSize(solid.surfaceScale, known->scale) && IsSameSize(solid.surfaceCentre, known->centre))
+            return known;
     const auto place = all.emplace(solid.surface.get(), std::weak_ptr<const GroundShape>());
     const std::shared_ptr<const GroundShape> made(new GroundShape(solid), [place](const GroundShape* gone) {
         all.erase(place);
@@ -36,12 +38,6 @@ std::shared_ptr<const GroundShape> GroundShape::For(const Solid& solid) {
     });
     place->second = made;
     return made;
-}
-
-// Turning an object leaves rounding errors in its size.
-bool GroundShape::IsFor(const Solid& solid) const {
-    return mesh == solid.surface && !(solid.surfaceScale - scale).IsLongerThan(1e-9 * scale.magnitude()) &&
-           !(solid.surfaceCentre - centre).IsLongerThan(1e-9 * scale.magnitude());
 }
 
 btVector3 GroundShape::NormalOf(int triangle) const {

@@ -18,11 +18,10 @@ public:
     btVector3 NormalOf(int triangle) const;
 
 private:
-    bool IsFor(const Solid& solid) const;
     void AddTriangles(const Solid& solid);
 
-    std::shared_ptr<const MeshData> mesh;
-    Double3 scale, centre;  // of the mesh
+    std::shared_ptr<const MeshData> source;  // kept: For knows it by its address
+    Double3 scale, centre;                   // at which it stands here
 
     std::vector<btVector3> corners;
     std::vector<int> triangles;

@@ -5,10 +5,7 @@
 
 void ColliderState::OnMoved() { World::Get().Note(*this); }
 
-bool ColliderState::NeedsSolid() const {
-    // Turning an object leaves rounding errors in its size.
-    return stale || (owner.transform().scale() - scale).IsLongerThan(1e-9 * scale.magnitude());
-}
+bool ColliderState::NeedsSolid() const { return stale || !IsSameSize(owner.transform().scale(), scale); }
 
 void ColliderState::UpdateSolid() {
     scale = owner.transform().scale();

@@ -37,8 +37,8 @@ void main() {
     imageStore(Result, ivec3(0, y, z), now);
     int x = 1;
     bool thins = false;
-    for (int texels = 1; x < size.x && left > 0 && airs < 1.2; x += texels) {  // nothing is seen through more
-        texels = x > 8 && thins ? 2 : 1;
+    while (x < size.x && left > 0 && airs < 1.2) {  // nothing is seen through more
+        int texels = x > 8 && thins ? 2 : 1;
         vec4 before = now;
         float piece = min(left, texels * step), densityBefore = density;
         Scatter(from, way, piece, density, light, airs);
@@ -48,7 +48,8 @@ void main() {
         left -= piece;
         thins = density <= densityBefore;
         if (texels == 2) imageStore(Result, ivec3(x, y, z), mix(before, now, 0.5));
-        imageStore(Result, ivec3(x + texels - 1, y, z), now);  // beyond the table it is lost
+        x += texels;
+        imageStore(Result, ivec3(x - 1, y, z), now);  // beyond the table it is lost
     }
     for (; x < size.x; ++x) imageStore(Result, ivec3(x, y, z), now);
     imageStore(Result_SkyView, ivec2(z, y), now);
