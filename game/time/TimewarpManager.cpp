@@ -1,6 +1,5 @@
 #include "game/time/TimewarpManager.h"
 
-#include "engine/frame/Clock.h"
 #include "engine/math/NumberText.h"
 #include "game/localisation/Loc.h"
 #include "game/planets/Planetarium.h"
@@ -8,6 +7,7 @@
 #include "game/time/Mornings.h"
 #include "game/time/TimewarpTo.h"
 #include "game/ui/MsgDrawer.h"
+#include "game/ui/screens/PauseManager.h"
 
 namespace {
 constexpr int FirstOnRails = 3;
@@ -17,7 +17,9 @@ int FasterOnRails(int index) { return index < 2 ? FirstOnRails : index == 2 ? Fi
 }
 
 TimewarpManager::~TimewarpManager() {
-    if (main == this) main = nullptr;
+    if (main != this) return;
+    main = nullptr;
+    PauseManager::SetSpeed(1);
 }
 
 double TimewarpManager::SpeedAt(int index) {
@@ -76,7 +78,7 @@ void TimewarpManager::SetState(double speed, bool realtime, bool showMsg) {
     const double before = std::exchange(timewarpSpeed, speed);
     if (realtimePhysics && !realtime) leavesPhysics = true;
     realtimePhysics = realtime;
-    if (Clock::timeScale != 0) Clock::timeScale = TimeScale();  // 0: paused, and stays so
+    PauseManager::SetSpeed(realtime ? speed : 1);
     if (showMsg) MsgDrawer::ShowMsg(Loc::Timewarp_Speed().ToString() + ": " + GetSpeedText());
     if (speed != before) onSpeedChanged(before, speed);
 }

@@ -42,7 +42,6 @@ public:
     double AdvanceTime();
 
     // How far this frame or physics step moves the world
-    double TimeScale() const { return realtimePhysics ? timewarpSpeed : 1; }
     double DeltaTime() const;
     double FixedDeltaTime() const;
     static double UnscaledGameDeltaTime();  // 0 while paused

@@ -129,7 +129,3 @@ void MsgDrawer::OnLateFrame() {
     const double time = Clock::unscaledTime - startTime;
     time < animation.length() ? animation.Sample(pill->object(), time) : Hide();
 }
-
-void MsgDrawer::AddNoControlMsg(std::initializer_list<UIButton*> buttons) {
-    for (UIButton* button : buttons) button->onClickDisabled.Add(&MsgDrawer::ShowNoControlMsg);
-}

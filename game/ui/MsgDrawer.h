@@ -4,7 +4,6 @@
 //   MsgDrawer::ShowMsg(Loc::No_Target_Selected());
 #pragma once
 
-#include <initializer_list>
 #include <string>
 
 #include "engine/animation/Clip.h"
@@ -13,7 +12,6 @@
 
 class RectTransform;
 class TextElement;
-class UIButton;
 struct Place;
 
 class MsgDrawer : public Component {
@@ -26,9 +24,6 @@ public:
     static void ShowMsg(const std::string& text, bool big = false);  // in place of the one before
     static void Hide();
     static inline Event<const std::string&, bool> onShow;
-
-    static void ShowNoControlMsg();
-    static void AddNoControlMsg(std::initializer_list<UIButton*> buttons);  // when they are pressed in vain
 
     void OnLateFrame() override;
 

@@ -6,6 +6,7 @@
 #include "game/flight/controls/KeyGroup.h"
 #include "game/settings/Settings.h"
 #include "game/ui/MsgDrawer.h"
+#include "game/ui/input/InputSources.h"
 #include "game/ui/input/Joystick.h"
 
 COMPONENT(AstronautControlsUI)
@@ -27,7 +28,7 @@ void AstronautControlsUI::BuildTouchInputs(RectTransform& hud) {
     groundInterface = walking.object();
     thrustersInterface = flying.object();
     joystick = DirectionPad::AddStick(walking, HudPlaces::joystick);
-    InputSources::BindJoystick(*joystick, *joystick, stickX, stickY);
+    ScreenButtons::BindJoystick(*joystick, *joystick, stickX, stickY);
 
     RectTransform& pad = DirectionPad::AddTo(flying);
     const auto axis = [&](const char* negative, Vector2 cell, const char* positive, Vector2 otherCell) {
@@ -37,7 +38,7 @@ void AstronautControlsUI::BuildTouchInputs(RectTransform& hud) {
     horizontal = axis("left", {0, 1}, "right", {2, 1});
     forward = axis("backward", {0, 2}, "forward", {2, 2});
     syncVelocity = DirectionPad::AddKey(pad, "match-velocity", {1, 1});
-    InputSources::BindButtonAxes({{horizontal, &sideways}, {vertical, &upAndDown}, {forward, &ahead}});
+    ScreenButtons::BindAxes({{horizontal, &sideways}, {vertical, &upAndDown}, {forward, &ahead}});
 }
 
 void AstronautControlsUI::BuildKeys(RectTransform& area) {
@@ -45,8 +46,8 @@ void AstronautControlsUI::BuildKeys(RectTransform& area) {
     if (!Platform::IsPC()) jumpButton = keys.Add("jump");
     plantFlagButton = keys.Add("plant-flag");
     rcsToggleButton = keys.AddWithLamp("jetpack");
-    if (jumpButton) InputSources::BindButtonsToKeys({{jumpButton.get(), &jump}, {syncVelocity.get(), &matchVelocity}});
-    InputSources::BindButtonsToKeys({{rcsToggleButton.get(), &jetpackToggle}});
+    if (jumpButton) ScreenButtons::BindToKeys({{jumpButton.get(), &jump}, {syncVelocity.get(), &matchVelocity}});
+    ScreenButtons::BindToKeys({{rcsToggleButton.get(), &jetpackToggle}});
     for (auto* tapped : {&plantFlagButton->onClick, &plantFlagButton->onClickDisabled})  // also tells why it can't be
         tapped->Add(this, [] { EVASpawner::TryPlantFlag(); });
 }
@@ -79,7 +80,7 @@ void AstronautControlsUI::SetEnabled(bool hasControl) {
     if (!joystick) return;
     joystick->SetEnabled(hasControl);
     for (const Axis& axis : {horizontal, vertical, forward}) axis.SetEnabled(hasControl);
-    InputSources::SetButtonsEnabled(hasControl, {jumpButton.get(), syncVelocity.get()});
+    ScreenButtons::SetEnabled(hasControl, {jumpButton.get(), syncVelocity.get()});
 }
 
 void AstronautControlsUI::ShowJetpackMode() {

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "game/flight/FlightPanel.h"
+#include "game/flight/controls/ScreenButtons.h"
 #include "game/ui/input/InputAxis.h"
-#include "game/ui/input/InputSources.h"
 
 class Astronaut_EVA;
 class Joystick;

@@ -7,8 +7,8 @@
 #include "game/flight/controls/StabilizationMenu.h"
 #include "game/flight/controls/ThrottleDrawer.h"
 #include "game/localisation/Loc.h"
+#include "game/rockets/NoControlMsg.h"
 #include "game/rockets/Rocket.h"
-#include "game/ui/MsgDrawer.h"
 #include "game/world/PlayerController.h"
 
 COMPONENT(ControlModeSelector)
@@ -38,7 +38,7 @@ void ControlModeSelector::BuildKeys(RectTransform& area) {
     openModeSelectorButton = keys.Add("mode-direct");
     openModeSelectorButton->object().name = "Mode";
     openModeSelectorButton->onClick.Add(this, &ControlModeSelector::TogglePopup);
-    MsgDrawer::AddNoControlMsg({openModeSelectorButton.get()});
+    NoControlMsg::AddTo({openModeSelectorButton.get()});
 }
 
 void ControlModeSelector::BuildPopup(RectTransform& area) {
@@ -59,7 +59,7 @@ void ControlModeSelector::BuildPopup(RectTransform& area) {
         key.object().name = modes[i].icon;
         key.rect().Pin(Corner::topLeft, {padding + float(i) * (keySize.x + 2.5f), padding}, keySize);
         key.onClick.Add(this, [this, mode = modes[i].mode] { SelectMode(mode); });
-        MsgDrawer::AddNoControlMsg({&key});
+        NoControlMsg::AddTo({&key});
         choices[i] = {modes[i].mode, key};
     }
     modeSelectorHolder->SetActive(false);
@@ -71,7 +71,7 @@ void ControlModeSelector::BuildToggle(RectTransform& area) {
     key.object().name = "mode-docking";
     key.rect().Pin(Corner::topLeft, {0, 0}, Vector2(Look::touch));
     key.onClick.Add(this, &ControlModeSelector::ToggleDocking);
-    MsgDrawer::AddNoControlMsg({&key});
+    NoControlMsg::AddTo({&key});
     toggleDockingModeButton_PC = key;
     percent = Make::Area(panel);
     percent->object().Add<ScreenModePlace>([](ScreenModePlace& places) {

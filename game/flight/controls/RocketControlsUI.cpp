@@ -4,6 +4,7 @@
 #include "game/flight/controls/DirectionPad.h"
 #include "game/flight/controls/KeyGroup.h"
 #include "game/settings/Settings.h"
+#include "game/ui/input/InputSources.h"
 #include "game/ui/input/Joystick.h"
 #include "game/world/Player.h"
 
@@ -37,8 +38,8 @@ void RocketControlsUI::BuildDirect(RectTransform& area) {
     UIButton &left = roll.Add("roll-left"), &right = roll.Add("roll-right");
     direct_Joystick = stick;
     direct_Roll = {left, right};
-    InputSources::BindJoystick(stick, stick, directTurn, directPitch);
-    InputSources::BindButtonAxes({{direct_Roll, &directRoll}});
+    ScreenButtons::BindJoystick(stick, stick, directTurn, directPitch);
+    ScreenButtons::BindAxes({{direct_Roll, &directRoll}});
 }
 
 void RocketControlsUI::BuildDocking(RectTransform& area) {
@@ -51,11 +52,11 @@ void RocketControlsUI::BuildDocking(RectTransform& area) {
     docking_Horizontal = axis("left", {0, 1}, "right", {2, 1});
     docking_Forward = axis("backward", {0, 2}, "forward", {2, 2});
     docking_SyncVelocity = DirectionPad::AddKey(pad, "match-velocity", {1, 1});
-    InputSources::BindButtonAxes({{docking_Forward, &dockingForward},
-                                  {docking_Horizontal, &dockingHorizontal},
-                                  {docking_Vertical, &dockingVertical},
-                                  {docking_Roll, &dockingRoll}});
-    InputSources::BindButtonsToKeys({{docking_SyncVelocity.get(), &syncVelocity}});
+    ScreenButtons::BindAxes({{docking_Forward, &dockingForward},
+                             {docking_Horizontal, &dockingHorizontal},
+                             {docking_Vertical, &dockingVertical},
+                             {docking_Roll, &dockingRoll}});
+    ScreenButtons::BindToKeys({{docking_SyncVelocity.get(), &syncVelocity}});
 }
 
 void RocketControlsUI::BuildAircraft(RectTransform& area) {
@@ -65,13 +66,13 @@ void RocketControlsUI::BuildAircraft(RectTransform& area) {
              &right = DirectionPad::AddKey(pad, "roll-right", {2, 1});
     aircraft_Pitch = {down, up};
     aircraft_Roll = {left, right};
-    InputSources::BindButtonAxes({{aircraft_Pitch, &aircraftPitch}, {aircraft_Roll, &aircraftRoll}});
+    ScreenButtons::BindAxes({{aircraft_Pitch, &aircraftPitch}, {aircraft_Roll, &aircraftRoll}});
 }
 
 void RocketControlsUI::BuildRover(RectTransform& area) {
     rover_Steering = DirectionPad::AddStick(area, HudPlaces::joystick);
     rover_Forward = DirectionPad::AddStick(area, HudPlaces::driveStick);
-    InputSources::BindJoystick(*rover_Steering, *rover_Forward, roverSteering, roverForward);
+    ScreenButtons::BindJoystick(*rover_Steering, *rover_Forward, roverSteering, roverForward);
 }
 
 void RocketControlsUI::ShowModeHolders(Control_Mode mode) {

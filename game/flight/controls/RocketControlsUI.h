@@ -6,8 +6,8 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/flight/FlightPanel.h"
+#include "game/flight/controls/ScreenButtons.h"
 #include "game/ui/input/InputAxis.h"
-#include "game/ui/input/InputSources.h"
 #include "game/world/PlayerInputs.h"
 
 class Joystick;

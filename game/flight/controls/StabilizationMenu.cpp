@@ -9,6 +9,7 @@
 #include "game/localisation/Loc.h"
 #include "game/planning/Maneuvers.h"
 #include "game/planning/Navigation.h"
+#include "game/rockets/NoControlMsg.h"
 #include "game/ui/MsgDrawer.h"
 #include "game/world/Player.h"
 
@@ -80,7 +81,7 @@ void StabilizationMenu::OnModeButtonClicked(Mode mode, bool toggle) {
 void StabilizationMenu::OnModeButtonDisabled(Mode mode) {
     SetMenuOpen(false);
     const std::string refusal = Loc::Cannot_Lock_Sas_Direction();
-    if (!HasControl()) MsgDrawer::ShowNoControlMsg();
+    if (!HasControl()) NoControlMsg::Show();
     else if (mode == Mode::Target || mode == Mode::AntiTarget)
         MsgDrawer::ShowMsg(refusal + ":\n" + Loc::No_Target().ToString());
     else if (!IsMoving()) MsgDrawer::ShowMsg(Loc::Cannot_Lock_While_Stationary());
@@ -96,7 +97,7 @@ void StabilizationMenu::SetTargetRelative(bool on) {
 }
 
 void StabilizationMenu::OnTargetRelativeDisabled() {
-    HasControl() ? MsgDrawer::ShowMsg(Loc::No_Target_Selected()) : MsgDrawer::ShowNoControlMsg();
+    HasControl() ? MsgDrawer::ShowMsg(Loc::No_Target_Selected()) : NoControlMsg::Show();
 }
 
 // What can be chosen

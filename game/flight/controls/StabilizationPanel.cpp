@@ -3,7 +3,7 @@
 #include "game/flight/controls/KeyGroup.h"
 #include "game/flight/controls/StabilizationMenu.h"
 #include "game/localisation/Loc.h"
-#include "game/ui/MsgDrawer.h"
+#include "game/rockets/NoControlMsg.h"
 
 namespace {
 const StabilizationModeButton modes[] = {
@@ -34,7 +34,7 @@ void StabilizationMenu::BuildKeys(RectTransform& hud) {
     add(status, Mode::Maneuver, "maneuver");
     openPopupButton = status.AddWithLamp("stabilize");
     openPopupButton->onClick.Add(this, [this] { SetMenuOpen(!popupWindow->object().activeSelf()); });
-    MsgDrawer::AddNoControlMsg({openPopupButton.get()});
+    NoControlMsg::AddTo({openPopupButton.get()});
     maneuverKeys = status;
 
     KeyGroup& directions = KeyGroup::AddTo(hud, HudPlaces::directions);

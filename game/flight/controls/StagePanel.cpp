@@ -7,8 +7,8 @@
 #include "game/flight/controls/StageButton.h"
 #include "game/icons/IconRenderer.h"
 #include "game/parts/Part.h"
+#include "game/rockets/NoControlMsg.h"
 #include "game/rockets/RocketStaging.h"
-#include "game/ui/MsgDrawer.h"
 
 namespace {
 constexpr float inset = 10, footHeight = 44, pictureSide = 120;
@@ -64,7 +64,7 @@ void StageButton::Build(UIButton& key) {
     extraPartsCounterText = AddCounter(key.rect(), Corner::topRight, TextElement::Align::Right);
     stageButton = key;
     key.onClick.Add(this, &StageButton::TryTriggerStage);
-    MsgDrawer::AddNoControlMsg({&key});
+    NoControlMsg::AddTo({&key});
 }
 
 void StageButton::UpdateStageIcon() {

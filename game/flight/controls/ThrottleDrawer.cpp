@@ -9,7 +9,9 @@
 #include "game/core/Platform.h"
 #include "game/core/numbers/Units.h"
 #include "game/flight/controls/ControlModeSelector.h"
+#include "game/flight/controls/ScreenButtons.h"
 #include "game/localisation/Loc.h"
+#include "game/rockets/NoControlMsg.h"
 #include "game/rockets/Rocket.h"
 #include "game/settings/Settings.h"
 #include "game/time/TimewarpManager.h"
@@ -39,10 +41,10 @@ ThrottleDrawer& ThrottleDrawer::AddTo(RectTransform& hud, ControlModeSelector& m
     Platform::IsPC() ? drawer.BuildDial(area, *modes.percent) : drawer.BuildBar(area);
     drawer.throttleToggleButton->onClick.Add(&drawer, &ThrottleDrawer::ToggleThrottle);
     drawer.rcsToggleButton->onClick.Add(&ThrottleDrawer::ToggleRCS);
-    MsgDrawer::AddNoControlMsg({drawer.throttleToggleButton.get(), drawer.rcsToggleButton.get()});
+    NoControlMsg::AddTo({drawer.throttleToggleButton.get(), drawer.rcsToggleButton.get()});
     if (UIButton* bar = drawer.throttleBarButton.get()) {
         bar->onHold.Add(&drawer, [&drawer](const HoldData& hold) { drawer.Drag(hold.drag.delta); });
-        MsgDrawer::AddNoControlMsg({bar});
+        NoControlMsg::AddTo({bar});
     }
     drawer.BindKeys(Settings::keyboardBindings());
     drawer.BindKeys(Settings::controllerBindings());
@@ -66,7 +68,7 @@ void ThrottleDrawer::SetTarget(Player* player) { rocket = dynamic_cast<Rocket*>(
 
 void ThrottleDrawer::SetEnabled(bool hasControl) {
     controlEnabled = hasControl;
-    InputSources::SetButtonsEnabled(hasControl, {throttleToggleButton.get(), rcsToggleButton.get()});
+    ScreenButtons::SetEnabled(hasControl, {throttleToggleButton.get(), rcsToggleButton.get()});
     for (const auto& button : {throttleBarButton, stageListButton})
         if (button) button->SetEnabled(hasControl);
 }

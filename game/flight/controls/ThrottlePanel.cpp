@@ -3,7 +3,7 @@
 #include "game/flight/FlightUI.h"
 #include "game/flight/controls/KeyGroup.h"
 #include "game/flight/controls/ThrottleDrawer.h"
-#include "game/ui/MsgDrawer.h"
+#include "game/rockets/NoControlMsg.h"
 
 namespace {
 constexpr float barLength = 484;
@@ -53,7 +53,7 @@ void ThrottleDrawer::BuildBar(RectTransform& hud) {
     throttleToggleButton = engines.AddWithLamp("ignition");
     stageListButton = engines.Add("staging");
     stageListButton->onClick.Add([] { FlightUI::main->ToggleStageEditor(); });
-    MsgDrawer::AddNoControlMsg({stageListButton.get()});
+    NoControlMsg::AddTo({stageListButton.get()});
 }
 
 void ThrottleDrawer::BuildDial(RectTransform& hud, RectTransform& percentPlace) {

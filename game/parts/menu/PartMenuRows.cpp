@@ -6,6 +6,7 @@
 #include "game/core/scene/SceneState.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/menu/PartMenu.h"
+#include "game/rockets/NoControlMsg.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/MsgDrawer.h"
 #include "game/ui/widgets/UIButton.h"
@@ -78,7 +79,7 @@ bool PartMenu::HasControl() const { return SceneState::IsBuildScene() || !hasCon
 
 bool PartMenu::CanChange(bool worksWithoutControl, bool showMsg) const {
     if (!worksWithoutControl && !HasControl()) {
-        if (showMsg) MsgDrawer::ShowNoControlMsg();
+        if (showMsg) NoControlMsg::Show();
         return false;
     }
     const bool isRealtime = !TimewarpManager::main || TimewarpManager::main->realtimePhysics;

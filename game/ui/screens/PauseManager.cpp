@@ -2,12 +2,15 @@
 
 #include "engine/frame/Clock.h"
 #include "game/audio/SoundPlayer.h"
-#include "game/time/TimewarpManager.h"
 
 void PauseManager::SetPaused(bool on) {
     paused = on;
-    const double running = TimewarpManager::main ? TimewarpManager::main->TimeScale() : 1;
-    Clock::timeScale = on ? 0 : running;
+    Clock::timeScale = on ? 0 : speed;
     SoundPlayer::SetPaused(on);
     OnPauseChanged(on);
+}
+
+void PauseManager::SetSpeed(double times) {
+    speed = times;
+    if (Clock::timeScale != 0) Clock::timeScale = speed;  // 0: paused, and stays so
 }
