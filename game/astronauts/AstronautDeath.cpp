@@ -5,20 +5,19 @@
 #include "game/astronauts/AstronautRegisterEntry.h"
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/astronauts/EVASpawner.h"
-#include "game/audio/EnvironmentAudio.h"
 #include "game/audio/SoundPlayer.h"
-#include "game/flight/GameManager.h"
-#include "game/flight/cameras/GameCamera.h"
-#include "game/flight/cameras/PostProcessPasses.h"
-#include "game/flight/cameras/WorldCameras.h"
+#include "game/cameras/EnvironmentAudio.h"
+#include "game/cameras/GameCamera.h"
+#include "game/cameras/PostProcessPasses.h"
+#include "game/cameras/WorldCameras.h"
 #include "game/time/TimewarpManager.h"
 
 namespace {
 constexpr double slowdown = 0.7;  // of the world's speed is lost at the darkest moment
 
 PostProcessPasses* Picture() {
-    const bool isSeen = GameManager::main && GameManager::main->cameras;
-    return isSeen ? GameManager::main->worldCamera().cam->object().Get<PostProcessPasses>() : nullptr;
+    const WorldCameras* cameras = WorldCameras::main.get();
+    return cameras ? cameras->worldCamera->cam->object().Get<PostProcessPasses>() : nullptr;
 }
 }
 

@@ -9,9 +9,8 @@
 #include "game/astronauts/EVASpawner.h"
 #include "game/astronauts/figure/AstronautDesign.h"
 #include "game/audio/ContinuousAudio.h"
-#include "game/flight/GameManager.h"
-#include "game/flight/cameras/GameCamera.h"
-#include "game/flight/cameras/WorldCameras.h"
+#include "game/cameras/GameCamera.h"
+#include "game/cameras/WorldCameras.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/RocketControl.h"
 #include "game/time/TimewarpManager.h"
@@ -94,8 +93,8 @@ Double3 Astronaut_EVA::Up() const {
 }
 
 Astronaut_EVA::Heading Astronaut_EVA::View() const {
-    const bool isSeen = GameManager::main && GameManager::main->cameras;
-    const Transform& eye = isSeen ? GameManager::main->worldCamera().cameraHolder->transform : rb->transform();
+    const WorldCameras* cameras = WorldCameras::main.get();
+    const Transform& eye = cameras ? cameras->worldCamera->cameraHolder->transform : rb->transform();
     return {eye.forward(), eye.right()};
 }
 

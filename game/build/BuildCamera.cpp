@@ -5,7 +5,7 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/input/Input.h"
 #include "game/build/BayFloor.h"
-#include "game/flight/cameras/GameCamera.h"
+#include "game/cameras/GameCamera.h"
 #include "game/ui/screens/ScreenInputs.h"
 
 COMPONENT(BuildCamera)

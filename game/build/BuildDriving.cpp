@@ -22,9 +22,9 @@
 #include "game/build/menus/BuildStats.h"
 #include "game/build/menus/PartPickMenu.h"
 #include "game/build/tools/Handle.h"
+#include "game/cameras/GameCamera.h"
 #include "game/driving/DrivingScript.h"
 #include "game/driving/GameState.h"
-#include "game/flight/cameras/GameCamera.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
 

@@ -11,7 +11,7 @@
 #include "game/build/menus/BuildWarnings.h"
 #include "game/build/symmetry/BuildSymmetry.h"
 #include "game/build/undo/BayRecord.h"
-#include "game/flight/cameras/GameCamera.h"
+#include "game/cameras/GameCamera.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"

@@ -19,11 +19,12 @@
 #include "game/build/tools/MoveRotateGizmo.h"
 #include "game/build/tools/WeldEffect.h"
 #include "game/build/undo/UndoManager.h"
+#include "game/cameras/GameCamera.h"
+#include "game/cameras/InteriorView.h"
 #include "game/core/scene/CameraDiagonalFov.h"
 #include "game/core/scene/HiResScreenshot.h"
 #include "game/environment/light/Daylight.h"
 #include "game/environment/site/LaunchSite.h"
-#include "game/flight/cameras/GameCamera.h"
 #include "game/paint/ColorSelectMenu.h"
 #include "game/scenes/SceneLoader.h"
 #include "game/ui/Make.h"
@@ -90,6 +91,7 @@ void BuildBay(Scene& scene) {
     bay.floor = managers.Add<BayFloor>([&](BayFloor& floor) { floor.hall = spaceCenter.site->FindChild("Hall"); });
     bay.buildCamera = AddCamera(scene);
     bay.buildCamera->floor = bay.floor;
+    InteriorView::eye = bay.camera().cam;
     bay.builder = AddBuilder(scene);
     bay.builder->screenInputs = bay.screenInputs;
     bay.moveDrawer = MoveRotateGizmo::AddTo(scene, MoveRotateGizmo::GizmoType::Move, *bay.screenInputs);

@@ -2,9 +2,9 @@
 
 #include "engine/scene/Scene.h"
 #include "game/audio/SoundPlayer.h"
+#include "game/cameras/CameraShake.h"
 #include "game/effects/EffectRecords.h"
 #include "game/effects/VfxInstance.h"
-#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(ExplosionManager)
@@ -20,7 +20,7 @@ void ExplosionManager::CreateExplosionLocalPos(const Double3& scenePosition, flo
     object.transform.SetLocalScale(Double3::one * double(size));
     VfxInstance::Make(object, *record, false).Play(scenePosition, {});
     const float shake = size * 0.1f + 0.5f;
-    PlayerController::CreateShakeEffect(shake, shake, scenePosition);
+    CameraShake::Add(shake, shake, scenePosition);
 
     const auto effect =
         std::make_shared<ExplosionEffect>(ExplosionEffect{object, WorldView::ToPlanet_Pos(scenePosition), {}});

@@ -3,8 +3,8 @@
 #include "engine/log/Log.h"
 #include "engine/scene/Scene.h"
 #include "game/audio/SoundPlayer.h"
+#include "game/cameras/CameraShake.h"
 #include "game/effects/EffectRecords.h"
-#include "game/world/PlayerController.h"
 
 COMPONENT(ParticleEffect)
 
@@ -44,7 +44,7 @@ void ParticleEffect::Play(SceneObject* parent, std::optional<float> value, const
 
     const EffectRecord& record = *currentInstance->record;
     SoundPlayer::PlaySFXClip(audioClip.value_or(AudioClip{record.audioClip}), transform());
-    if (record.shake) PlayerController::CreateShakeEffect(record.shake->x, record.shake->y, position);
+    if (record.shake) CameraShake::Add(record.shake->x, record.shake->y, position);
 }
 
 void ParticleEffect::Stop() {

@@ -12,10 +12,10 @@
 
 #include "engine/graphics/Camera.h"
 #include "engine/scene/AtStart.h"
+#include "game/cameras/GameCamera.h"
 #include "game/driving/DrivingScript.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/GameManager.h"
-#include "game/flight/cameras/GameCamera.h"
 #include "game/flight/cameras/WorldCameraController.h"
 #include "game/planets/Planetarium.h"
 #include "game/planning/Navigation.h"

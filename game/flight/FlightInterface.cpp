@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "game/cameras/GameCamera.h"
+#include "game/cameras/WorldCameras.h"
 #include "game/core/RichText.h"
 #include "game/core/numbers/Units.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/HudPlaces.h"
 #include "game/flight/cameras/FreeCameraDebug.h"
-#include "game/flight/cameras/GameCamera.h"
-#include "game/flight/cameras/WorldCameras.h"
 #include "game/flight/targets/BurnDrawer.h"
 #include "game/flight/targets/DockingInterface.h"
 #include "game/flight/targets/MinimapInterface.h"

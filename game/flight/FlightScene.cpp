@@ -2,8 +2,11 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/AtStart.h"
 #include "engine/scene/Scene.h"
-#include "game/audio/EnvironmentAudio.h"
 #include "game/audio/SoundPlayer.h"
+#include "game/cameras/EnvironmentAudio.h"
+#include "game/cameras/InteriorView.h"
+#include "game/cameras/PostProcessPasses.h"
+#include "game/cameras/WorldCameras.h"
 #include "game/core/scene/CameraDiagonalFov.h"
 #include "game/effects/EffectManager.h"
 #include "game/effects/ExplosionManager.h"
@@ -13,10 +16,9 @@
 #include "game/flight/FlightUI.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/FreeCameraDebug.h"
-#include "game/flight/cameras/InteriorView.h"
 #include "game/flight/cameras/SmoothMotion.h"
+#include "game/flight/cameras/UnderwaterEffect.h"
 #include "game/flight/cameras/WorldCameraController.h"
-#include "game/flight/cameras/WorldCameras.h"
 #include "game/flight/readouts/FlightInstruments.h"
 #include "game/map/MapScene.h"
 #include "game/scenes/SceneLoader.h"
@@ -68,7 +70,10 @@ void BuildFlightScene(Scene& scene) {
     });
     manager.cameras = WorldCameras::AddTo(scene);
     manager.cameras->scaledWorldCamera->object().Add<CameraDiagonalFov>();
-    manager.worldCamera().cam->object().Add<CameraDiagonalFov>();
+    SceneObject& lens = manager.worldCamera().cam->object();
+    lens.Add<CameraDiagonalFov>();
+    lens.Add<UnderwaterEffect>([&](UnderwaterEffect& water) { water.postProcess = lens.Get<PostProcessPasses>(); });
+    InteriorView::eye = manager.worldCamera().cam;
     manager.gameCamerasManager = managers.Add<WorldCameraController>();
     managers.Add<SmoothMotion>();
     managers.Add<EnvironmentAudio>();

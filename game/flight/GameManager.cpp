@@ -5,8 +5,12 @@
 #include "engine/input/LatePresses.h"
 #include "game/aero/reentry/ReentryColliders.h"
 #include "game/aero/reentry/ReentryManager.h"
-#include "game/audio/EnvironmentAudio.h"
 #include "game/audio/SoundPlayer.h"
+#include "game/cameras/CameraShake.h"
+#include "game/cameras/EnvironmentAudio.h"
+#include "game/cameras/GameCamera.h"
+#include "game/cameras/InteriorView.h"
+#include "game/cameras/WorldCameras.h"
 #include "game/core/scene/SceneState.h"
 #include "game/effects/EffectWorld.h"
 #include "game/effects/ExplosionManager.h"
@@ -16,10 +20,7 @@
 #include "game/flight/PartPicker.h"
 #include "game/flight/WorldPartSelection.h"
 #include "game/flight/cameras/FreeCameraDebug.h"
-#include "game/flight/cameras/GameCamera.h"
-#include "game/flight/cameras/InteriorView.h"
 #include "game/flight/cameras/WorldCameraController.h"
-#include "game/flight/cameras/WorldCameras.h"
 #include "game/flight/readouts/FlightInstruments.h"
 #include "game/flight/targets/TargetQueries.h"
 #include "game/map/MapFrame.h"
@@ -149,7 +150,8 @@ Location GameManager::GetViewLocation(const Location& fallback) {
 void GameManager::ClearWorld() {
     lastRevertSaveTime = Clock::time;
     WorldSimulation::main->ClearWorld();
-    PlayerController::Clear();
+    PlayerController::ForgetOffset();
+    CameraShake::Clear();
     ExplosionManager::DestroyAllEffects();
     VfxInstance::Clear();
     EffectWorld::Clear();

@@ -5,9 +5,9 @@
 // From latitude 45, longitude -35, 20 km above the ground, to the north (90: east), 25 degrees down, at 9 o'clock
 // there.
 #include "engine/scene/AtStart.h"
+#include "game/cameras/WorldCameras.h"
 #include "game/driving/DrivingScript.h"
 #include "game/environment/WorldEnvironment.h"
-#include "game/flight/cameras/WorldCameras.h"
 #include "game/home/DemoView.h"
 #include "game/home/TerrainDemoScene.h"
 #include "game/planets/Planetarium.h"

@@ -1,7 +1,7 @@
 #include "game/home/DemoView.h"
 
 #include "engine/math/Rotation.h"
-#include "game/flight/cameras/GameCamera.h"
+#include "game/cameras/GameCamera.h"
 #include "game/planets/Planetarium.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/WorldView.h"

@@ -2,8 +2,8 @@
 
 #include "engine/graphics/Camera.h"
 #include "engine/math/Motion.h"
+#include "game/cameras/GameCamera.h"
 #include "game/flight/GameManager.h"
-#include "game/flight/cameras/GameCamera.h"
 #include "game/map/MapSpace.h"
 #include "game/map/burns/MapManeuvers.h"
 #include "game/planets/Planetarium.h"

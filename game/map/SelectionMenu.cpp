@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/graphics/Camera.h"
+#include "game/cameras/GameCamera.h"
 #include "game/flight/GameManager.h"
-#include "game/flight/cameras/GameCamera.h"
 #include "game/flight/targets/TargetQueries.h"
 #include "game/localisation/Loc.h"
 #include "game/map/FreeArea.h"

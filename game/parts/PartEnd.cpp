@@ -8,9 +8,9 @@
 #include "game/parts/Part.h"
 #include "game/parts/crew/CrewModule.h"
 #include "game/parts/heat/HeatManager.h"
+#include "game/rockets/BestPiece.h"
 #include "game/rockets/Rocket.h"
 #include "game/world/DestroyReason.h"
-#include "game/world/PlayerController.h"
 
 Rocket* Part::FindRocket() const { return object().GetAbove<Rocket>(true); }
 
@@ -42,5 +42,5 @@ void Part::OnOverheat(HeatHolder& holder, bool detachFirst) {
 
     temperature *= 0.9f;
     Rocket* cutOff = JointGroup::BreakJoint(joints.front(), *rocket);
-    if (cutOff && rocket->IsPlayer()) PlayerController::SetPlayerToBestControllable({rocket, cutOff});
+    if (cutOff && rocket->IsPlayer()) BestPiece::MakePlayer({rocket, cutOff});
 }

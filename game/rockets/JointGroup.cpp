@@ -4,10 +4,10 @@
 #include <unordered_set>
 
 #include "game/flight/WorldPartSelection.h"
+#include "game/rockets/BestPiece.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
 #include "game/world/DestroyReason.h"
-#include "game/world/PlayerController.h"
 
 namespace {
 void SetMagnetsOccupied(const Joint& joint, bool occupied) {
@@ -113,6 +113,5 @@ void JointGroup::DestroyPart(Part& part, Rocket& rocket, DestroyReason reason) {
         rocket.SetJointGroup({});
         return RocketAssembly::DestroyRocket(rocket, reason);
     }
-    if (rocket.IsPlayer() && !rocket.hasControl && !newRockets.empty())
-        PlayerController::SetPlayerToBestControllable(newRockets);
+    if (rocket.IsPlayer() && !rocket.hasControl && !newRockets.empty()) BestPiece::MakePlayer(newRockets);
 }

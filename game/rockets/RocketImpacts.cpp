@@ -3,12 +3,12 @@
 #include "engine/physics/Physics.h"
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/audio/SoundPlayer.h"
+#include "game/cameras/CameraShake.h"
 #include "game/effects/EffectManager.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
 #include "game/settings/CheatsState.h"
 #include "game/world/DestroyReason.h"
-#include "game/world/PlayerController.h"
 #include "game/world/WorldSimulation.h"
 
 namespace {
@@ -42,7 +42,7 @@ void Rocket::HandleImpact(const Contact& contact) {
     if (speed >= tolerance && !CheatsState::current.noCollisionDamage) return BreakOnImpact(*part, tolerance);
     if (speed <= heardBump) return;
     SoundPlayer::PlaySFXClip({"bump"}, rb->transform());
-    PlayerController::CreateShakeEffect(float(std::min(0.05 * speed, 0.5)), 0.6f, transform().position());
+    CameraShake::Add(float(std::min(0.05 * speed, 0.5)), 0.6f, transform().position());
     const bool onGround = contact.other && contact.other->object().layer == Layer::TerrainCollider;
     if (!onGround || !location->planet || !location->planet->hasDust) return;
     const ContactPoint& point = contact.points[0];

@@ -1,11 +1,13 @@
 #include "game/world/PlayerController.h"
 
 #include "engine/math/Motion.h"
+#include "game/rockets/Rocket.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/Player.h"
 #include "game/world/WorldView.h"
 
 Player* PlayerController::ActivePlayer() { return dynamic_cast<Player*>(Craft::flown.get()); }
+Rocket* PlayerController::ActiveRocket() { return dynamic_cast<Rocket*>(Craft::flown.get()); }
 
 void PlayerController::SetPlayer(Player* next) {
     Player* before = ActivePlayer();
@@ -29,4 +31,9 @@ void PlayerController::RunUpdate_DampSwitchOffset() {
     for (int axis = 0; axis < 3; ++axis)
         switchOffset[axis] = SmoothDamp(switchOffset[axis], 0, switchOffsetVelocity[axis], switchSmoothTime,
                                         float(TimewarpManager::UnscaledGameDeltaTime()), 10000);
+}
+
+void PlayerController::ForgetOffset() {
+    switchOffset = switchOffsetVelocity = Vector3(0);
+    switchSmoothTime = 0.25f;
 }

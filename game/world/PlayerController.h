@@ -1,7 +1,5 @@
-// Who is flown, and two services to the camera: it glides when the player changes, and it feels what burns and breaks.
+// Who is flown. When the player changes, the view glides over.
 #pragma once
-
-#include <vector>
 
 #include "engine/math/Double3.h"
 #include "engine/scene/Event.h"
@@ -19,19 +17,12 @@ public:
     static void SetPlayer(Player* next);
     static void SetPlayer_SmoothChange(Player& next,
                                        float smoothTime);  // the view glides over, in about so many seconds
-    static void SetPlayerToBestControllable(const std::vector<Rocket*>& rockets);  // of the pieces of one
-    static void SwitchToNextPlayer(bool previous);                                 // within 2 km
 
     // The view's way from the player's own place, metres. Dies away.
     static Vector3 SwitchOffset() { return switchOffset; }
     static void SetOffset(const Vector3& offset, float dampingTime);
     static void RunUpdate_DampSwitchOffset();  // once a frame
-
-    // Shaking
-    static void CreateShakeEffect(float strength, float seconds, const Double3& position);  // in the scene
-    static double GetShakeOffset();  // how strongly it shakes now; once a frame
-
-    static void Clear();  // forgets shakes and offset, not the player
+    static void ForgetOffset();
 
 private:
     static inline Vector3 switchOffset{0}, switchOffsetVelocity{0};

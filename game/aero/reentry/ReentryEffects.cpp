@@ -12,8 +12,7 @@
 #include "game/aero/reentry/SkirtMeshGenerator.h"
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/astronauts/figure/AstronautSuitModel.h"
-#include "game/flight/GameManager.h"
-#include "game/flight/cameras/GameCamera.h"
+#include "game/cameras/WorldCameras.h"
 #include "game/rockets/Rocket.h"
 
 namespace {
@@ -88,7 +87,7 @@ void ReentryEffects::DrawAround(const ObjectData& object, const std::shared_ptr<
     static const auto shockMaterial = std::make_shared<Material>("Shock");
     const AeroData& data = AeroData::Main();
     ExtraDrawing drawing{.material = IsHot(object) ? reentryMaterial : shockMaterial,
-                         .camera = GameManager::main->cameras ? GameManager::main->worldCamera().cam : Ref<Camera>()};
+                         .camera = WorldCameras::main ? WorldCameras::main->worldCamera->cam : Ref<Camera>()};
     drawing.values.Set(depthTex, atlas);
     drawing.values.Set(flowName, object.airstreamDirection);
     drawing.values.Set(opacityName, double(IsHot(object) ? object.reentryOpacity : object.shockOpacity));

@@ -8,7 +8,6 @@
 #include "game/aero/reentry/ReentryColliders.h"
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/audio/SoundPlayer.h"
-#include "game/flight/GameManager.h"
 #include "game/parts/heat/HeatManager.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
@@ -53,8 +52,8 @@ void CollectShape(const Player& player, ObjectData& object) {
 // The frame
 
 void ReentryManager::RunReentry(bool mapMode) {
-    if (!main && (!DevToggles::reentry || !GameManager::main)) return;
-    if (!main) main = GameManager::main->object().AddChild("Re-entry").Add<ReentryManager>();
+    if (!main && (!DevToggles::reentry)) return;
+    if (!main) main = WorldSimulation::main->object().AddChild("Re-entry").Add<ReentryManager>();
     main->mapMode = mapMode;
 }
 

@@ -6,7 +6,7 @@
 #include "game/build/BuildManager.h"
 #include "game/build/PartKinds.h"
 #include "game/build/symmetry/SymmetryOrigin.h"
-#include "game/flight/cameras/GameCamera.h"
+#include "game/cameras/GameCamera.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
 #include "game/parts/crew/AirlockModule.h"

@@ -14,7 +14,7 @@
 #include "game/build/symmetry/BuildSymmetry.h"
 #include "game/build/tools/WeldEffect.h"
 #include "game/build/undo/UndoManager.h"
-#include "game/flight/cameras/GameCamera.h"
+#include "game/cameras/GameCamera.h"
 #include "game/parts/Part.h"
 #include "game/parts/mechanisms/DoorModule.h"
 #include "game/parts/shapes/InterstageModule.h"

@@ -9,7 +9,7 @@
 #include "engine/shapes/ShapeObject.h"
 #include "game/audio/SoundPlayer.h"
 #include "game/build/BuildManager.h"
-#include "game/flight/cameras/GameCamera.h"
+#include "game/cameras/GameCamera.h"
 
 SceneObject& Handle::Add(SceneObject& parent, const std::string& shape, const Colour& colour) {
     SceneObject& object = parent.AddChild(shape);

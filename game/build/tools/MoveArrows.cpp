@@ -7,7 +7,7 @@
 #include "game/build/symmetry/BuildSymmetry.h"
 #include "game/build/tools/Handle.h"
 #include "game/build/undo/UndoManager.h"
-#include "game/flight/cameras/GameCamera.h"
+#include "game/cameras/GameCamera.h"
 #include "game/parts/Part.h"
 #include "game/ui/Look.h"
 #include "game/ui/screens/ScreenInputs.h"

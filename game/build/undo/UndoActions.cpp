@@ -2,7 +2,7 @@
 
 #include "game/build/BuildManager.h"
 #include "game/build/PartBuilder.h"
-#include "game/flight/cameras/InteriorView.h"
+#include "game/cameras/InteriorView.h"
 #include "game/paint/ColorPalettes.h"
 #include "game/parts/Part.h"
 #include "game/parts/crew/CrewModule.h"

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "engine/frame/Clock.h"
-#include "game/flight/cameras/GameCamera.h"
+#include "game/cameras/GameCamera.h"
 #include "game/parts/gear/ParachuteModule.h"
 #include "game/rockets/Rocket.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/frame/Clock.h"
 #include "game/astronauts/Astronaut_EVA.h"
+#include "game/cameras/WorldCameras.h"
 #include "game/flight/GameManager.h"
-#include "game/flight/cameras/WorldCameras.h"
 #include "game/rockets/Rocket.h"
 #include "game/world/PlayerController.h"
 #include "game/world/WorldSimulation.h"

@@ -2,8 +2,8 @@
 
 #include "engine/graphics/Material.h"
 #include "engine/scene/SceneObject.h"
+#include "game/cameras/PostProcessPasses.h"
 #include "game/flight/GameManager.h"
-#include "game/flight/cameras/PostProcessPasses.h"
 #include "game/planets/Planet.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/WorldView.h"

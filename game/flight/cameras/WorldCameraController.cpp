@@ -2,9 +2,10 @@
 
 #include "engine/frame/Clock.h"
 #include "engine/math/Motion.h"
+#include "game/cameras/CameraShake.h"
+#include "game/cameras/WorldCameras.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/FreeCameraDebug.h"
-#include "game/flight/cameras/WorldCameras.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/RocketControl.h"
 #include "game/time/TimewarpManager.h"
@@ -63,7 +64,7 @@ void WorldCameraController::ProcessWorldCameraInputs() {
 }
 
 void WorldCameraController::Shake(GameCamera& camera) {
-    const double strength = Clock::timeScale > 0 ? PlayerController::GetShakeOffset() : 0;
+    const double strength = Clock::timeScale > 0 ? CameraShake::Now() : 0;
     const float time = float(std::fmod(Clock::unscaledTime * 20, 256));  // the noise repeats there
     const auto swing = [&](float row) { return strength * (PerlinNoise(time, row) - 0.5); };
     camera.shakeHolder->transform.SetLocalPose(Double3(swing(100.5f), swing(140.5f), swing(180.5f)) * 3,

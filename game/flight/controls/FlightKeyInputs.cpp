@@ -1,5 +1,6 @@
 #include "game/flight/controls/FlightKeyInputs.h"
 
+#include "game/flight/controls/PlayerSwitching.h"
 #include "game/flight/controls/StageButton.h"
 #include "game/map/MapModeSwitcher.h"
 #include "game/saves/menus/SaveLoadMenu.h"
@@ -40,6 +41,6 @@ void FlightKeyInputs::ProcessInputs() {
     if (fasterKey.down) TimewarpManager::main->AccelerateTime();
     if (saveKey.down) SaveLoadMenu::main->OpenSaveMenu();
     if (loadKey.down) SaveLoadMenu::main->OpenLoadMenu();
-    if (nextPlayerKey.down) PlayerController::SwitchToNextPlayer(false);
-    if (previousPlayerKey.down) PlayerController::SwitchToNextPlayer(true);
+    if (nextPlayerKey.down) PlayerSwitching::ToNext();
+    if (previousPlayerKey.down) PlayerSwitching::ToPrevious();
 }

@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "engine/graphics/Camera.h"
+#include "game/cameras/GameCamera.h"
 #include "game/core/numbers/Units.h"
 #include "game/flight/GameManager.h"
-#include "game/flight/cameras/GameCamera.h"
 #include "game/map/MapModeSwitcher.h"
 #include "game/parts/Part.h"
 #include "game/parts/fuel/ResourceManager.h"

@@ -4,11 +4,11 @@
 #include <cmath>
 
 #include "engine/graphics/Camera.h"
+#include "game/cameras/GameCamera.h"
 #include "game/core/RichText.h"
 #include "game/core/numbers/Units.h"
 #include "game/flight/FlightUI.h"
 #include "game/flight/GameManager.h"
-#include "game/flight/cameras/GameCamera.h"
 #include "game/localisation/Loc.h"
 #include "game/ui/FreePlace.h"
 #include "game/ui/Make.h"

@@ -8,10 +8,9 @@
 #include "game/astronauts/EVASpawner.h"
 #include "game/astronauts/JetpackThrusters.h"
 #include "game/audio/SoundPlayer.h"
-#include "game/flight/GameManager.h"
+#include "game/cameras/WorldCameras.h"
 #include "game/flight/PartPicker.h"
 #include "game/flight/WorldPartSelection.h"
-#include "game/flight/cameras/GameCamera.h"
 #include "game/localisation/Loc.h"
 #include "game/logbook/FlightLogs.h"
 #include "game/parts/Part.h"
@@ -47,16 +46,16 @@ bool IsObscured(const Double3& doorway, const Double3& exit) {
 struct View {
     Double3 up, forward;
     explicit View(const Rocket& rocket) : up(rocket.location->pos.normalized()), forward(rocket.transform().forward()) {
-        if (!GameManager::main || !GameManager::main->cameras) return;
-        const GameCamera& camera = GameManager::main->worldCamera();
+        if (!WorldCameras::main) return;
+        const GameCamera& camera = *WorldCameras::main->worldCamera;
         up = camera.cameraSpace->transform.up();
         forward = camera.cameraHolder->transform.forward();
     }
 };
 
 void LookFromNearby() {
-    if (!GameManager::main || !GameManager::main->cameras) return;
-    double& distance = GameManager::main->worldCamera().distance;
+    if (!WorldCameras::main) return;
+    double& distance = WorldCameras::main->worldCamera->distance;
     distance = std::min(distance, nearView);
 }
 
@@ -104,7 +103,7 @@ void CrewModule::ChooseHatch(Seat& seat, const std::vector<HatchModule*>& hatche
                                       if (hatch && std::ranges::find(parts, part) == parts.end())
                                           return Tell(Loc::Hatch_Not_Accessible_From_Seat());
                                       if (hatch)
-                                          GameManager::main->Start([](auto leave, Ref<HatchModule> hatch) -> Task<> {
+                                          hatch->Start([](auto leave, Ref<HatchModule> hatch) -> Task<> {
                                               co_await NextPhysicsStep();
                                               leave(hatch);
                                           }(leave, hatch));

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "game/cameras/InteriorView.h"
 #include "game/flight/PartPicker.h"
 #include "game/flight/WorldPartSelection.h"
-#include "game/flight/cameras/InteriorView.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
 #include "game/parts/crew/CrewModule.h"

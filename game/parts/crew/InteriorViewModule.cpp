@@ -3,13 +3,10 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/Layers.h"
-#include "game/build/BuildManager.h"
 #include "game/build/undo/UndoManager.h"
+#include "game/cameras/InteriorView.h"
 #include "game/core/scene/HierarchyUtility.h"
 #include "game/core/scene/SceneState.h"
-#include "game/flight/GameManager.h"
-#include "game/flight/cameras/GameCamera.h"
-#include "game/flight/cameras/InteriorView.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/crew/CrewModule.h"
 #include "game/parts/crew/HatchModule.h"
@@ -19,13 +16,6 @@
 DEFINE_FIELDS(InteriorViewModule, objectsThatSwitchLayers, objectsThatGetDisabled, exteriorHatch, doorway,
               doorwayCorner)
 COMPONENT(InteriorViewModule)
-
-namespace {
-const Camera* Viewer() {
-    if (GameManager::main && GameManager::main->cameras) return GameManager::main->worldCamera().cam.get();
-    return BuildManager::main ? BuildManager::main->camera().cam.get() : nullptr;
-}
-}
 
 void InteriorViewModule::OnStart() {
     for (Renderer* renderer : Hull()) {
@@ -71,7 +61,7 @@ void InteriorViewModule::Refresh() {
 }
 
 void InteriorViewModule::OnLateFrame() {
-    if (const Camera* eye = Viewer()) CutOpenTowards(eye->transform().position());
+    if (const Camera* eye = InteriorView::eye.get()) CutOpenTowards(eye->transform().position());
 }
 
 // Along the part's axis; what lies nearer to the viewer goes.

@@ -4,6 +4,7 @@
 
 #include "engine/frame/Clock.h"
 #include "engine/physics/RigidBody.h"
+#include "game/cameras/CameraShake.h"
 #include "game/core/scene/SceneState.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
@@ -12,7 +13,6 @@
 #include "game/rockets/Rocket.h"
 #include "game/settings/CheatsState.h"
 #include "game/ui/MsgDrawer.h"
-#include "game/world/PlayerController.h"
 #include "game/world/SafeForce.h"
 
 COMPONENT(BoosterModule)
@@ -36,7 +36,7 @@ void BoosterModule::IgniteBooster(PartEventHolder&) {
     if (fuelPercent <= 0) return MsgDrawer::ShowMsg(Loc::Out_Of_Solid_Fuel().ToString() + "!");
     if (boosterOn) return MsgDrawer::ShowMsg(Loc::Solid_Boosters_Cannot_Turn_Off());
     SetBoosterOn(true);
-    PlayerController::CreateShakeEffect(0.3f, 3, transform().position());
+    CameraShake::Add(0.3f, 3, transform().position());
 }
 
 void BoosterModule::SetBoosterOn(bool on) {

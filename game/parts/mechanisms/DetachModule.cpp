@@ -6,6 +6,7 @@
 #include "game/core/scene/TransformUtility.h"
 #include "game/parts/Part.h"
 #include "game/parts/SavedValues.h"
+#include "game/rockets/BestPiece.h"
 #include "game/rockets/ControlModule.h"
 #include "game/rockets/Rocket.h"
 #include "game/world/PlayerController.h"
@@ -42,7 +43,7 @@ void DetachModule::Detach(PartEventHolder&) {
 
 // The player goes on with the better half, after undocking with the ship that he docked with. The view glides there.
 void DetachModule::KeepPlayer(Rocket& rocket, Rocket& cutOff, const Double3& centreBefore) const {
-    if (!isDockingPort || !rocket.hasControl) PlayerController::SetPlayerToBestControllable({&rocket, &cutOff});
+    if (!isDockingPort || !rocket.hasControl) BestPiece::MakePlayer({&rocket, &cutOff});
     PlayerController::SetOffset(centreBefore - CentreOf(rocket), 3);
 }
 

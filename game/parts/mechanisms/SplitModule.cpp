@@ -4,12 +4,14 @@
 
 #include "engine/physics/RigidBody.h"
 #include "game/audio/SoundPlayer.h"
+#include "game/cameras/CameraShake.h"
 #include "game/core/scene/TransformUtility.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
 #include "game/parts/SavedValues.h"
 #include "game/parts/mechanisms/LoosePiece.h"
 #include "game/parts/menu/MenuRows.h"
+#include "game/rockets/BestPiece.h"
 #include "game/rockets/Rocket.h"
 #include "game/world/DestroyReason.h"
 #include "game/world/PlayerController.h"
@@ -48,7 +50,7 @@ void SplitModule::Split(PartEventHolder& holder) {
     std::vector<Rocket*> rockets = JointGroup::SplitRocket(*rocket);
     rockets.push_back(rocket);
     if (isPlayer) {
-        PlayerController::SetPlayerToBestControllable(rockets);
+        BestPiece::MakePlayer(rockets);
         PlayerController::SetOffset(centreBefore - WorldView::ToPlanet_Pos(rocket->rb->centreOfMass()), 3);
     }
     holder.action.Add([pieces] {
@@ -99,7 +101,7 @@ void SplitModule::PushFragment() {
     const Double3 impulse = Double3(own->separationForce) * detachForcePercent;
     SafeForce::AddForceAtPosition(*rocket->rb, TransformUtility::TransformVectorUnscaled(transform(), impulse),
                                   part->transform().PointToWorld(Double3(part->centerOfMass)), ForceMode::Impulse);
-    PlayerController::CreateShakeEffect(float(impulse.magnitude() / 300), 1.2f, transform().position());
+    CameraShake::Add(float(impulse.magnitude() / 300), 1.2f, transform().position());
 }
 
 // Saved variables

@@ -5,8 +5,7 @@
 #include "engine/graphics/textures/ReadBack.h"
 #include "engine/graphics/textures/RenderTexture.h"
 #include "engine/tasks/Task.h"
-#include "game/flight/GameManager.h"
-#include "game/flight/cameras/WorldCameras.h"
+#include "game/cameras/WorldCameras.h"
 #include "game/saves/menus/SaveLoadMenu.h"
 
 namespace {
@@ -14,7 +13,7 @@ constexpr int side = 512;  // pixels
 
 Task<> Take(std::string quicksave, std::string file) {
     co_await EndOfFrame();
-    const WorldCameras& cameras = *GameManager::main->cameras;
+    const WorldCameras& cameras = *WorldCameras::main;
     const auto picture = std::make_shared<RenderTexture>(side, side);
     for (Camera* camera : {cameras.scaledWorldCamera.get(), cameras.worldCamera->cam.get()}) {
         const auto before = std::exchange(camera->target, picture);
@@ -31,7 +30,5 @@ Task<> Take(std::string quicksave, std::string file) {
 }
 
 void ScreenshotCapture::Capture(const std::string& quicksave, const FilePath& file) {
-    const GameManager* flight = GameManager::main.get();
-    if (flight && flight->cameras && Graphics::IsRunning())
-        GameManager::main->Start(Take(quicksave, file.ToPathString()));
+    if (WorldCameras::main && Graphics::IsRunning()) WorldCameras::main->Start(Take(quicksave, file.ToPathString()));
 }

@@ -3,9 +3,9 @@
 
 #include "engine/graphics/textures/RenderTexture.h"
 #include "engine/physics/RigidBody.h"
+#include "game/cameras/GameCamera.h"
 #include "game/effects/flames/EngineEffects.h"
 #include "game/flight/GameManager.h"
-#include "game/flight/cameras/GameCamera.h"
 #include "game/parts/engines/EngineModule.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "engine/files/Files.h"
+#include "game/cameras/WorldCameras.h"
 #include "game/environment/PlanetHolder.h"
 #include "game/environment/WorldEnvironment.h"
-#include "game/flight/cameras/WorldCameras.h"
 #include "game/planets/Planetarium.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/WorldView.h"

@@ -1,8 +1,9 @@
 // What the player sees of a flight, without a window.
 #include "engine/graphics/Camera.h"
-#include "game/flight/cameras/WalkerInSight.h"
+#include "game/cameras/CameraShake.h"
+#include "game/cameras/WalkerInSight.h"
+#include "game/cameras/WorldCameras.h"
 #include "game/flight/cameras/WorldCameraController.h"
-#include "game/flight/cameras/WorldCameras.h"
 #include "game/planets/Planet.h"
 #include "game/world/ObjectPhysics.h"
 #include "tests/game/astronauts/Outside.h"
@@ -81,11 +82,11 @@ TEST(FlightView, ShocksAreFeltNearby) {
     const Double3 here = WorldView::FromPlanet_Pos(WorldView::main->viewLocation.pos);
     const struct { double away, felt; } cases[] = {{0, 0.8}, {1500, 0.4}, {3000, 0}, {9000, 0}};
     for (const auto& [away, felt] : cases) {
-        PlayerController::Clear();
-        PlayerController::CreateShakeEffect(0.8f, 2, here + Double3::up * away);
-        EXPECT_NEAR(PlayerController::GetShakeOffset(), felt, 1e-6);
+        CameraShake::Clear();
+        CameraShake::Add(0.8f, 2, here + Double3::up * away);
+        EXPECT_NEAR(CameraShake::Now(), felt, 1e-6);
     }
-    PlayerController::Clear();
+    CameraShake::Clear();
 }
 
 TEST(Ground, CarriesWhatComesDownFarFromThePad) {

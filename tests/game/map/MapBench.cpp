@@ -1,8 +1,8 @@
 // The whole map: all bodies, twenty vessels, Mars as the target.
 #include <benchmark/benchmark.h>
 
+#include "game/cameras/GameCamera.h"
 #include "game/flight/GameManager.h"
-#include "game/flight/cameras/GameCamera.h"
 #include "game/map/MapModeSwitcher.h"
 #include "game/map/lines/OrbitDrawer.h"
 #include "game/map/marks/MapTextDrawer.h"

@@ -5,7 +5,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/textures/RenderTexture.h"
 #include "engine/input/ScriptedInput.h"
-#include "game/flight/cameras/GameCamera.h"
+#include "game/cameras/GameCamera.h"
 #include "game/map/MapEnvironment.h"
 #include "game/map/MapFocusManager.h"
 #include "game/map/MapFrame.h"

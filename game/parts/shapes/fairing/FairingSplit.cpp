@@ -1,6 +1,7 @@
 // How a fairing opens in flight.
 #include "game/aero/DragManager.h"
 #include "game/audio/SoundPlayer.h"
+#include "game/cameras/CameraShake.h"
 #include "game/parts/Part.h"
 #include "game/parts/PartsLoader.h"
 #include "game/parts/mechanisms/LoosePiece.h"
@@ -8,7 +9,6 @@
 #include "game/parts/shapes/fairing/FairingModule.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
-#include "game/world/PlayerController.h"
 #include "game/world/SafeForce.h"
 
 namespace {
@@ -36,7 +36,7 @@ void FairingModule::Split(PartEventHolder&) {
     UpdateMeshesAndMass();
     AttachedPartsChanged();
     DragManager::OnSetParts(*rocket);
-    PlayerController::CreateShakeEffect(total / 300, 1.2f, transform().position());
+    CameraShake::Add(total / 300, 1.2f, transform().position());
     SoundPlayer::PlaySFXClip(deploy_SFX, transform());
 }
 

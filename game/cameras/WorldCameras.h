@@ -2,10 +2,12 @@
 #pragma once
 
 #include "engine/graphics/Camera.h"
-#include "game/flight/cameras/GameCamera.h"
+#include "game/cameras/GameCamera.h"
 
 class WorldCameras : public Component {
 public:
+    static inline Ref<WorldCameras> main;  // of the scene
+    WorldCameras() { main = this; }
     static WorldCameras& AddTo(Scene& scene);
 
     Ref<GameCamera> worldCamera;

@@ -1,4 +1,4 @@
-#include "game/audio/EnvironmentAudio.h"
+#include "game/cameras/EnvironmentAudio.h"
 
 #include "engine/frame/Clock.h"
 #include "game/audio/MusicPlayer.h"

@@ -12,6 +12,7 @@ public:
     static inline Ref<InteriorView> main;
     static inline Bool_Local interiorView;
     static void ToggleInteriorView() { interiorView = !interiorView.Value(); }
+    static inline Ref<Camera> eye;  // the viewer's: of the flight, or of the building bay
 
     Ref<Camera> interiorViewCam;  // may be absent
     void UpdateCamera();

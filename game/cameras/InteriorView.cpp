@@ -1,4 +1,4 @@
-#include "game/flight/cameras/InteriorView.h"
+#include "game/cameras/InteriorView.h"
 
 #include "engine/graphics/Camera.h"
 

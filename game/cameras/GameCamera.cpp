@@ -1,4 +1,4 @@
-#include "game/flight/cameras/GameCamera.h"
+#include "game/cameras/GameCamera.h"
 
 #include "engine/frame/Clock.h"
 #include "engine/graphics/Camera.h"

@@ -1,4 +1,4 @@
-#include "game/flight/cameras/WalkerInSight.h"
+#include "game/cameras/WalkerInSight.h"
 
 #include "engine/frame/Clock.h"
 #include "engine/graphics/Camera.h"

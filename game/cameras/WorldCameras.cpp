@@ -1,13 +1,12 @@
-#include "game/flight/cameras/WorldCameras.h"
+#include "game/cameras/WorldCameras.h"
 
 #include "engine/graphics/effects/BloomColorGrading.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Scene.h"
 #include "game/audio/SoundPlayer.h"
+#include "game/cameras/PostProcessPasses.h"
+#include "game/cameras/WalkerInSight.h"
 #include "game/core/scene/HiResScreenshot.h"
-#include "game/flight/cameras/PostProcessPasses.h"
-#include "game/flight/cameras/UnderwaterEffect.h"
-#include "game/flight/cameras/WalkerInSight.h"
 
 COMPONENT(WorldCameras)
 
@@ -31,8 +30,7 @@ WorldCameras& WorldCameras::AddTo(Scene& scene) {
     near.showsDepth = true;
     near.fieldOfView = far.fieldOfView = 60.9;
     near.object().Add<HiResScreenshot>();
-    PostProcessPasses& passes = near.object().Add<PostProcessPasses>();  // before the grading
-    near.object().Add<UnderwaterEffect>([&](UnderwaterEffect& water) { water.postProcess = passes; });
+    near.object().Add<PostProcessPasses>();  // before the grading
     near.object().Add<WalkerInSight>();
     near.object().Add<BloomColorGrading>([](BloomColorGrading& film) {
         film.bloomThreshold = 2.2f;  // flames and the sun glow, white paint doesn't

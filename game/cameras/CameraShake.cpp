@@ -1,4 +1,5 @@
-// What the camera feels: short shocks, and the engines of the rocket it follows.
+#include "game/cameras/CameraShake.h"
+
 #include <algorithm>
 
 #include "engine/frame/Clock.h"
@@ -40,22 +41,18 @@ double ShakeOf(const Rocket& rocket) {
 }
 }
 
-void PlayerController::CreateShakeEffect(float strength, float seconds, const Double3& position) {
+void CameraShake::Add(float strength, float seconds, const Double3& position) {
     if (!WorldView::main) return;
     const double away = Double3::Distance(position, WorldView::FromPlanet_Pos(WorldView::main->viewLocation.pos));
     shakes.push_back({strength * std::clamp(1 - away / feltWithin, 0.0, 1.0), seconds, Clock::time});
 }
 
-double PlayerController::GetShakeOffset() {
+double CameraShake::Now() {
     std::erase_if(shakes, [](const ShakeEffect& shake) { return shake.IsOver(); });
     double sum = 0;
     for (const ShakeEffect& shake : shakes) sum += shake.Now();
-    if (const auto* rocket = dynamic_cast<const Rocket*>(ActivePlayer())) sum += ShakeOf(*rocket);
+    if (const auto* rocket = PlayerController::ActiveRocket()) sum += ShakeOf(*rocket);
     return sum;
 }
 
-void PlayerController::Clear() {
-    shakes.clear();
-    switchOffset = switchOffsetVelocity = Vector3(0);
-    switchSmoothTime = 0.25f;
-}
+void CameraShake::Clear() { shakes.clear(); }

@@ -1,4 +1,4 @@
-#include "game/flight/cameras/PostProcessPasses.h"
+#include "game/cameras/PostProcessPasses.h"
 
 #include <algorithm>
 #include <optional>
