@@ -15,8 +15,8 @@
 #include "game/planets/Planetarium.h"
 #include "game/rockets/HasControlSwitch.h"
 #include "game/saves/GameSave.h"
+#include "game/saves/OpeningSaves.h"
 #include "game/saves/PersistentSaves.h"
-#include "game/scenes/SceneLoader.h"
 #include "game/ui/MsgDrawer.h"
 #include "game/ui/dialogs/ConfirmMenu.h"
 #include "game/ui/dialogs/MenuGenerator.h"
@@ -104,5 +104,5 @@ void BuildManager::CheckLaunchpadAndLaunch(const LaunchLocation& location) {
 // The flight clears the place before the rocket stands up there.
 void BuildManager::Launch(const LaunchLocation& location) {
     SavePersistent();
-    SceneLoader::main->LoadGameScene({.launch = true, .launchLocationId = location.id});
+    OpeningSaves::GoToFlight({.launch = true, .launchLocationId = location.id});
 }

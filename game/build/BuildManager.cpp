@@ -27,6 +27,7 @@
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
 #include "game/parts/StandingBox.h"
+#include "game/saves/OpeningSaves.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/WorldSession.h"
 #include "game/scenes/SceneLoader.h"
@@ -249,5 +250,5 @@ void BuildManager::ExitToSpaceCenter() {
 
 void BuildManager::ExitToFlight() {
     SavePersistent();
-    SceneLoader::main->LoadGameScene();
+    OpeningSaves::GoToFlight();
 }

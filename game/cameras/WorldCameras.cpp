@@ -7,6 +7,8 @@
 #include "game/cameras/PostProcessPasses.h"
 #include "game/cameras/WalkerInSight.h"
 #include "game/core/scene/HiResScreenshot.h"
+#include "game/planets/Planet.h"
+#include "game/time/TimewarpManager.h"
 
 COMPONENT(WorldCameras)
 
@@ -39,4 +41,13 @@ WorldCameras& WorldCameras::AddTo(Scene& scene) {
         film.saturation = 1.12f;
     });
     return cameras;
+}
+
+void WorldCameras::TurnIntoFrame(const Location& oldView, const Location& newView) {
+    Transform& space = worldCamera->cameraSpace->transform;
+    const auto turned = [&](const Double3& way) {
+        return newView.planet->ToTargetRelative_Pos(oldView.surfaceRelative, newView.surfaceRelative, way,
+                                                    TimewarpManager::main->worldTime);
+    };
+    space.SetRotation(LookRotation(turned(space.forward()), turned(space.up())));
 }

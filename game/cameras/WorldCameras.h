@@ -3,6 +3,7 @@
 
 #include "engine/graphics/Camera.h"
 #include "game/cameras/GameCamera.h"
+#include "game/orbits/Location.h"
 
 class WorldCameras : public Component {
 public:
@@ -12,4 +13,7 @@ public:
 
     Ref<GameCamera> worldCamera;
     Ref<Camera> scaledWorldCamera;
+
+    // The view changed between turning with the ground and keeping to the stars: the camera looks on the same way.
+    void TurnIntoFrame(const Location& oldView, const Location& newView);
 };

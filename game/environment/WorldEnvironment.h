@@ -27,6 +27,9 @@ struct SkyView;
 
 class WorldEnvironment : public Component {
 public:
+    static inline Ref<WorldEnvironment> main;  // of the scene
+    WorldEnvironment() { main = this; }
+
     struct Environment {
         Planet* planet;
         Ref<PlanetHolder> holder;
@@ -54,6 +57,7 @@ public:
     void InstantLoadTerrain(std::optional<Double3> solarPosition, std::function<void()> onLoaded);
     Task<> InstantLoadTerrainIE(Double3 solarPosition, std::function<void()> onLoaded);
     bool isInstantLoading = false;  // nothing moves meanwhile
+    static bool IsLoading() { return main && main->isInstantLoading; }
 
     // The light. Eyes adapt to the dark: 0 in sunlight, 1 in shadow and at night.
     bool exposureIsManual = false;

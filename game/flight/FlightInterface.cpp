@@ -6,6 +6,7 @@
 #include "game/cameras/WorldCameras.h"
 #include "game/core/RichText.h"
 #include "game/core/numbers/Units.h"
+#include "game/environment/WorldEnvironment.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/HudPlaces.h"
 #include "game/flight/cameras/FreeCameraDebug.h"
@@ -76,7 +77,7 @@ FlightInterface& FlightInterface::AddTo(RectTransform& hud) {
 }
 
 void FlightInterface::OnLateFrame() {
-    if (!GameManager::main || GameManager::main->IsLoading()) return;
+    if (!GameManager::main || WorldEnvironment::IsLoading()) return;
     Player* player = PlayerController::ActivePlayer();
     const ISelectable* target = Navigation::main ? Navigation::main->target.Value().get() : nullptr;
     const int chosen = ChooseTargetViews(SituationOf(player, target));

@@ -5,16 +5,11 @@
 #include "engine/input/LatePresses.h"
 #include "game/aero/reentry/ReentryColliders.h"
 #include "game/aero/reentry/ReentryManager.h"
-#include "game/audio/SoundPlayer.h"
-#include "game/cameras/CameraShake.h"
 #include "game/cameras/EnvironmentAudio.h"
 #include "game/cameras/GameCamera.h"
 #include "game/cameras/InteriorView.h"
 #include "game/cameras/WorldCameras.h"
 #include "game/core/scene/SceneState.h"
-#include "game/effects/EffectWorld.h"
-#include "game/effects/ExplosionManager.h"
-#include "game/effects/VfxInstance.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/FlightUI.h"
 #include "game/flight/PartPicker.h"
@@ -30,6 +25,7 @@
 #include "game/planets/Planet.h"
 #include "game/planning/Maneuvers.h"
 #include "game/rockets/RocketControl.h"
+#include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/scenes/SceneLoader.h"
 #include "game/settings/DevelopmentMode.h"
@@ -62,6 +58,7 @@ GameManager::GameManager() {
     main = this;
     SceneState::gameManager = this;
     PlayerController::onPlayerChanged.Add(this, &GameManager::OnPlayerChanged);
+    GameSave::onLoad.Add(this, &GameManager::BeginClocksAnew);
     SettingsMenu::beforeSceneReopens.Add(this, [] { SavePersistent(true, false); });
 }
 GameManager::~GameManager() {
@@ -70,13 +67,12 @@ GameManager::~GameManager() {
 }
 
 GameCamera& GameManager::worldCamera() const { return *cameras->worldCamera; }
-bool GameManager::IsLoading() const { return worldEnvironment && worldEnvironment->isInstantLoading; }
 
 // A frame
 
 void GameManager::OnFrame() {
     if (!isOpen) return;
-    if (IsLoading()) return latePresses.Note();
+    if (WorldEnvironment::IsLoading()) return latePresses.Note();
     if (ui) ReadKeys(*mainScreen, *ui);
     if (DevelopmentMode::isOn() && FreeCameraDebug::main) {
         FreeCameraDebug::main->Debug_Inputs();
@@ -125,6 +121,11 @@ void GameManager::AimAtPort() {
     RocketControl::targetPort = Ref<SceneObject>(port ? &port->object() : nullptr);
 }
 
+void GameManager::BeginClocksAnew(const GameSave&) {
+    lastRevertSaveTime = Clock::time;
+    if (ui) ui->ResetCountdown();
+}
+
 void GameManager::RunRevertAutosave() {
     if (Clock::time <= lastRevertSaveTime + autosaveTime) return;
     lastRevertSaveTime = Clock::time;
@@ -147,18 +148,6 @@ Location GameManager::GetViewLocation(const Location& fallback) {
 
 // What others ask for
 
-void GameManager::ClearWorld() {
-    lastRevertSaveTime = Clock::time;
-    WorldSimulation::main->ClearWorld();
-    PlayerController::ForgetOffset();
-    CameraShake::Clear();
-    ExplosionManager::DestroyAllEffects();
-    VfxInstance::Clear();
-    EffectWorld::Clear();
-    SoundPlayer::StopAllSFX();
-    if (ui) ui->ResetCountdown();
-}
-
 void GameManager::SavePersistent(bool cache, bool addToRevert) {
     if (PersistentSaves::main) PersistentSaves::main->SaveRunningWorld(cache, addToRevert);
 }
@@ -180,15 +169,4 @@ void GameManager::OnPlayerChanged(Player*, Player* now) {
     if (TimewarpManager::main) TimewarpManager::main->CheckStopTimewarp_ForChangePlayer();
     if (instruments) instruments->navigation.SetTarget(nullptr);
     InteriorView::interiorView = false;  // whoever looked out of the old one's window is outside again
-}
-
-void GameManager::TurnCameraIntoFrame(const Location& oldView, const Location& newView) {
-    EffectWorld::TurnIntoFrame(oldView, newView);
-    if (!cameras) return;
-    Transform& space = worldCamera().cameraSpace->transform;
-    const auto turned = [&](const Double3& way) {
-        return newView.planet->ToTargetRelative_Pos(oldView.surfaceRelative, newView.surfaceRelative, way,
-                                                    TimewarpManager::main->worldTime);
-    };
-    space.SetRotation(LookRotation(turned(space.forward()), turned(space.up())));
 }

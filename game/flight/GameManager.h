@@ -41,17 +41,11 @@ public:
 
     bool Launch(const LaunchedBuild& launched);  // it becomes the player; false: there is nothing to launch
 
-    // The ground under the view is on its way: nothing moves.
-    bool IsLoading() const;
-
-    void ClearWorld();  // every object, and the effects around them
     static void SavePersistent(bool cache, bool addToRevert);
     static void ExitToBuild(bool askBuildNew);
     static void ExitToSpaceCenter();
 
     void OnPlayerChanged(Player* before, Player* now);
-    // The view changed between turning with the ground and keeping to the stars: the camera looks on the same way.
-    void TurnCameraIntoFrame(const Location& oldView, const Location& newView);
 
     void OnStart() override;
     void OnFrame() override;
@@ -71,6 +65,7 @@ private:
     bool MoveWorld();  // false while the planet under the view is on its way
     void ShowWorld();
     static void AimAtPort();
+    void BeginClocksAnew(const GameSave& loaded);
     void RunRevertAutosave();
     static Location GetViewLocation(const Location& fallback);
 

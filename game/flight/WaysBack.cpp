@@ -6,6 +6,7 @@
 #include "game/saves/GameSave.h"
 #include "game/saves/LaunchedBuild.h"
 #include "game/saves/LoadedWorld.h"
+#include "game/saves/OpeningSaves.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/RevertBackups.h"
 #include "game/saves/menus/BlueprintList.h"
@@ -13,7 +14,6 @@
 #include "game/ui/dialogs/MenuGenerator.h"
 #include "game/ui/dialogs/TextPopupMenu.h"
 #include "game/ui/dialogs/TryOrTell.h"
-#include "game/world/WorldLoader.h"
 
 namespace {
 using SharedSave = std::shared_ptr<const GameSave>;
@@ -45,9 +45,9 @@ void GoBack(int steps, const TranslationText& failure) {
     const SharedSave save = RevertBackups::TryLoadBackup(steps);
     if (!save) return TextPopupMenu::ShowText(failure);
     const auto load = [save, steps](HeightmapChangeChoice) {
-        if (WorldLoader::TryLoadIntoFlight(*save)) RevertBackups::DropNewer(steps);
+        if (OpeningSaves::TryLoadIntoFlight(*save)) RevertBackups::DropNewer(steps);
     };
-    WorldLoader::CheckHeightmapChange(*save, load, {.offersBackup = true});
+    OpeningSaves::CheckHeightmapChange(*save, load, {.offersBackup = true});
 }
 }
 
@@ -59,14 +59,14 @@ void GamePauseMenu::RevertToLaunch() {
     const auto launchAgain = [save](HeightmapChangeChoice) {
         const auto launched = PersistentSaves::main->TryLoadLaunchedBuild();
         if (!launched) return TextPopupMenu::ShowText(Loc::Failed_To_Revert_To_Launch());
-        if (!WorldLoader::TryLoadIntoFlight(*save)) return;
+        if (!OpeningSaves::TryLoadIntoFlight(*save)) return;
         FreeCameraDebug::ResetViewMode();
         TryOrTell([&] {
             if (GameManager::main->Launch(*launched)) RevertBackups::ClearStack();
         });
     };
     Ask(Loc::Warning_Revert_To_Launch, Loc::Revert_To_Launch,
-        [=] { WorldLoader::CheckHeightmapChange(*save, launchAgain, {.offersBackup = true}); });
+        [=] { OpeningSaves::CheckHeightmapChange(*save, launchAgain, {.offersBackup = true}); });
 }
 
 void GamePauseMenu::RevertToBuild() {

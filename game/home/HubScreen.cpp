@@ -15,6 +15,7 @@
 #include "game/home/ShowcaseRocket.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/GameSave.h"
+#include "game/saves/OpeningSaves.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/WorldSession.h"
 #include "game/scenes/SceneLoader.h"
@@ -42,7 +43,7 @@ void HubScreen::AddMenu(RectTransform& canvas) {
     build.onClick.Add([] { SceneLoader::main->LoadBuildScene(true); });
     UIButton& resume = shelf.Add("flight", Loc::Resume_Flight);
     resume.SetEnabled(WorldSession::main->state.hasPlayers);
-    resume.onClick.Add([] { SceneLoader::main->LoadGameScene(); });
+    resume.onClick.Add([] { OpeningSaves::GoToFlight(); });
     screen.SelectButton((resume.ButtonEnabled() ? resume : build).object());
     shelf.Add("settings", Loc::Settings).onClick.Add([] { SettingsMenu::main->Open(); });
     shelf.Add("exit", Loc::Exit).onClick.Add(&HubScreen::Exit);

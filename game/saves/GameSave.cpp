@@ -8,7 +8,6 @@
 #include "game/astronauts/AstronautManager.h"
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/astronauts/figure/AstronautDesign.h"
-#include "game/flight/GameManager.h"
 #include "game/logbook/BranchManager.h"
 #include "game/parts/crew/CrewModule.h"
 #include "game/planets/Planetarium.h"
@@ -47,11 +46,6 @@ void BringBack(const GameSave& save) {
     PlayerController::SetPlayer(PlayerAddress::ParsePlayer(save.playerAddress));
     GameSave::onLoad(save);
 }
-
-void ClearWorld() {
-    PlayerController::SetPlayer(nullptr);  // first: nobody has lost this rocket
-    GameManager::main->ClearWorld();
-}
 }
 
 bool GameSave::CanCreate() { return LoadedWorld::OfFlight(); }
@@ -84,14 +78,14 @@ GameSave GameSave::Create() {
 
 void GameSave::Load(GameSave save, bool resetView) {
     LoadedWorld::Forget();
-    ClearWorld();
+    WorldSimulation::main->ClearWorld();
     save.DropRepeatedRockets();
     save.DropLostAstronauts();
     if (resetView) save.ResetView();
     try {
         BringBack(save);
     } catch (...) {
-        ClearWorld();
+        WorldSimulation::main->ClearWorld();
         throw;
     }
     LoadedWorld::Remember(std::move(save));

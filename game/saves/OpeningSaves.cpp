@@ -1,7 +1,7 @@
-// What the player is asked before a save is opened, and how one takes the place of the running flight.
+#include "game/saves/OpeningSaves.h"
+
 #include "engine/log/Log.h"
 #include "game/core/RichText.h"
-#include "game/flight/GameManager.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
@@ -11,7 +11,6 @@
 #include "game/ui/dialogs/MenuGenerator.h"
 #include "game/ui/dialogs/TextPopupMenu.h"
 #include "game/ui/dialogs/TryOrTell.h"
-#include "game/world/WorldLoader.h"
 
 namespace {
 int Quality() { return Settings::graphicsSettings.terrainTextures; }
@@ -26,16 +25,16 @@ std::string NameOf(int quality) {
 }
 
 // The flight begins again over the old ground, then the save is opened.
-Task<> ReloadScene(WorldLoader::Continue onContinue) {
+Task<> ReloadScene(OpeningSaves::Continue onContinue) {
     const SceneType scene = SceneLoader::CurrentScene();
-    GameManager::SavePersistent(true, false);
+    PersistentSaves::main->SaveRunningWorld(true, false);
     SceneLoader::main->LoadScene(scene);
     while (SceneLoader::main->isLoading) co_await NextFrame();
     Log::Info("On Scene Loaded! " + SceneLoader::GetSceneName(scene));
     if (SceneLoader::CurrentScene() == scene) onContinue(HeightmapChangeChoice::OldSettings);
 }
 
-void RevertSetting(int quality, const WorldLoader::Continue& onContinue, bool isChangingScene) {
+void RevertSetting(int quality, const OpeningSaves::Continue& onContinue, bool isChangingScene) {
     GraphicsSettings settings = Settings::graphicsSettings;
     settings.terrainTextures = quality;
     TryOrTell([&] { Settings::graphicsSettings.Apply(settings); });
@@ -52,7 +51,7 @@ bool KeepBackup(const GameSave& save) {
 }
 }
 
-void WorldLoader::CheckHeightmapChange(const GameSave& save, const Continue& onContinue, Asking asking) {
+void OpeningSaves::CheckHeightmapChange(const GameSave& save, const Continue& onContinue, Asking asking) {
     const int before = save.terrainMip;
     if (before == Quality()) return onContinue(HeightmapChangeChoice::Unchanged);
     std::string question =
@@ -71,16 +70,16 @@ void WorldLoader::CheckHeightmapChange(const GameSave& save, const Continue& onC
                          {{.text = Loc::Cancel}}});
 }
 
-void SceneLoader::LoadGameScene(Journey journey) {
+void OpeningSaves::GoToFlight(Journey journey) {
     const auto save = PersistentSaves::main->TryLoadWorldPersistent(false);
-    const auto go = [this, journey = std::move(journey)](HeightmapChangeChoice) {
-        LoadScene(SceneType::Game, journey);
+    const auto go = [journey = std::move(journey)](HeightmapChangeChoice) {
+        SceneLoader::main->LoadScene(SceneType::Game, journey);
     };
     if (!save) return go(HeightmapChangeChoice::Unchanged);
-    WorldLoader::CheckHeightmapChange(*save, go, {.isChangingScene = true, .offersBackup = true});
+    CheckHeightmapChange(*save, go, {.isChangingScene = true, .offersBackup = true});
 }
 
-bool WorldLoader::TryLoadIntoFlight(const GameSave& save) {
+bool OpeningSaves::TryLoadIntoFlight(const GameSave& save) {
     const auto running = GameSave::CanCreate() ? std::make_unique<GameSave>(GameSave::Create()) : nullptr;
     try {
         GameSave::Load(save, false);

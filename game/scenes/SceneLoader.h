@@ -29,7 +29,6 @@ public:
     void LoadHomeScene(std::string reason = "");  // leaves the open world; the reason is shown there
     void LoadHubScene() { LoadScene(SceneType::Hub); }
     void LoadBuildScene(bool askNew);
-    void LoadGameScene(Journey journey = {});  // asks first if the ground has changed since the world was saved
     // The first one: the scene that asks stays until the journey ends.
     Routine OpenFirstScene(SceneType type, Journey journey);
     static const Journey& CurrentJourney() { return currentJourney; }  // for the scene that starts

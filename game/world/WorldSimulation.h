@@ -1,5 +1,5 @@
-// Everything that moves in the flight world. In which order it moves tells flight/WorldSteps.cpp, the heart of the
-// flight: it reads as the list of what happens in a physics step and in a frame.
+// Everything that moves in the flight world. In which order it moves tells WorldSteps.cpp, the heart of the flight:
+// it reads as the list of what happens in a physics step and in a frame.
 #pragma once
 
 #include <vector>
@@ -37,7 +37,7 @@ public:
     // Every frame, called by the flight scene: first what moves, then the view, then what the view changes.
     void RunUpdate_Part1();
     void RunUpdate_Part2(const Location& oldView, const Location& newView);
-    void ClearWorld();
+    void ClearWorld();  // every object, and the effects around them; nobody is flown
 
     void OnPhysicsStep() override;
 

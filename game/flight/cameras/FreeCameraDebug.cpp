@@ -18,6 +18,7 @@
 #include "game/ui/MsgDrawer.h"
 #include "game/ui/screens/ScreenInputs.h"
 #include "game/world/PlayerController.h"
+#include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(FreeCameraDebug)
@@ -90,7 +91,7 @@ void FreeCameraDebug::ApplyPlanetChanges() {
         Planetarium::main->ReadAgain(Files::Content() / "planets");
     } catch (const std::exception& fault) { return MsgDrawer::ShowMsg(fault.what()); }
     refreshPlanet = stay;
-    GameManager::main->ClearWorld();
+    WorldSimulation::main->ClearWorld();
     Planetarium::main->DirectInitialize();
     SceneLoader::main->LoadScene(SceneType::Game, {.loadingText = "Applying planet changes..."});
 }

@@ -3,7 +3,7 @@
 #include "engine/graphics/Material.h"
 #include "engine/scene/SceneObject.h"
 #include "game/cameras/PostProcessPasses.h"
-#include "game/flight/GameManager.h"
+#include "game/environment/WorldEnvironment.h"
 #include "game/planets/Planet.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/WorldView.h"
@@ -17,7 +17,7 @@ constexpr double lensReach = 0.5;  // metres: so close above the sea, the pictur
 void UnderwaterEffect::OnCreated() { underwaterColorMaterial = std::make_shared<Material>("Underwater"); }
 
 void UnderwaterEffect::OnLateFrame() {
-    if (!GameManager::main || GameManager::main->IsLoading() || !WorldView::main) return;
+    if (WorldEnvironment::IsLoading()) return;
     Location camera = WorldView::main->viewLocation;
     if (!camera.planet) return;
     camera.time = TimewarpManager::WorldTime();

@@ -6,11 +6,11 @@
 #include "game/localisation/Loc.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/LocalTicks.h"
+#include "game/saves/OpeningSaves.h"
 #include "game/saves/WorldSession.h"
 #include "game/saves/menus/QuickSaveHeader.h"
 #include "game/saves/menus/ScreenshotCapture.h"
 #include "game/ui/MsgDrawer.h"
-#include "game/world/WorldLoader.h"
 
 namespace {
 const WorldFolder& World() { return *WorldSession::main->reference; }
@@ -80,8 +80,8 @@ void QuicksaveList::Load(const std::string& name) {
         Log::Error("Failed to load quicksave");
         return MsgDrawer::ShowMsg(Loc::Failed_To_Load_Quicksave());
     }
-    WorldLoader::CheckHeightmapChange(*save, [save](HeightmapChangeChoice) { WorldLoader::TryLoadIntoFlight(*save); },
-                                      {});
+    OpeningSaves::CheckHeightmapChange(*save, [save](HeightmapChangeChoice) { OpeningSaves::TryLoadIntoFlight(*save); },
+                                       {});
 }
 
 void QuicksaveList::Rename(const std::string& oldName, const std::string& wanted) {

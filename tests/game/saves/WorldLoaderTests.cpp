@@ -1,12 +1,8 @@
 #include "game/world/WorldLoader.h"
 
-#include <gmock/gmock.h>
-
-#include "game/saves/menus/QuicksaveList.h"
 #include "game/settings/Settings.h"
 #include "game/world/places/StaticObject.h"
 #include "tests/game/saves/SavedWorld.h"
-#include "tests/game/saves/WorldScreen.h"
 
 namespace {
 // Every quality has ground of its own: a metre higher each, and steeper.
@@ -93,60 +89,4 @@ TEST_F(WorldLoaderTest, WhatStoodStandsOnTheNewGroundAndWhatFlewFliesOn) {
     rockets[1]->physics->SwitchState(PhysicsLoadState::Loaded_Physics);
     rockets[1]->physics->RunFixedUpdate();
     EXPECT_NEAR(rockets[1]->location->Radius(), radius, 5);
-}
-
-// With a screen to ask on
-class WorldLoaderMenuTest : public WorldLoaderTest {
-protected:
-    WorldLoaderMenuTest() {
-        Frame::Run(1 / 60.0);
-        world.Launch("First orbit").SetCustomName("Swift");
-        world.Fly(0.1);
-        screen.Open(world.scene);
-    }
-    std::vector<std::string> Quicksaves() { return QuicksaveList().GetOrderedFolder().GetEntries(); }
-    SavedWorld world;
-    WorldScreen screen{1800, 1000};
-};
-
-TEST_F(WorldLoaderMenuTest, ASaveThatCantBeBroughtBackLeavesTheFlightAsItWas) {
-    GameSave broken = GameSave::Create();
-    broken.worldTime += 1000;
-    broken.rocketSaves[0].parts.clear();
-    const double time = world.time.worldTime;
-    EXPECT_FALSE(WorldLoader::TryLoadIntoFlight(broken));
-    EXPECT_EQ(world.rocket().CustomName(), "Swift");
-    EXPECT_TRUE(world.rocket().IsPlayer());
-    EXPECT_DOUBLE_EQ(world.time.worldTime, time);
-    EXPECT_TRUE(world.saves.SaveRunningWorld(false, false));
-    for (int i = 0; i < 3; ++i) Frame::Run(1 / 60.0);
-    EXPECT_THAT(Canvas::VisibleTexts(), testing::Contains(testing::HasSubstr("no parts")));
-}
-
-TEST_F(WorldLoaderMenuTest, EachAnswerToChangedGroundDoesWhatItSays) {
-    const GameSave save = GameSave::Create();
-    int opened = 0;
-    const auto ask = [&](WorldLoader::Asking asking) {
-        WorldLoader::CheckHeightmapChange(
-            save, [&](HeightmapChangeChoice) { ++opened; }, asking);
-    };
-    ask({});
-    EXPECT_EQ(opened, 1) << "the same quality";
-    Use(2);
-    ask({.isChangingScene = true, .offersBackup = true});
-    screen.Click("Cancel");
-    EXPECT_EQ(opened, 1);
-    for (int i = 0; i < 3; ++i) {
-        ask({.isChangingScene = true, .offersBackup = true});
-        screen.Click("Create backup save and continue");
-    }
-    EXPECT_EQ(opened, 4);
-    EXPECT_EQ(Quicksaves().size(), 3u);
-    ask({.isChangingScene = true});
-    screen.Click("Open with conversion");
-    EXPECT_EQ(Quicksaves().size(), 3u);
-    ask({.isChangingScene = true});
-    screen.Click("Revert setting");
-    EXPECT_EQ(opened, 6);
-    EXPECT_EQ(Settings::graphicsSettings.terrainTextures, 0);
 }

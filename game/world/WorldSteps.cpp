@@ -6,8 +6,13 @@
 #include "game/aero/reentry/ReentryManager.h"
 #include "game/aero/water/WaterManager.h"
 #include "game/astronauts/EVASpawner.h"
+#include "game/audio/SoundPlayer.h"
+#include "game/cameras/CameraShake.h"
+#include "game/cameras/WorldCameras.h"
+#include "game/effects/EffectWorld.h"
 #include "game/effects/ExplosionManager.h"
-#include "game/flight/GameManager.h"
+#include "game/effects/VfxInstance.h"
+#include "game/environment/WorldEnvironment.h"
 #include "game/parts/crew/CrewModule.h"
 #include "game/parts/heat/HeatManager.h"
 #include "game/planets/Planetarium.h"
@@ -18,6 +23,7 @@
 #include "game/time/TimewarpManager.h"
 #include "game/world/DestroyReason.h"
 #include "game/world/ObjectPhysics.h"
+#include "game/world/PlayerController.h"
 #include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
 #include "game/world/places/Flag.h"
@@ -45,7 +51,7 @@ void KeepGroundUnder(const Astronaut_EVA& astronaut) {
 // Every physics step, before the bodies move
 
 void WorldSimulation::OnPhysicsStep() {
-    if (!GameManager::main || GameManager::main->IsLoading()) return;
+    if (WorldEnvironment::IsLoading()) return;
     ++PhysicsFrame;
     // All places first: who steers by another must see both at one moment.
     for (ObjectPhysics* object : physicsObjects())
@@ -142,7 +148,8 @@ void WorldSimulation::MoveView_FrameChange(const Location& oldView, const Locati
     for (ObjectPhysics* object : objects)
         if (object->PhysicsMode()) object->SwitchState(PhysicsLoadState::Loaded_Rails);
     WorldView::main->SetViewLocation(newView);
-    GameManager::main->TurnCameraIntoFrame(oldView, newView);
+    EffectWorld::TurnIntoFrame(oldView, newView);
+    if (WorldCameras::main) WorldCameras::main->TurnIntoFrame(oldView, newView);
     for (ObjectPhysics* object : objects) {
         const PhysicsLoadState state = object->loader->GetNewState(newView);
         if (state != PhysicsLoadState::Unloaded || object->loader->IsLoaded()) object->SwitchState(state);
@@ -150,10 +157,17 @@ void WorldSimulation::MoveView_FrameChange(const Location& oldView, const Locati
 }
 
 void WorldSimulation::ClearWorld() {
+    PlayerController::SetPlayer(nullptr);  // first: nobody has lost this rocket
     for (Rocket* rocket : rockets() | fromTheLast) {
         CrewModule::SendHome(*rocket);
         RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
     }
     for (Astronaut_EVA* astronaut : astronauts() | fromTheLast) EVASpawner::DestroyAstronaut(*astronaut, false);
     for (Flag* flag : flags() | fromTheLast) EVASpawner::DestroyFlag(*flag);
+    PlayerController::ForgetOffset();
+    CameraShake::Clear();
+    ExplosionManager::DestroyAllEffects();
+    VfxInstance::Clear();
+    EffectWorld::Clear();
+    SoundPlayer::StopAllSFX();
 }
