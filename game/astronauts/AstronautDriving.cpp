@@ -17,9 +17,9 @@
 #include "game/flight/FlightState.h"
 #include "game/logbook/FlightLogs.h"
 #include "game/planets/Planet.h"
+#include "game/players/PlayerController.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 namespace {

@@ -6,10 +6,10 @@
 #include "game/astronauts/JetpackThrusters.h"
 #include "game/flight/targets/TargetQueries.h"
 #include "game/planning/Navigation.h"
+#include "game/players/WorldSimulation.h"
 #include "game/rockets/Rocket.h"
 #include "game/world/ObjectPhysics.h"
 #include "game/world/SafeForce.h"
-#include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
 
 namespace {

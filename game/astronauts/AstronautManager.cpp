@@ -9,10 +9,10 @@
 #include "game/localisation/Loc.h"
 #include "game/logbook/LogText.h"
 #include "game/planets/Planet.h"
+#include "game/players/WorldSimulation.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/ui/dialogs/TextPopupMenu.h"
-#include "game/world/WorldSimulation.h"
 
 COMPONENT(AstronautManager)
 

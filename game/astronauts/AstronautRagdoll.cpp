@@ -8,7 +8,7 @@
 #include "game/astronauts/JetpackThrusters.h"
 #include "game/astronauts/animation/AstronautAnimator.h"
 #include "game/audio/ContinuousAudio.h"
-#include "game/world/PlayerController.h"
+#include "game/players/PlayerController.h"
 #include "game/world/WorldView.h"
 
 namespace {

@@ -10,9 +10,9 @@
 #include "game/astronauts/animation/AstronautAnimator.h"
 #include "game/core/scene/SceneState.h"
 #include "game/localisation/Loc.h"
+#include "game/players/WorldSimulation.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/WorldSimulation.h"
 
 COMPONENT(Astronaut_EVA)
 

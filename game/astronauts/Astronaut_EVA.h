@@ -17,8 +17,8 @@
 #include "game/aero/water/PartWater.h"
 #include "game/astronauts/EVA_State.h"
 #include "game/planning/Maneuvers.h"
+#include "game/players/Player.h"
 #include "game/world/IPhysicsObject.h"
-#include "game/world/Player.h"
 
 class Animator;
 class AstronautAnimator;

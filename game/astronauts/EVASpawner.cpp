@@ -5,8 +5,8 @@
 #include "game/astronauts/JetpackThrusters.h"
 #include "game/astronauts/figure/AstronautSuitModel.h"
 #include "game/flight/RevertMenu.h"
+#include "game/players/DestroyReason.h"
 #include "game/saves/LoadedWorld.h"
-#include "game/world/DestroyReason.h"
 #include "game/world/ObjectPhysics.h"
 #include "game/world/WorldView.h"
 

@@ -6,13 +6,13 @@
 #include "game/localisation/Loc.h"
 #include "game/logbook/FlightLogs.h"
 #include "game/planets/Planet.h"
+#include "game/players/Flag.h"
+#include "game/players/PlayerController.h"
+#include "game/players/WorldSimulation.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/MsgDrawer.h"
-#include "game/world/PlayerController.h"
 #include "game/world/WorldLoader.h"
-#include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
-#include "game/world/places/Flag.h"
 #include "game/world/places/StaticObject.h"
 
 namespace {

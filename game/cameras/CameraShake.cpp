@@ -6,8 +6,8 @@
 #include "game/parts/engines/BoosterModule.h"
 #include "game/parts/engines/EngineModule.h"
 #include "game/parts/engines/RcsModule.h"
+#include "game/players/PlayerController.h"
 #include "game/rockets/Rocket.h"
-#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 namespace {

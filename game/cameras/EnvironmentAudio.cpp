@@ -5,8 +5,8 @@
 #include "game/audio/SoundPlayer.h"
 #include "game/orbits/Orbit.h"
 #include "game/planets/Planetarium.h"
-#include "game/world/Player.h"
-#include "game/world/PlayerController.h"
+#include "game/players/Player.h"
+#include "game/players/PlayerController.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(EnvironmentAudio)

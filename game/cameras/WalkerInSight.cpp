@@ -6,7 +6,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/scene/SceneObject.h"
 #include "game/astronauts/Astronaut_EVA.h"
-#include "game/world/PlayerController.h"
+#include "game/players/PlayerController.h"
 
 COMPONENT(WalkerInSight)
 

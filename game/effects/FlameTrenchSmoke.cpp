@@ -10,9 +10,9 @@
 #include "game/environment/site/LaunchSite.h"
 #include "game/parts/engines/BoosterModule.h"
 #include "game/parts/engines/EngineModule.h"
+#include "game/players/WorldSimulation.h"
 #include "game/rockets/Rocket.h"
 #include "game/time/WorldClock.h"
-#include "game/world/WorldSimulation.h"
 
 COMPONENT(FlameTrenchSmoke)
 

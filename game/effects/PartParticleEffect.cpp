@@ -4,7 +4,7 @@
 #include "engine/log/Log.h"
 #include "engine/physics/RigidBody.h"
 #include "game/parts/Part.h"
-#include "game/world/Player.h"
+#include "game/players/Player.h"
 
 DEFINE_FIELDS_FROM(PartParticleEffect, ParticleEffect, emitFrom, meshEmitter, inheritVelocityMultiplier)
 COMPONENT(PartParticleEffect)

@@ -17,11 +17,11 @@
 #include "game/map/MapFocusManager.h"
 #include "game/parts/crew/CrewModule.h"
 #include "game/planets/Planet.h"
+#include "game/players/DestroyReason.h"
+#include "game/players/PlayerController.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
 #include "game/ui/ListSheet.h"
-#include "game/world/DestroyReason.h"
-#include "game/world/PlayerController.h"
 
 COMPONENT(EndMissionMenu)
 

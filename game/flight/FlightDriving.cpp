@@ -20,12 +20,12 @@
 #include "game/planets/Planetarium.h"
 #include "game/planning/Navigation.h"
 #include "game/planning/TeleportTarget.h"
+#include "game/players/DestroyReason.h"
+#include "game/players/PlayerController.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/time/TimewarpManager.h"
-#include "game/world/DestroyReason.h"
-#include "game/world/PlayerController.h"
 #include "game/world/places/SpaceCenter.h"
 
 namespace {

@@ -19,8 +19,8 @@
 #include "game/map/MapModeSwitcher.h"
 #include "game/planets/Planet.h"
 #include "game/planning/Navigation.h"
+#include "game/players/PlayerController.h"
 #include "game/rockets/Rocket.h"
-#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(FlightInterface)

@@ -8,7 +8,7 @@
 #include "engine/scene/ComponentType.h"
 #include "game/flight/cameras/ShipFraming.h"
 #include "game/planets/MapObjects.h"
-#include "game/world/PlayerInputs.h"
+#include "game/players/PlayerInputs.h"
 
 class BurnDrawer;
 class ControlModeSelector;

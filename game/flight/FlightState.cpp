@@ -14,12 +14,12 @@
 #include "game/logbook/MissionSummary.h"
 #include "game/parts/fuel/ResourceModule.h"
 #include "game/planets/Planet.h"
+#include "game/players/PlayerController.h"
+#include "game/players/WorldSimulation.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketStaging.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/PlayerController.h"
-#include "game/world/WorldSimulation.h"
 
 void FlightState::Add(const char* name, std::function<Json()> answer) {
     GameState::Add(name, [answer](Json& json) {

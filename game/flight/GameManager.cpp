@@ -24,6 +24,9 @@
 #include "game/parts/gear/DockingPort.h"
 #include "game/planets/Planet.h"
 #include "game/planning/Maneuvers.h"
+#include "game/players/Player.h"
+#include "game/players/PlayerController.h"
+#include "game/players/WorldSimulation.h"
 #include "game/rockets/RocketControl.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
@@ -35,9 +38,6 @@
 #include "game/time/TimewarpManager.h"
 #include "game/ui/screens/ScreenManager.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/Player.h"
-#include "game/world/PlayerController.h"
-#include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(GameManager)

@@ -7,8 +7,8 @@
 #include "engine/scene/SceneObject.h"
 #include "game/flight/FlightState.h"
 #include "game/planets/Planet.h"
+#include "game/players/Player.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/Player.h"
 
 namespace {
 constexpr double reach = 20, around = 3;  // metres up and down, and to all sides

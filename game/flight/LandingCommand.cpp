@@ -10,8 +10,8 @@
 #include "game/driving/DrivingScript.h"
 #include "game/parts/engines/EngineModule.h"
 #include "game/planets/Planet.h"
+#include "game/players/PlayerController.h"
 #include "game/rockets/Rocket.h"
-#include "game/world/PlayerController.h"
 
 namespace {
 using Command = DrivingScript::Command;

@@ -4,10 +4,10 @@
 #include "game/flight/GamePauseMenu.h"
 #include "game/localisation/Loc.h"
 #include "game/planets/Planet.h"
+#include "game/players/DestroyReason.h"
+#include "game/players/Player.h"
+#include "game/players/PlayerController.h"
 #include "game/ui/Make.h"
-#include "game/world/DestroyReason.h"
-#include "game/world/Player.h"
-#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(RevertMenu)

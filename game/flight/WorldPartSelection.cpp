@@ -19,11 +19,11 @@
 #include "game/parts/crew/AirlockModule.h"
 #include "game/parts/crew/CrewModule.h"
 #include "game/parts/menu/PartMenu.h"
+#include "game/players/Flag.h"
+#include "game/players/PlayerController.h"
+#include "game/players/WorldSimulation.h"
 #include "game/rockets/Rocket.h"
 #include "game/ui/screens/ScreenInputs.h"
-#include "game/world/PlayerController.h"
-#include "game/world/WorldSimulation.h"
-#include "game/world/places/Flag.h"
 #include "game/world/places/SpaceCenter.h"
 
 COMPONENT(WorldPartSelection)

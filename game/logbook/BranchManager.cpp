@@ -1,8 +1,8 @@
 #include "game/logbook/BranchManager.h"
 
 #include "game/logbook/FlightLogs.h"
+#include "game/players/WorldSimulation.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/WorldSimulation.h"
 
 COMPONENT(BranchManager)
 

@@ -6,9 +6,9 @@
 #include "game/logbook/BranchManager.h"
 #include "game/logbook/LogText.h"
 #include "game/planets/Planetarium.h"
+#include "game/players/Player.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/MsgDrawer.h"
-#include "game/world/Player.h"
 
 COMPONENT(FlightLogs)
 

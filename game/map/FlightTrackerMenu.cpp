@@ -14,12 +14,12 @@
 #include "game/map/MapModeSwitcher.h"
 #include "game/map/marks/PlayerType.h"
 #include "game/planets/Planetarium.h"
+#include "game/players/DestroyReason.h"
+#include "game/players/PlayerController.h"
+#include "game/players/WorldSimulation.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
 #include "game/ui/ListSheet.h"
-#include "game/world/DestroyReason.h"
-#include "game/world/PlayerController.h"
-#include "game/world/WorldSimulation.h"
 
 COMPONENT(FlightTrackerMenu)
 

@@ -8,11 +8,11 @@
 #include "game/map/burns/MapManeuvers.h"
 #include "game/planets/Planetarium.h"
 #include "game/planning/ManeuverNode.h"
+#include "game/players/Player.h"
+#include "game/players/PlayerController.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/screens/ScreenInputs.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/Player.h"
-#include "game/world/PlayerController.h"
 
 COMPONENT(MapFocusManager)
 

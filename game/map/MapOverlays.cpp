@@ -16,14 +16,14 @@
 #include "game/map/marks/PlayerType.h"
 #include "game/planets/Planet.h"
 #include "game/planning/Navigation.h"
+#include "game/players/Player.h"
+#include "game/players/PlayerController.h"
 #include "game/terrain/heights/Landmark.h"
 #include "game/terrain/heights/TerrainGlobalData.h"
 #include "game/time/TimewarpManager.h"
 #include "game/time/TimewarpTo.h"
 #include "game/ui/Make.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/Player.h"
-#include "game/world/PlayerController.h"
 
 namespace {
 using TextDrawer = MapTextDrawer;

@@ -15,11 +15,11 @@
 #include "game/map/marks/PlayerType.h"
 #include "game/planets/Planet.h"
 #include "game/planning/Maneuvers.h"
+#include "game/players/Player.h"
+#include "game/players/PlayerController.h"
 #include "game/terrain/heights/Landmark.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/screens/ScreenInputs.h"
-#include "game/world/Player.h"
-#include "game/world/PlayerController.h"
 
 namespace {
 constexpr int behindSurface = 3, behindPlanet = 1, orbitPoint = 2;  // added to the depth of a planet

@@ -4,8 +4,8 @@
 #include "engine/scene/SceneObject.h"
 #include "game/map/MapFocusManager.h"
 #include "game/planets/Planet.h"
+#include "game/players/Player.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/Player.h"
 
 Double3 MapSpace::ToMapPosition(const Location& location) { return FromSolarSystem(location.GetSolarSystemPosition()); }
 

@@ -18,15 +18,15 @@
 #include "game/planets/Planet.h"
 #include "game/planning/Maneuvers.h"
 #include "game/planning/Navigation.h"
+#include "game/players/DestroyReason.h"
+#include "game/players/Flag.h"
+#include "game/players/PlayerController.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
 #include "game/time/TimewarpTo.h"
 #include "game/ui/dialogs/ConfirmMenu.h"
 #include "game/ui/dialogs/InfoMenu.h"
 #include "game/ui/dialogs/TextInputMenu.h"
-#include "game/world/DestroyReason.h"
-#include "game/world/PlayerController.h"
-#include "game/world/places/Flag.h"
 
 namespace {
 constexpr double flagReach = 15;       // metres at which an astronaut can pull it out

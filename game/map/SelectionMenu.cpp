@@ -15,13 +15,13 @@
 #include "game/planets/Planet.h"
 #include "game/planning/Maneuvers.h"
 #include "game/planning/Navigation.h"
+#include "game/players/Flag.h"
+#include "game/players/Player.h"
+#include "game/players/PlayerController.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/MakeParts.h"
 #include "game/ui/dialogs/InfoMenu.h"
-#include "game/world/Player.h"
-#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
-#include "game/world/places/Flag.h"
 
 COMPONENT(SelectionMenu)
 

@@ -8,9 +8,9 @@
 #include "game/parts/Part.h"
 #include "game/parts/crew/CrewModule.h"
 #include "game/parts/heat/HeatManager.h"
+#include "game/players/DestroyReason.h"
 #include "game/rockets/BestPiece.h"
 #include "game/rockets/Rocket.h"
-#include "game/world/DestroyReason.h"
 
 Rocket* Part::FindRocket() const { return object().GetAbove<Rocket>(true); }
 

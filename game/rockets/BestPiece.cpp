@@ -6,9 +6,9 @@
 #include "game/parts/fuel/ResourceModule.h"
 #include "game/planning/ManeuverSave.h"
 #include "game/planning/Navigation.h"
+#include "game/players/PlayerController.h"
+#include "game/players/PlayerInputs.h"
 #include "game/rockets/Rocket.h"
-#include "game/world/PlayerController.h"
-#include "game/world/PlayerInputs.h"
 
 namespace {
 double AverageFill(const Rocket& rocket) {

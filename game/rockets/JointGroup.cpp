@@ -4,10 +4,10 @@
 #include <unordered_set>
 
 #include "game/flight/WorldPartSelection.h"
+#include "game/players/DestroyReason.h"
 #include "game/rockets/BestPiece.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
-#include "game/world/DestroyReason.h"
 
 namespace {
 void SetMagnetsOccupied(const Joint& joint, bool occupied) {

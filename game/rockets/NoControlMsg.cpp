@@ -1,10 +1,10 @@
 #include "game/rockets/NoControlMsg.h"
 
 #include "game/localisation/Loc.h"
+#include "game/players/Player.h"
+#include "game/players/PlayerController.h"
 #include "game/ui/MsgDrawer.h"
 #include "game/ui/widgets/UIButton.h"
-#include "game/world/Player.h"
-#include "game/world/PlayerController.h"
 
 void NoControlMsg::Show() {
     const Player* player = PlayerController::ActivePlayer();

@@ -4,11 +4,11 @@
 #include "game/localisation/Loc.h"
 #include "game/parts/fuel/ResourceManager.h"
 #include "game/parts/heat/HeatManager.h"
+#include "game/players/WorldSimulation.h"
 #include "game/rockets/HasControlSwitch.h"
 #include "game/rockets/RocketControl.h"
 #include "game/rockets/RocketStaging.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/WorldSimulation.h"
 
 COMPONENT(Rocket)
 

@@ -6,10 +6,10 @@
 #include "game/aero/DragManager.h"
 #include "game/parts/Part.h"
 #include "game/planning/Maneuvers.h"
+#include "game/players/Player.h"
 #include "game/rockets/JointGroup.h"
 #include "game/rockets/Throttle.h"
 #include "game/world/IPhysicsObject.h"
-#include "game/world/Player.h"
 
 class HeatManager;
 class ResourceManager;

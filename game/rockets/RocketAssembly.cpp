@@ -7,12 +7,12 @@
 #include "game/parts/fuel/ResourceManager.h"
 #include "game/parts/heat/HeatManager.h"
 #include "game/planets/Planet.h"
+#include "game/players/DestroyReason.h"
+#include "game/players/PlayerController.h"
 #include "game/rockets/ControlModule.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketControl.h"
 #include "game/rockets/RocketStaging.h"
-#include "game/world/DestroyReason.h"
-#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 namespace {

@@ -1,10 +1,10 @@
 // A rocket as the one body that forces and orbits move.
 #include "game/parts/PartModules.h"
+#include "game/players/DestroyReason.h"
+#include "game/players/WorldSimulation.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
-#include "game/world/DestroyReason.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/WorldSimulation.h"
 
 bool Rocket::PhysicsMode() const { return !rb->IsKinematic(); }
 

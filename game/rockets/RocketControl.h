@@ -5,7 +5,7 @@
 // Steering.cpp moves wheels, gimbals and thrusters. World axes, radians a second, kN m.
 #pragma once
 
-#include "game/world/PlayerInputs.h"
+#include "game/players/PlayerInputs.h"
 
 class Player;
 class Rocket;

@@ -6,10 +6,10 @@
 #include "game/cameras/CameraShake.h"
 #include "game/effects/EffectManager.h"
 #include "game/planets/Planet.h"
+#include "game/players/DestroyReason.h"
+#include "game/players/WorldSimulation.h"
 #include "game/rockets/Rocket.h"
 #include "game/settings/CheatsState.h"
-#include "game/world/DestroyReason.h"
-#include "game/world/WorldSimulation.h"
 
 namespace {
 constexpr double heardBump = 3;         // m/s

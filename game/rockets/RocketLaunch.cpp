@@ -5,12 +5,12 @@
 #include "game/logbook/FlightLogs.h"
 #include "game/parts/StandingBox.h"
 #include "game/parts/crew/HatchModule.h"
+#include "game/players/WorldSimulation.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
 #include "game/rockets/RocketControl.h"
 #include "game/rockets/RocketStaging.h"
 #include "game/time/TimewarpManager.h"
-#include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
 
 namespace {

@@ -11,15 +11,15 @@
 #include "game/logbook/BranchManager.h"
 #include "game/parts/crew/CrewModule.h"
 #include "game/planets/Planetarium.h"
+#include "game/players/Flag.h"
+#include "game/players/PlayerController.h"
+#include "game/players/WorldSimulation.h"
 #include "game/rockets/Rocket.h"
 #include "game/saves/LoadedWorld.h"
 #include "game/saves/PlayerAddress.h"
 #include "game/settings/Settings.h"
 #include "game/time/TimewarpManager.h"
-#include "game/world/PlayerController.h"
-#include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
-#include "game/world/places/Flag.h"
 #include "game/world/places/StaticObject.h"
 
 namespace {

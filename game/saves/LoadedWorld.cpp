@@ -1,8 +1,8 @@
 #include "game/saves/LoadedWorld.h"
 
 #include "engine/scene/SceneObject.h"
+#include "game/players/WorldSimulation.h"
 #include "game/saves/WorldSession.h"
-#include "game/world/WorldSimulation.h"
 
 COMPONENT(LoadedWorld)
 

@@ -5,12 +5,12 @@
 #include "engine/log/Log.h"
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/planets/Planetarium.h"
+#include "game/players/Flag.h"
+#include "game/players/WorldSimulation.h"
 #include "game/rockets/Rocket.h"
 #include "game/saves/GameSave.h"
 #include "game/terrain/heights/Landmark.h"
 #include "game/terrain/heights/TerrainGlobalData.h"
-#include "game/world/WorldSimulation.h"
-#include "game/world/places/Flag.h"
 
 namespace {
 const char* const playerKinds[] = {"rocket", "astronaut", "flag"};

@@ -9,9 +9,9 @@
 #include "game/astronauts/EVASpawner.h"
 #include "game/astronauts/JetpackThrusters.h"
 #include "game/logbook/FlightLogs.h"
+#include "game/players/Flag.h"
 #include "game/world/ObjectPhysics.h"
 #include "game/world/WorldLoader.h"
-#include "game/world/places/Flag.h"
 #include "game/world/places/StaticObject.h"
 
 namespace {

@@ -10,10 +10,10 @@
 #include "game/audio/SoundPlayer.h"
 #include "game/parts/heat/HeatManager.h"
 #include "game/planets/Planet.h"
+#include "game/players/PlayerController.h"
+#include "game/players/WorldSimulation.h"
 #include "game/rockets/Rocket.h"
 #include "game/settings/DevToggles.h"
-#include "game/world/PlayerController.h"
-#include "game/world/WorldSimulation.h"
 
 COMPONENT(ReentryManager)
 

@@ -7,9 +7,9 @@
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/effects/EffectManager.h"
 #include "game/planets/Planet.h"
+#include "game/players/DestroyReason.h"
 #include "game/rockets/Rocket.h"
 #include "game/settings/CheatsState.h"
-#include "game/world/DestroyReason.h"
 #include "game/world/WorldView.h"
 
 namespace {

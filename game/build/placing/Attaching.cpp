@@ -11,8 +11,8 @@
 #include "game/parts/gear/WheelModule.h"
 #include "game/parts/shapes/InterstageModule.h"
 #include "game/parts/shapes/SkinModule.h"
+#include "game/players/DestroyReason.h"
 #include "game/settings/Settings.h"
-#include "game/world/DestroyReason.h"
 
 // The copies first, the branch last: it ends up first among its parent's children.
 void PartBuilder::AttachWithCopies(MagnetConnection connection, std::unique_ptr<BuildNode> branch) {

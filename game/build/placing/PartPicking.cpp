@@ -18,8 +18,8 @@
 #include "game/parts/Part.h"
 #include "game/parts/mechanisms/DoorModule.h"
 #include "game/parts/shapes/InterstageModule.h"
+#include "game/players/DestroyReason.h"
 #include "game/ui/screens/ScreenInputs.h"
-#include "game/world/DestroyReason.h"
 
 namespace {
 constexpr double rayLength = 1000, widestMiss = 0.04;  // metres, radians

@@ -12,13 +12,13 @@
 #include "game/flight/cameras/WorldCameraController.h"
 #include "game/localisation/Loc.h"
 #include "game/planets/Planetarium.h"
+#include "game/players/PlayerController.h"
+#include "game/players/WorldSimulation.h"
 #include "game/scenes/SceneLoader.h"
 #include "game/settings/Settings.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/MsgDrawer.h"
 #include "game/ui/screens/ScreenInputs.h"
-#include "game/world/PlayerController.h"
-#include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(FreeCameraDebug)

@@ -4,9 +4,9 @@
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/cameras/WorldCameras.h"
 #include "game/flight/GameManager.h"
+#include "game/players/PlayerController.h"
+#include "game/players/WorldSimulation.h"
 #include "game/rockets/Rocket.h"
-#include "game/world/PlayerController.h"
-#include "game/world/WorldSimulation.h"
 
 COMPONENT(SmoothMotion)
 

@@ -7,11 +7,11 @@
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/FreeCameraDebug.h"
 #include "game/planets/Planet.h"
+#include "game/players/Player.h"
+#include "game/players/PlayerController.h"
 #include "game/rockets/RocketControl.h"
 #include "game/time/TimewarpManager.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/Player.h"
-#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(WorldCameraController)

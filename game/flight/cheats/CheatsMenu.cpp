@@ -9,13 +9,13 @@
 #include "game/localisation/Loc.h"
 #include "game/parts/engines/BoosterModule.h"
 #include "game/parts/fuel/ResourceModule.h"
+#include "game/players/PlayerController.h"
 #include "game/rockets/Rocket.h"
 #include "game/saves/WorldSession.h"
 #include "game/scenes/SceneLoader.h"
 #include "game/ui/Make.h"
 #include "game/ui/MsgDrawer.h"
 #include "game/ui/dialogs/ConfirmMenu.h"
-#include "game/world/PlayerController.h"
 
 COMPONENT(CheatsMenu)
 

@@ -11,6 +11,7 @@
 #include "game/map/PlanetSelectMenu.h"
 #include "game/planets/Planet.h"
 #include "game/planning/TeleportTarget.h"
+#include "game/players/PlayerController.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketControl.h"
 #include "game/time/TimewarpManager.h"
@@ -19,7 +20,6 @@
 #include "game/ui/MsgDrawer.h"
 #include "game/ui/widgets/TextInputElement.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(TeleportMenu)

@@ -7,9 +7,9 @@
 #include "game/flight/controls/StabilizationMenu.h"
 #include "game/flight/controls/ThrottleDrawer.h"
 #include "game/localisation/Loc.h"
+#include "game/players/PlayerController.h"
 #include "game/rockets/NoControlMsg.h"
 #include "game/rockets/Rocket.h"
-#include "game/world/PlayerController.h"
 
 COMPONENT(ControlModeSelector)
 

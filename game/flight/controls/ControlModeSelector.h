@@ -6,8 +6,8 @@
 
 #include "engine/scene/Event.h"
 #include "game/flight/FlightPanel.h"
+#include "game/players/PlayerInputs.h"
 #include "game/ui/screens/PopupManager.h"
-#include "game/world/PlayerInputs.h"
 
 class RectTransform;
 class RocketControlsUI;

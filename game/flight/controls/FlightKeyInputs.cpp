@@ -3,13 +3,13 @@
 #include "game/flight/controls/PlayerSwitching.h"
 #include "game/flight/controls/StageButton.h"
 #include "game/map/MapModeSwitcher.h"
+#include "game/players/Player.h"
+#include "game/players/PlayerController.h"
+#include "game/players/PlayerInputs.h"
 #include "game/saves/menus/SaveLoadMenu.h"
 #include "game/settings/Settings.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/input/InputSources.h"
-#include "game/world/Player.h"
-#include "game/world/PlayerController.h"
-#include "game/world/PlayerInputs.h"
 
 COMPONENT(FlightKeyInputs)
 

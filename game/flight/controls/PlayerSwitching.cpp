@@ -4,10 +4,10 @@
 
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/localisation/Loc.h"
+#include "game/players/PlayerController.h"
+#include "game/players/WorldSimulation.h"
 #include "game/rockets/Rocket.h"
 #include "game/ui/MsgDrawer.h"
-#include "game/world/PlayerController.h"
-#include "game/world/WorldSimulation.h"
 
 namespace {
 constexpr double nearby = 2000;  // metres

@@ -3,10 +3,10 @@
 #include "game/core/Platform.h"
 #include "game/flight/controls/DirectionPad.h"
 #include "game/flight/controls/KeyGroup.h"
+#include "game/players/Player.h"
 #include "game/settings/Settings.h"
 #include "game/ui/input/InputSources.h"
 #include "game/ui/input/Joystick.h"
-#include "game/world/Player.h"
 
 COMPONENT(RocketControlsUI)
 

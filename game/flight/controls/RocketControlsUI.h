@@ -7,8 +7,8 @@
 #include "engine/scene/ComponentType.h"
 #include "game/flight/FlightPanel.h"
 #include "game/flight/controls/ScreenButtons.h"
+#include "game/players/PlayerInputs.h"
 #include "game/ui/input/InputAxis.h"
-#include "game/world/PlayerInputs.h"
 
 class Joystick;
 class RectTransform;

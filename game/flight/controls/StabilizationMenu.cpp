@@ -9,9 +9,9 @@
 #include "game/localisation/Loc.h"
 #include "game/planning/Maneuvers.h"
 #include "game/planning/Navigation.h"
+#include "game/players/Player.h"
 #include "game/rockets/NoControlMsg.h"
 #include "game/ui/MsgDrawer.h"
-#include "game/world/Player.h"
 
 COMPONENT(StabilizationMenu)
 

@@ -9,8 +9,8 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/flight/FlightPanel.h"
+#include "game/players/PlayerInputs.h"
 #include "game/ui/screens/PopupManager.h"
-#include "game/world/PlayerInputs.h"
 
 class ISelectable;
 class KeyGroup;

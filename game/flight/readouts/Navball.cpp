@@ -14,8 +14,8 @@
 #include "game/planning/LocalDeltaV.h"
 #include "game/planning/Maneuvers.h"
 #include "game/planning/Navigation.h"
+#include "game/players/Player.h"
 #include "game/time/TimewarpManager.h"
-#include "game/world/Player.h"
 
 COMPONENT(Navball)
 

@@ -3,10 +3,10 @@
 #include "engine/frame/Clock.h"
 #include "game/core/Platform.h"
 #include "game/localisation/Loc.h"
+#include "game/players/PlayerController.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketStaging.h"
 #include "game/ui/Make.h"
-#include "game/world/PlayerController.h"
 
 COMPONENT(StagingHint)
 

@@ -10,10 +10,10 @@
 #include "game/localisation/Loc.h"
 #include "game/map/MapModeSwitcher.h"
 #include "game/planning/Maneuvers.h"
+#include "game/players/Player.h"
+#include "game/players/PlayerController.h"
 #include "game/time/TimewarpManager.h"
 #include "game/time/TimewarpTo.h"
-#include "game/world/Player.h"
-#include "game/world/PlayerController.h"
 
 COMPONENT(BurnDrawer)
 

@@ -10,7 +10,7 @@
 #include "game/flight/targets/TargetQueries.h"
 #include "game/flight/targets/TargetReticle.h"
 #include "game/planets/Planet.h"
-#include "game/world/Player.h"
+#include "game/players/Player.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(DockingInterface)

@@ -6,8 +6,8 @@
 #include "game/parts/gear/DockingPort.h"
 #include "game/planets/Planet.h"
 #include "game/planning/Navigation.h"
+#include "game/players/PlayerController.h"
 #include "game/rockets/Rocket.h"
-#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 // Locations

@@ -5,9 +5,9 @@
 #include "game/flight/controls/StabilizationMenu.h"
 #include "game/map/burns/AxisGizmo.h"
 #include "game/planning/Maneuvers.h"
+#include "game/players/Player.h"
+#include "game/players/PlayerController.h"
 #include "game/time/TimewarpManager.h"
-#include "game/world/Player.h"
-#include "game/world/PlayerController.h"
 
 COMPONENT(ManeuverEditor)
 

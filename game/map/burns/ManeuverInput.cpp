@@ -7,10 +7,10 @@
 #include "engine/canvas/RectTransform.h"
 #include "game/map/burns/AxisGizmo.h"
 #include "game/planning/ManeuverNode.h"
+#include "game/players/Player.h"
+#include "game/players/PlayerController.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/screens/ScreenInputs.h"
-#include "game/world/Player.h"
-#include "game/world/PlayerController.h"
 
 namespace {
 constexpr float grabDistance = 45;  // canvas units around the middle

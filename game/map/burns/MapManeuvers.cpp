@@ -9,9 +9,9 @@
 #include "game/map/marks/MapTextDrawer.h"
 #include "game/planets/Planet.h"
 #include "game/planning/Maneuvers.h"
+#include "game/players/Player.h"
+#include "game/players/PlayerController.h"
 #include "game/time/TimewarpManager.h"
-#include "game/world/Player.h"
-#include "game/world/PlayerController.h"
 
 namespace {
 constexpr double beforeBurn = 1;  // seconds: the way ahead begins there

@@ -14,7 +14,7 @@
 #include "game/planets/Planet.h"
 #include "game/planning/Maneuvers.h"
 #include "game/planning/Navigation.h"
-#include "game/world/Player.h"
+#include "game/players/Player.h"
 
 namespace {
 const char* const windows[] = {"NoTransfer",

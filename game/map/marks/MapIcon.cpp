@@ -8,9 +8,9 @@
 #include "game/map/marks/MapTextDrawer.h"
 #include "game/map/marks/PlayerType.h"
 #include "game/planets/Planet.h"
+#include "game/players/Player.h"
 #include "game/ui/Make.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/Player.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(MapIcon)

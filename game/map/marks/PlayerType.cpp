@@ -1,8 +1,8 @@
 #include "game/map/marks/PlayerType.h"
 
 #include "game/astronauts/Astronaut_EVA.h"
+#include "game/players/WorldSimulation.h"
 #include "game/rockets/Rocket.h"
-#include "game/world/WorldSimulation.h"
 
 PlayerType GetPlayerType(const Player& player) {
     if (const auto* rocket = dynamic_cast<const Rocket*>(&player))

@@ -17,11 +17,11 @@
 #include "game/parts/crew/CrewModule.h"
 #include "game/parts/crew/HatchModule.h"
 #include "game/parts/menu/PartMenu.h"
+#include "game/players/PlayerController.h"
 #include "game/rockets/Rocket.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/MsgDrawer.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/PlayerController.h"
 #include "game/world/WorldView.h"
 
 namespace {

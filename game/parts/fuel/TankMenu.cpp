@@ -2,8 +2,8 @@
 #include "game/parts/fuel/ResourceManager.h"
 #include "game/parts/fuel/ResourceModule.h"
 #include "game/parts/menu/MenuRows.h"
+#include "game/players/PlayerController.h"
 #include "game/rockets/Rocket.h"
-#include "game/world/PlayerController.h"
 
 namespace {
 std::string NameOf(ResourceType fuel) {

@@ -5,12 +5,12 @@
 #include "game/localisation/Loc.h"
 #include "game/logbook/FlightLogs.h"
 #include "game/parts/Part.h"
+#include "game/players/PlayerController.h"
+#include "game/players/WorldSimulation.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
 #include "game/ui/MsgDrawer.h"
-#include "game/world/PlayerController.h"
 #include "game/world/SafeForce.h"
-#include "game/world/WorldSimulation.h"
 
 COMPONENT(DockingPort)
 

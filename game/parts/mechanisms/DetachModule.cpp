@@ -6,10 +6,10 @@
 #include "game/core/scene/TransformUtility.h"
 #include "game/parts/Part.h"
 #include "game/parts/SavedValues.h"
+#include "game/players/PlayerController.h"
 #include "game/rockets/BestPiece.h"
 #include "game/rockets/ControlModule.h"
 #include "game/rockets/Rocket.h"
-#include "game/world/PlayerController.h"
 #include "game/world/SafeForce.h"
 #include "game/world/WorldView.h"
 

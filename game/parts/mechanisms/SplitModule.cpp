@@ -11,10 +11,10 @@
 #include "game/parts/SavedValues.h"
 #include "game/parts/mechanisms/LoosePiece.h"
 #include "game/parts/menu/MenuRows.h"
+#include "game/players/DestroyReason.h"
+#include "game/players/PlayerController.h"
 #include "game/rockets/BestPiece.h"
 #include "game/rockets/Rocket.h"
-#include "game/world/DestroyReason.h"
-#include "game/world/PlayerController.h"
 #include "game/world/SafeForce.h"
 #include "game/world/WorldView.h"
 

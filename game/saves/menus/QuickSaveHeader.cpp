@@ -7,9 +7,9 @@
 #include "game/core/files/JsonWrapper.h"
 #include "game/localisation/Loc.h"
 #include "game/logbook/FlightLogs.h"
+#include "game/players/Player.h"
+#include "game/players/PlayerController.h"
 #include "game/saves/WorldSession.h"
-#include "game/world/Player.h"
-#include "game/world/PlayerController.h"
 
 namespace {
 std::string LocalTime() {

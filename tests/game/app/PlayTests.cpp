@@ -4,12 +4,12 @@
 #include "engine/window/Window.h"
 #include "game/app/Loader.h"
 #include "game/core/files/StorageRoots.h"
+#include "game/players/PlayerController.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketStaging.h"
 #include "game/saves/WorldSession.h"
 #include "game/scenes/SceneLoader.h"
 #include "game/time/TimewarpManager.h"
-#include "game/world/PlayerController.h"
 #include "tests/engine/TestScene.h"
 
 namespace {

@@ -6,8 +6,8 @@
 #include "game/core/scene/SceneState.h"
 #include "game/localisation/Loc.h"
 #include "game/planning/Navigation.h"
+#include "game/players/Flag.h"
 #include "game/ui/MsgDrawer.h"
-#include "game/world/places/Flag.h"
 #include "game/world/places/StaticObject.h"
 #include "tests/game/astronauts/Outside.h"
 

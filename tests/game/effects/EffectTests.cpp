@@ -14,7 +14,7 @@
 #include "game/effects/flames/WaterBlastEffect.h"
 #include "game/parts/engines/BoosterModule.h"
 #include "game/parts/engines/EngineModule.h"
-#include "game/world/DestroyReason.h"
+#include "game/players/DestroyReason.h"
 #include "tests/game/aero/SeaWorld.h"
 
 namespace {

@@ -20,10 +20,10 @@
 #include "game/parts/engines/EngineModule.h"
 #include "game/parts/gear/ParachuteModule.h"
 #include "game/parts/menu/PartMenu.h"
+#include "game/players/DestroyReason.h"
 #include "game/settings/Settings.h"
 #include "game/ui/Make.h"
 #include "game/ui/screens/ScreenManager.h"
-#include "game/world/DestroyReason.h"
 #include "tests/game/flight/FlightScreen.h"
 
 namespace {

@@ -13,8 +13,8 @@
 #include "engine/tasks/Task.h"
 #include "engine/window/Window.h"
 #include "game/app/Loader.h"
+#include "game/players/PlayerController.h"
 #include "game/scenes/SceneLoader.h"
-#include "game/world/PlayerController.h"
 #include "tests/Seconds.h"
 
 struct Game {

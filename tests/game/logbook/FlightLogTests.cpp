@@ -5,9 +5,9 @@
 #include "game/logbook/BranchManager.h"
 #include "game/logbook/LogText.h"
 #include "game/logbook/MissionSummary.h"
+#include "game/players/Player.h"
+#include "game/players/WorldSimulation.h"
 #include "game/time/TimewarpManager.h"
-#include "game/world/Player.h"
-#include "game/world/WorldSimulation.h"
 #include "tests/engine/TestScene.h"
 #include "tests/game/planets/SolarSystem.h"
 

@@ -4,7 +4,7 @@
 
 #include "game/astronauts/AstronautManager.h"
 #include "game/flight/EndMissionMenu.h"
-#include "game/world/DestroyReason.h"
+#include "game/players/DestroyReason.h"
 #include "tests/game/world/TestWorld.h"
 
 using testing::ElementsAre;

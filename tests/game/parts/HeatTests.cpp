@@ -1,7 +1,7 @@
 #include "game/parts/heat/HeatManager.h"
 
 #include "game/audio/SoundPlayer.h"
-#include "game/world/DestroyReason.h"
+#include "game/players/DestroyReason.h"
 #include "tests/engine/sound/HeardSound.h"
 #include "tests/game/parts/TestRocket.h"
 #include "tests/game/world/TestWorld.h"

@@ -4,9 +4,9 @@
 #include "game/core/files/StorageRoots.h"
 #include "game/parts/menu/PartMenu.h"
 #include "game/parts/menu/PartMenuSettings.h"
+#include "game/players/PlayerController.h"
 #include "game/time/TimewarpManager.h"
 #include "game/ui/MsgDrawer.h"
-#include "game/world/PlayerController.h"
 #include "tests/game/parts/TestRocket.h"
 #include "tests/game/ui/UiTest.h"
 

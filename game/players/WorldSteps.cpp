@@ -16,17 +16,17 @@
 #include "game/parts/crew/CrewModule.h"
 #include "game/parts/heat/HeatManager.h"
 #include "game/planets/Planetarium.h"
+#include "game/players/DestroyReason.h"
+#include "game/players/Flag.h"
+#include "game/players/PlayerController.h"
+#include "game/players/WorldSimulation.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
 #include "game/rockets/RocketControl.h"
 #include "game/terrain/TerrainColliderManager.h"
 #include "game/time/TimewarpManager.h"
-#include "game/world/DestroyReason.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/PlayerController.h"
-#include "game/world/WorldSimulation.h"
 #include "game/world/WorldView.h"
-#include "game/world/places/Flag.h"
 
 namespace {
 // Whoever moves one thing may end another.

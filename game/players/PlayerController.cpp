@@ -1,9 +1,9 @@
-#include "game/world/PlayerController.h"
+#include "game/players/PlayerController.h"
 
 #include "engine/math/Motion.h"
+#include "game/players/Player.h"
 #include "game/rockets/Rocket.h"
 #include "game/time/TimewarpManager.h"
-#include "game/world/Player.h"
 #include "game/world/WorldView.h"
 
 Player* PlayerController::ActivePlayer() { return dynamic_cast<Player*>(Craft::flown.get()); }

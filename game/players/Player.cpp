@@ -1,9 +1,9 @@
-#include "game/world/Player.h"
+#include "game/players/Player.h"
 
 #include "engine/frame/Frame.h"
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/planets/Planetarium.h"
-#include "game/world/PlayerController.h"
+#include "game/players/PlayerController.h"
 
 bool Player::IsPlayer() const { return flown == this; }
 

@@ -6,7 +6,7 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/orbits/Location.h"
-#include "game/world/places/Flag.h"
+#include "game/players/Flag.h"
 
 class Astronaut_EVA;
 class ObjectPhysics;

@@ -1,10 +1,10 @@
-#include "game/world/places/Flag.h"
+#include "game/players/Flag.h"
 
 #include "engine/scene/Scene.h"
 #include "engine/shapes/Shape.h"
 #include "engine/shapes/ShapeObject.h"
 #include "game/localisation/Loc.h"
-#include "game/world/WorldSimulation.h"
+#include "game/players/WorldSimulation.h"
 #include "game/world/WorldView.h"
 #include "game/world/places/StaticObject.h"
 

@@ -1,9 +1,9 @@
-#include "game/world/WorldSimulation.h"
+#include "game/players/WorldSimulation.h"
 
 #include "game/astronauts/Astronaut_EVA.h"
+#include "game/players/Flag.h"
 #include "game/rockets/Rocket.h"
 #include "game/world/ObjectPhysics.h"
-#include "game/world/places/Flag.h"
 
 COMPONENT(WorldSimulation)
 

@@ -3,7 +3,7 @@
 
 #include "game/core/Obs.h"
 #include "game/planning/Craft.h"
-#include "game/world/PlayerInputs.h"
+#include "game/players/PlayerInputs.h"
 #include "game/world/WorldLocation.h"
 
 class ObjectPhysics;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/orbits/Trajectory.h"
-#include "game/world/Player.h"
+#include "game/players/Player.h"
 
 class StaticObject;
 
