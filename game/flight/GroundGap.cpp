@@ -5,8 +5,8 @@
 #include "engine/physics/Physics.h"
 #include "engine/scene/AtStart.h"
 #include "engine/scene/SceneObject.h"
-#include "game/flight/FlightState.h"
 #include "game/planets/Planet.h"
+#include "game/rockets/FlightState.h"
 #include "game/world/ObjectPhysics.h"
 #include "game/world/Player.h"
 

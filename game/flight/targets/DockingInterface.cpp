@@ -7,9 +7,9 @@
 #include "game/flight/GameManager.h"
 #include "game/flight/cameras/GameCamera.h"
 #include "game/flight/targets/DockingCameraView.h"
-#include "game/flight/targets/TargetQueries.h"
 #include "game/flight/targets/TargetReticle.h"
 #include "game/planets/Planet.h"
+#include "game/rockets/TargetQueries.h"
 #include "game/world/Player.h"
 #include "game/world/WorldView.h"
 

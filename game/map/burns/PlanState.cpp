@@ -7,13 +7,13 @@
 #include "engine/input/ScriptedInput.h"
 #include "engine/scene/AtStart.h"
 #include "game/driving/DrivingScript.h"
-#include "game/flight/FlightState.h"
 #include "game/map/burns/AxisGizmo.h"
 #include "game/map/burns/ClosestApproachDrawer.h"
 #include "game/map/burns/MapManeuvers.h"
 #include "game/planets/Planet.h"
 #include "game/planning/Maneuvers.h"
 #include "game/planning/Navigation.h"
+#include "game/rockets/FlightState.h"
 #include "game/world/Player.h"
 
 namespace {
