@@ -3,7 +3,6 @@
 
 #include "game/core/scene/SceneState.h"
 #include "game/effects/EffectManager.h"
-#include "game/flight/RevertMenu.h"
 #include "game/flight/WorldPartSelection.h"
 #include "game/parts/Part.h"
 #include "game/parts/crew/CrewModule.h"
@@ -21,7 +20,7 @@ void Part::DestroyPart(DestroyReason reason, DestroyOptions options) {
     Rocket* rocket = FindRocket();
     const bool hasCrew = std::ranges::any_of(GetModules<CrewModule>(), &CrewModule::HasCrew);
     if (rocket && rocket->IsPlayer() && hasCrew && reason != DestroyReason::Intentional)
-        RevertMenu::OnPlayerDestroyed(*rocket, DestroyReason::AstronautDied);
+        PlayerController::onPlayerLost(DestroyReason::AstronautDied);
     for (I_PartDestroyed* module : GetModules<I_PartDestroyed>()) module->PartDestroyed();
 
     if (rocket) rocket->OnPartDestroyed(*this);
