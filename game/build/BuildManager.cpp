@@ -222,7 +222,7 @@ void BuildManager::ClearBuildArea() {
     builder->staging->Clear();
     SetToolMode(ToolMode::None);
     builder->Clear();
-    crew_Build.clear();
+    if (AstronautManager::main) AstronautManager::main->crew_Build().clear();
     SetStagingMode(false);
     warnings->Clear();
     PopupManager::CloseAllPopups();

@@ -4,7 +4,6 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/Layers.h"
 #include "game/build/BuildManager.h"
-#include "game/build/undo/UndoManager.h"
 #include "game/core/scene/HierarchyUtility.h"
 #include "game/core/scene/SceneState.h"
 #include "game/flight/GameManager.h"
@@ -92,15 +91,8 @@ void InteriorViewModule::CutOpenTowards(const Double3& eye) const {
 void InteriorViewModule::Draw(PartMenu& menu) {
     if (object().GetBelow<ToggleModule>(true) || SceneState::IsPlayerOnEva()) return;
     menu.DrawSpace(10);
-    menu.DrawCheckbox({this},
-                      {.label = Loc::Show_Interior(),
-                       .get = [] { return InteriorView::interiorView.Value(); },
-                       .set =
-                           [](bool on) {
-                               InteriorView::interiorView = on;
-                               if (SceneState::IsBuildScene())
-                                   UndoManager::RecordAction(OtherAction{on ? OtherActionType::EnableInteriorView
-                                                                            : OtherActionType::DisableInteriorView});
-                           },
-                       .worksWithoutControl = true});
+    menu.DrawCheckbox({this}, {.label = Loc::Show_Interior(),
+                               .get = [] { return InteriorView::interiorView.Value(); },
+                               .set = [](bool on) { InteriorView::interiorView = on; },
+                               .worksWithoutControl = true});
 }
