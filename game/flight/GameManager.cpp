@@ -13,7 +13,6 @@
 #include "game/effects/VfxInstance.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/FlightUI.h"
-#include "game/flight/PartPicker.h"
 #include "game/flight/WorldPartSelection.h"
 #include "game/flight/cameras/FreeCameraDebug.h"
 #include "game/flight/cameras/GameCamera.h"
@@ -25,6 +24,8 @@
 #include "game/map/MapModeSwitcher.h"
 #include "game/map/burns/MapManeuvers.h"
 #include "game/parts/gear/DockingPort.h"
+#include "game/parts/menu/PartPicker.h"
+#include "game/parts/menu/PartSelection.h"
 #include "game/planets/Planet.h"
 #include "game/planning/Maneuvers.h"
 #include "game/rockets/RocketControl.h"
@@ -174,7 +175,7 @@ void GameManager::ExitToSpaceCenter() {
 void GameManager::OnPlayerChanged(Player*, Player* now) {
     PartPicker::Close();
     if (ui) ui->SetTarget(now);
-    WorldPartSelection::UpdateSelectedPartOwnership();
+    PartSelection::UpdateOwnership();
     if (TimewarpManager::main) TimewarpManager::main->CheckStopTimewarp_ForChangePlayer();
     if (instruments) instruments->navigation.SetTarget(nullptr);
     InteriorView::interiorView = false;  // whoever looked out of the old one's window is outside again

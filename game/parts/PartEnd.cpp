@@ -1,12 +1,11 @@
 // How a part gives way: too hot, hit, or no longer wanted.
 #include <algorithm>
 
-#include "game/core/scene/SceneState.h"
 #include "game/effects/EffectManager.h"
-#include "game/flight/WorldPartSelection.h"
 #include "game/parts/Part.h"
 #include "game/parts/crew/CrewModule.h"
 #include "game/parts/heat/HeatManager.h"
+#include "game/parts/menu/PartSelection.h"
 #include "game/rockets/Rocket.h"
 #include "game/world/DestroyReason.h"
 #include "game/world/PlayerController.h"
@@ -24,7 +23,7 @@ void Part::DestroyPart(DestroyReason reason, DestroyOptions options) {
     for (I_PartDestroyed* module : GetModules<I_PartDestroyed>()) module->PartDestroyed();
 
     if (rocket) rocket->OnPartDestroyed(*this);
-    if (SceneState::IsWorldScene()) WorldPartSelection::UpdateSelectedPartOwnership();
+    PartSelection::UpdateOwnership();
     if (rocket && options.splitJointGroup) JointGroup::DestroyPart(*this, *rocket, reason);
 
     if (options.immediate) object().DestroyNow();
