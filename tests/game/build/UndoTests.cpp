@@ -11,12 +11,12 @@ TEST_F(BuildTest, EveryStepCanBeTakenBackAndDoneAgain) {
         std::size_t now = states.size() - 1, steps = 0;
         for (; player.bay.history().CanUndo(); ++steps) {
             player.bay.history().UndoLastStep();
-            ASSERT_EQ(Difference(BuildSave::Create({}), states[--now]), "") << "after taking back " << steps + 1;
+            ASSERT_EQ(Difference(BuildInBay::Create({}), states[--now]), "") << "after taking back " << steps + 1;
         }
         EXPECT_EQ(steps, std::min<std::size_t>(states.size() - 1, 30));
         while (player.bay.history().CanRedo()) {
             player.bay.history().RedoStep();
-            ASSERT_EQ(Difference(BuildSave::Create({}), states[++now]), "") << "after doing again " << now;
+            ASSERT_EQ(Difference(BuildInBay::Create({}), states[++now]), "") << "after doing again " << now;
         }
         EXPECT_EQ(now, states.size() - 1);
     }
