@@ -1,5 +1,8 @@
 #include "game/build/undo/UndoManager.h"
 
+#include "game/flight/cameras/InteriorView.h"
+#include "game/parts/fuel/ResourceModule.h"
+#include "game/parts/menu/PartMenu.h"
 #include "tests/game/build/RandomPlayer.h"
 
 TEST_F(BuildTest, EveryStepCanBeTakenBackAndDoneAgain) {
@@ -20,4 +23,18 @@ TEST_F(BuildTest, EveryStepCanBeTakenBackAndDoneAgain) {
         }
         EXPECT_EQ(now, states.size() - 1);
     }
+}
+
+TEST_F(BuildTest, WhatThePartMenuChangesCanBeTakenBack) {
+    TestBay bay;
+    bay.Pull("Short_Tank", {900, 500});
+    const auto tank = [&] { return bay.Find("Short_Tank")->GetModule<ResourceModule>(); };
+    const double full = tank()->resourcePercent;
+    PartMenu::Change({tank()}, [&] { tank()->SetResourcePercent(full / 2); });
+    PartMenu::Change({tank()}, [] { InteriorView::interiorView = true; });
+    bay.history().UndoLastStep();
+    EXPECT_FALSE(InteriorView::interiorView);
+    EXPECT_EQ(tank()->resourcePercent, full / 2);
+    bay.history().UndoLastStep();
+    EXPECT_EQ(tank()->resourcePercent, full);
 }
