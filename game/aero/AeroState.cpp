@@ -3,7 +3,7 @@
 
 #include "engine/scene/AtStart.h"
 #include "game/aero/reentry/ReentryManager.h"
-#include "game/flight/FlightState.h"
+#include "game/rockets/FlightState.h"
 #include "game/rockets/Rocket.h"
 
 namespace {

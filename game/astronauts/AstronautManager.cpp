@@ -4,7 +4,6 @@
 
 #include "engine/log/Log.h"
 #include "game/astronauts/Astronaut_EVA.h"
-#include "game/build/BuildManager.h"
 #include "game/core/scene/SceneState.h"
 #include "game/localisation/Loc.h"
 #include "game/logbook/LogText.h"
@@ -18,6 +17,7 @@ COMPONENT(AstronautManager)
 
 struct AstronautManager::Saved {
     std::vector<CrewWorldSave_ReadOnly> crew_World;  // of the running world
+    std::vector<std::string> crew_Build;
     std::vector<CrewWorldSave_ReadOnly> crewWorld_ReadOnly;
     std::vector<Astronaut_EVA_Save> astronauts_EVA_ReadOnly;
 };
@@ -50,8 +50,7 @@ AstronautManager::Entry AstronautManager::GetAstronautByName(const std::string& 
 // Where they are
 
 AstronautState AstronautManager::GetAstronautState(const std::string& name) const {
-    if (SceneState::IsBuildScene() && std::ranges::count(BuildManager::main->crew_Build, name))
-        return AstronautState::CrewBuild;
+    if (SceneState::IsBuildScene() && std::ranges::count(saved->crew_Build, name)) return AstronautState::CrewBuild;
     const bool inWorld = SceneState::IsWorldScene();
     if (FindByName(inWorld ? saved->crew_World : saved->crewWorld_ReadOnly, name)) return AstronautState::CrewWorld;
     if (inWorld ? IsOutside(name) : bool(FindByName(saved->astronauts_EVA_ReadOnly, name))) return AstronautState::EVA;
@@ -112,13 +111,13 @@ bool AstronautManager::SaveRegistry() {
 }
 
 void AstronautManager::AddCrew(const std::string& name) {
-    if (SceneState::IsBuildScene()) BuildManager::main->crew_Build.push_back(name);
+    if (SceneState::IsBuildScene()) main->saved->crew_Build.push_back(name);
     else if (SceneState::IsWorldScene()) main->saved->crew_World.push_back({name, {}});
 }
 
 void AstronautManager::ReturnCrew(const std::string& name) {
     if (SceneState::IsBuildScene()) {
-        auto& crew = BuildManager::main->crew_Build;
+        auto& crew = main->saved->crew_Build;
         if (const auto found = std::ranges::find(crew, name); found != crew.end()) crew.erase(found);
     } else if (SceneState::IsWorldScene()) {
         std::erase_if(main->saved->crew_World, [&](const auto& one) { return one.astronautName == name; });
@@ -149,3 +148,4 @@ void AstronautManager::AddTo(GameSave& save) const {
 }
 
 std::vector<CrewWorldSave_ReadOnly>& AstronautManager::crew_World() { return saved->crew_World; }
+std::vector<std::string>& AstronautManager::crew_Build() { return saved->crew_Build; }

@@ -50,8 +50,9 @@ public:
     void Load(const GameSave& save);  // a flight begins
     void AddTo(GameSave& save) const;
 
-    // Astronauts seated in the vessels of the running world
+    // Astronauts seated in the vessels of the running world, and in the building bay
     std::vector<CrewWorldSave_ReadOnly>& crew_World();
+    std::vector<std::string>& crew_Build();
 
 private:
     struct Saved;  // what the building bay knows of the world

@@ -4,8 +4,8 @@
 #include "game/astronauts/AstronautManager.h"
 #include "game/astronauts/JetpackThrusters.h"
 #include "game/astronauts/figure/AstronautSuitModel.h"
-#include "game/flight/RevertMenu.h"
 #include "game/players/DestroyReason.h"
+#include "game/players/PlayerController.h"
 #include "game/saves/LoadedWorld.h"
 #include "game/world/ObjectPhysics.h"
 #include "game/world/WorldView.h"
@@ -47,7 +47,7 @@ void EVASpawner::DestroyAstronaut(Player& astronaut, bool died) {
     if (astronaut.object().IsMarked()) return;
     if (died) {
         if (const auto entry = AstronautManager::main->GetAstronautByName(astronaut.CustomName())) entry->alive = false;
-        if (astronaut.IsPlayer()) RevertMenu::OnPlayerDestroyed(astronaut, DestroyReason::AstronautDied);
+        if (astronaut.IsPlayer()) PlayerController::onPlayerLost(DestroyReason::AstronautDied);
     }
     astronaut.object().Destroy();
 }

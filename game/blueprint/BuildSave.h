@@ -48,14 +48,6 @@ struct BuildSave {
     // Whoever sits in it, and whatever the view on it
     bool IsSameRocket(const BuildSave& other) const;
 
-    // What lies in the building bay now, under that name
-    static BuildSave Create(const std::optional<std::string>& saveName);
-    // Takes the place of what lies there. Throws, and leaves the bay as it is, when the record is broken or names a
-    // part that this game lacks.
-    static void Load(const BuildSave& save);
-    // Why that failed, in the player's language; the problem itself belongs in the log.
-    static std::string ReasonFor(const std::exception& problem);
-
     FIELDS(BuildSave, saveName, camera, vertical, cameraPosition_Vertical, cameraPosition_Horizontal, mode,
            symmetryCount, parts, nodes, symmetryOrigins, stages, inactiveNodeTrees)
 };

@@ -1,9 +1,9 @@
-// Between a blueprint and the building bay.
+#include "game/build/BuildInBay.h"
+
 #include <algorithm>
 #include <stdexcept>
 
 #include "engine/math/NumberText.h"
-#include "game/blueprint/BuildSave.h"
 #include "game/build/BayFloor.h"
 #include "game/build/BuildManager.h"
 #include "game/build/BuildStaging.h"
@@ -119,7 +119,7 @@ void PlaceCamera(const BuildSave& save) {
 }
 }
 
-BuildSave BuildSave::Create(const std::optional<std::string>& saveName) {
+BuildSave BuildInBay::Create(const std::optional<std::string>& saveName) {
     const BuildManager& bay = *BuildManager::main;
     const PartBuilder& builder = *bay.builder;
     const GameCamera& camera = bay.camera();
@@ -151,11 +151,11 @@ BuildSave BuildSave::Create(const std::optional<std::string>& saveName) {
     return save;
 }
 
-std::string BuildSave::ReasonFor(const std::exception& problem) {
+std::string BuildInBay::ReasonFor(const std::exception& problem) {
     return dynamic_cast<const UnknownPart*>(&problem) ? problem.what() : std::string(Loc::Build_Is_Damaged());
 }
 
-void BuildSave::Load(const BuildSave& save) {
+void BuildInBay::Load(const BuildSave& save) {
     CheckForBay(save);
     BuildManager& bay = *BuildManager::main;
     PartBuilder& builder = *bay.builder;

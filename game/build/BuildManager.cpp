@@ -11,6 +11,7 @@
 #include "game/audio/MusicPlayer.h"
 #include "game/build/BayFloor.h"
 #include "game/build/BuildCamera.h"
+#include "game/build/BuildInBay.h"
 #include "game/build/BuildStaging.h"
 #include "game/build/PartBuilder.h"
 #include "game/build/menus/BuildPauseMenu.h"
@@ -86,14 +87,14 @@ void BuildManager::LoadPersistent() {
     if (!broken.empty()) TellOfBrokenBuild(Loc::Build_Is_Damaged(), broken);
     if (!build) return;
     try {
-        BuildSave::Load(*build);
+        BuildInBay::Load(*build);
         const Journey& journey = SceneLoader::CurrentJourney();
         if (journey.askBuildNew) AskForNewBuild();
         if (!journey.keptBuild.empty())
             TextPopupMenu::ShowText(Loc::Build_Kept_As_Blueprint().Inject(journey.keptBuild, "name").ToString());
     } catch (const std::exception& problem) {
         Log::Error(std::string("build: ") + problem.what());
-        TellOfBrokenBuild(BuildSave::ReasonFor(problem), PersistentSaves::main->SetAsideBuildPersistent());
+        TellOfBrokenBuild(BuildInBay::ReasonFor(problem), PersistentSaves::main->SetAsideBuildPersistent());
     }
 }
 
@@ -223,7 +224,7 @@ void BuildManager::ClearBuildArea() {
     builder->staging->Clear();
     SetToolMode(ToolMode::None);
     builder->Clear();
-    crew_Build.clear();
+    if (AstronautManager::main) AstronautManager::main->crew_Build().clear();
     SetStagingMode(false);
     warnings->Clear();
     PopupManager::CloseAllPopups();
@@ -238,7 +239,7 @@ void BuildManager::ClearBuildArea() {
 void BuildManager::SavePersistent() {
     if (!main || !WorldSession::main->IsInsideWorld()) return;
     main->builder->PutDown();
-    PersistentSaves::main->SaveBuildPersistent(BuildSave::Create(main->saveName), true);
+    PersistentSaves::main->SaveBuildPersistent(BuildInBay::Create(main->saveName), true);
 }
 
 bool BuildManager::CanExitToSpaceCenter() { return Scenes::IsKnown(SceneLoader::GetSceneName(SceneType::Hub)); }

@@ -51,7 +51,6 @@ public:
 
     // The build
     std::optional<std::string> saveName;  // of the blueprint that it was loaded from or saved as
-    std::vector<std::string> crew_Build;  // names of those who will fly it
     void ClearBuildArea();
 
     // Modes

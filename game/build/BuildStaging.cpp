@@ -9,6 +9,7 @@
 #include "game/build/PartKinds.h"
 #include "game/build/symmetry/BuildSymmetry.h"
 #include "game/parts/Part.h"
+#include "game/parts/menu/PartMenu.h"
 #include "game/rockets/ControlModule.h"
 #include "game/staging/StageEditor.h"
 #include "game/staging/StagingOps.h"
@@ -197,6 +198,8 @@ struct BuildStaging::Rebuild {
         return 0;
     }
 };
+
+BuildStaging::BuildStaging() { PartMenu::afterChange.Add(this, &BuildStaging::ProcessPlacement); }
 
 void BuildStaging::SetTarget(StagingData stages) {
     target = std::move(stages);

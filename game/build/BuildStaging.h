@@ -10,6 +10,8 @@ class StageEditor;
 
 class BuildStaging : public Component {
 public:
+    BuildStaging();  // listens to the part menu
+
     StagingData target;
     Ref<StageEditor> editor;
 

@@ -13,7 +13,6 @@
 #include "game/flight/targets/BurnDrawer.h"
 #include "game/flight/targets/DockingInterface.h"
 #include "game/flight/targets/MinimapInterface.h"
-#include "game/flight/targets/TargetQueries.h"
 #include "game/flight/targets/TransferWindowMenu.h"
 #include "game/localisation/Loc.h"
 #include "game/map/MapModeSwitcher.h"
@@ -21,6 +20,7 @@
 #include "game/planning/Navigation.h"
 #include "game/players/PlayerController.h"
 #include "game/rockets/Rocket.h"
+#include "game/rockets/TargetQueries.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(FlightInterface)

@@ -6,7 +6,7 @@
 #include "engine/graphics/Material.h"
 #include "engine/graphics/shaders/Programs.h"
 #include "engine/scene/AtStart.h"
-#include "game/flight/FlightState.h"
+#include "game/rockets/FlightState.h"
 
 namespace {
 struct Look {

@@ -12,22 +12,23 @@
 #include "game/core/scene/SceneState.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/FlightUI.h"
-#include "game/flight/PartPicker.h"
 #include "game/flight/WorldPartSelection.h"
 #include "game/flight/cameras/FreeCameraDebug.h"
 #include "game/flight/cameras/WorldCameraController.h"
 #include "game/flight/readouts/FlightInstruments.h"
-#include "game/flight/targets/TargetQueries.h"
 #include "game/map/MapFrame.h"
 #include "game/map/MapModeSwitcher.h"
 #include "game/map/burns/MapManeuvers.h"
 #include "game/parts/gear/DockingPort.h"
+#include "game/parts/menu/PartPicker.h"
+#include "game/parts/menu/PartSelection.h"
 #include "game/planets/Planet.h"
 #include "game/planning/Maneuvers.h"
 #include "game/players/Player.h"
 #include "game/players/PlayerController.h"
 #include "game/players/WorldSimulation.h"
 #include "game/rockets/RocketControl.h"
+#include "game/rockets/TargetQueries.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/scenes/SceneLoader.h"
@@ -165,7 +166,7 @@ void GameManager::ExitToSpaceCenter() {
 void GameManager::OnPlayerChanged(Player*, Player* now) {
     PartPicker::Close();
     if (ui) ui->SetTarget(now);
-    WorldPartSelection::UpdateSelectedPartOwnership();
+    PartSelection::UpdateOwnership();
     if (TimewarpManager::main) TimewarpManager::main->CheckStopTimewarp_ForChangePlayer();
     if (instruments) instruments->navigation.SetTarget(nullptr);
     InteriorView::interiorView = false;  // whoever looked out of the old one's window is outside again

@@ -5,9 +5,9 @@
 #include "engine/physics/Physics.h"
 #include "engine/scene/AtStart.h"
 #include "engine/scene/SceneObject.h"
-#include "game/flight/FlightState.h"
 #include "game/planets/Planet.h"
 #include "game/players/Player.h"
+#include "game/rockets/FlightState.h"
 #include "game/world/ObjectPhysics.h"
 
 namespace {

@@ -32,8 +32,8 @@ std::string TextOf(DestroyReason reason) {
 RevertMenu& RevertMenu::AddTo(RectTransform& canvas) {
     MenuScreen& screen = Make::Screen(canvas, "Revert");
     RevertMenu& menu = screen.object().Add<RevertMenu>();
-    main = menu;
     menu.screen = screen;
+    PlayerController::onPlayerLost.Add(&menu, &RevertMenu::OnPlayerLost);
     RectTransform& list = Make::List(Make::Dialog(screen));
     RectTransform& words = Make::Area(list);
     Make::InColumn(words).padding = {Look::margin, 24, Look::margin, 12};
@@ -63,10 +63,10 @@ void RevertMenu::AddButtons(RectTransform& list) {
     screen->SelectButton(add(Loc::Cancel, nullptr).object());
 }
 
-void RevertMenu::OnPlayerDestroyed(Player&, DestroyReason reason) {
-    if (!main || reason == DestroyReason::Intentional) return;
-    main->showing.Stop();
-    main->showing = main->Start(main->ShowLater(reason));
+void RevertMenu::OnPlayerLost(DestroyReason reason) {
+    if (reason == DestroyReason::Intentional) return;
+    showing.Stop();
+    showing = Start(ShowLater(reason));
 }
 
 Task<> RevertMenu::ShowLater(DestroyReason reason) {

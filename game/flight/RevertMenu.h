@@ -5,7 +5,6 @@
 #include "engine/tasks/Task.h"
 
 class MenuScreen;
-class Player;
 class RectTransform;
 class TextElement;
 class UIButton;
@@ -13,12 +12,10 @@ enum class DestroyReason : int;
 
 class RevertMenu : public Component {
 public:
-    static inline Ref<RevertMenu> main;  // of the flight
     static RevertMenu& AddTo(RectTransform& canvas);
 
-    static void OnPlayerDestroyed(Player& player, DestroyReason reason);
-
 private:
+    void OnPlayerLost(DestroyReason reason);
     void AddButtons(RectTransform& list);
     Task<> ShowLater(DestroyReason reason);
     void ShowMenu(DestroyReason reason);

@@ -3,13 +3,13 @@
 #include "game/flight/GamePauseMenu.h"
 #include "game/flight/cameras/FreeCameraDebug.h"
 #include "game/localisation/Loc.h"
+#include "game/saves/Blueprints.h"
 #include "game/saves/GameSave.h"
 #include "game/saves/LaunchedBuild.h"
 #include "game/saves/LoadedWorld.h"
 #include "game/saves/OpeningSaves.h"
 #include "game/saves/PersistentSaves.h"
 #include "game/saves/RevertBackups.h"
-#include "game/saves/menus/BlueprintList.h"
 #include "game/scenes/SceneLoader.h"
 #include "game/ui/dialogs/MenuGenerator.h"
 #include "game/ui/dialogs/TextPopupMenu.h"
@@ -34,7 +34,7 @@ std::string BringBackLaunchedBuild() {
     const auto present = saves.TryLoadBuildPersistent();
     std::string kept;
     if (present && !present->parts.empty() && !present->IsSameRocket(launched->build))
-        kept = BlueprintList::KeepBuild(*present);
+        kept = Blueprints::Keep(*present);
     saves.SaveBuildPersistent(launched->build, true);
     return kept;
 }

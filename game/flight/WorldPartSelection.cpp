@@ -6,23 +6,21 @@
 #include "engine/physics/Physics.h"
 #include "game/astronauts/Astronaut_EVA.h"
 #include "game/cameras/GameCamera.h"
-#include "game/core/scene/SceneState.h"
 #include "game/environment/site/SelectableBuilding.h"
 #include "game/flight/FlightUI.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/controls/ControlModeSelector.h"
 #include "game/flight/controls/StabilizationMenu.h"
 #include "game/flight/controls/StageList.h"
-#include "game/flight/targets/TargetQueries.h"
 #include "game/map/MapModeSwitcher.h"
 #include "game/map/SelectionMenu.h"
-#include "game/parts/crew/AirlockModule.h"
-#include "game/parts/crew/CrewModule.h"
 #include "game/parts/menu/PartMenu.h"
+#include "game/parts/menu/PartSelection.h"
 #include "game/players/Flag.h"
 #include "game/players/PlayerController.h"
 #include "game/players/WorldSimulation.h"
 #include "game/rockets/Rocket.h"
+#include "game/rockets/TargetQueries.h"
 #include "game/ui/screens/ScreenInputs.h"
 #include "game/world/places/SpaceCenter.h"
 
@@ -31,28 +29,17 @@ COMPONENT(WorldPartSelection)
 namespace {
 constexpr double reach = 3000;  // metres
 constexpr double nearTap = 3;   // degrees beside it
-
-// Whoever is outside chooses hatches and seats of any rocket.
-bool CanBoard(const Part* part) {
-    return part && SceneState::IsPlayerOnEva() &&
-           (part->object().Get<CrewModule>() || part->object().Get<AirlockModule>());
-}
 }
 
 WorldPartSelection& WorldPartSelection::AddTo(RectTransform& hud) {
     WorldPartSelection& made = hud.object().Add<WorldPartSelection>();
     made.clickMask = Layer::forRays;
-    made.partMenu = PartMenu::AddTo(hud, PartMenu::World);
-    PopupManager::Register(made);
+    PartSelection::AddTo(hud);
     if (MapModeSwitcher::main)
-        MapModeSwitcher::main->mapMode.OnChange(&made, [&made] {
-            if (MapModeSwitcher::Mode()) made.ToggleSelectedPart(nullptr, false);
+        MapModeSwitcher::main->mapMode.OnChange(&made, [] {
+            if (MapModeSwitcher::Mode()) PartSelection::LetGo();
         });
     return made;
-}
-
-WorldPartSelection* WorldPartSelection::OfScene() {
-    return GameManager::main ? GameManager::main->gameSelect.get() : nullptr;
 }
 
 // Taps
@@ -68,10 +55,10 @@ bool WorldPartSelection::TrySelectAtTap(const ClickData& tap) {
         SceneObject& object = hit->collider->object();
         if (auto* rocket = object.GetAbove<Rocket>(true)) {
             Part* part = object.GetAbove<Part>(true);
-            const bool boards = CanBoard(part);
+            const bool boards = part && PartSelection::CanBoard(*part);
             if (rocket->IsPlayer() || boards) {
-                ToggleSelectedPart(part, boards);
-                partMenu->KeepClearOf(tap.position);
+                PartSelection::main->Toggle(part, boards);
+                PartSelection::main->partMenu->KeepClearOf(tap.position);
             } else ToggleWorldSelection(*rocket);
             return true;
         }
@@ -102,34 +89,6 @@ bool WorldPartSelection::TrySelectNearRay(Player& player, const Ray& ray) {
     return true;
 }
 
-// The part
-
-void WorldPartSelection::ToggleSelectedPart(Part* part, bool controllingAstronaut) {
-    if (interceptSetSelectedPart) return interceptSetSelectedPart(part);
-    Part* before = selectedPart.get();
-    if (before) before->SetSelection(false);
-    selectedPart = part == before ? nullptr : part;
-    if (!selectedPart) return partMenu->Close();
-    selectedPart->SetSelection(true);
-    partMenu->Open({selectedPart.get()}, controllingAstronaut);
-}
-
-void WorldPartSelection::Close() {
-    partMenu->Close();
-    ToggleSelectedPart(nullptr, false);
-}
-
-bool WorldPartSelection::IsOpen() const { return partMenu->IsOpen(); }
-
-void WorldPartSelection::UpdateSelectedPartOwnership() {
-    WorldPartSelection* selection = OfScene();
-    if (!selection || !selection->selectedPart) return;
-    const Part& part = *selection->selectedPart;
-    const Rocket* rocket = part.object().GetAbove<Rocket>(true);
-    if (part.destroyed || !rocket || !(rocket->IsPlayer() || CanBoard(&part)))
-        selection->ToggleSelectedPart(nullptr, false);
-}
-
 // The world
 
 void WorldPartSelection::ToggleWorldSelection(ISelectable& one) {
@@ -138,7 +97,7 @@ void WorldPartSelection::ToggleWorldSelection(ISelectable& one) {
 }
 
 void WorldPartSelection::DeselectAll() {
-    ToggleSelectedPart(nullptr, false);
+    PartSelection::LetGo();
     SelectionMenu::selected_World = Ref<ISelectable>();
     if (!FlightUI::main) return;
     FlightUI::main->stageList->ClearSelection();

@@ -3,7 +3,6 @@
 
 #include "engine/scene/AtStart.h"
 #include "game/driving/DrivingScript.h"
-#include "game/flight/FlightState.h"
 #include "game/map/MapFocusManager.h"
 #include "game/map/MapModeSwitcher.h"
 #include "game/map/MapSpace.h"
@@ -11,6 +10,7 @@
 #include "game/map/burns/ManeuverEditor.h"
 #include "game/planets/Planetarium.h"
 #include "game/planning/ManeuverNode.h"
+#include "game/rockets/FlightState.h"
 
 namespace {
 Json NameOf(const Selectable_Local& selected) {

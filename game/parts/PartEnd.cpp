@@ -1,13 +1,11 @@
 // How a part gives way: too hot, hit, or no longer wanted.
 #include <algorithm>
 
-#include "game/core/scene/SceneState.h"
 #include "game/effects/EffectManager.h"
-#include "game/flight/RevertMenu.h"
-#include "game/flight/WorldPartSelection.h"
 #include "game/parts/Part.h"
 #include "game/parts/crew/CrewModule.h"
 #include "game/parts/heat/HeatManager.h"
+#include "game/parts/menu/PartSelection.h"
 #include "game/players/DestroyReason.h"
 #include "game/rockets/BestPiece.h"
 #include "game/rockets/Rocket.h"
@@ -21,11 +19,11 @@ void Part::DestroyPart(DestroyReason reason, DestroyOptions options) {
     Rocket* rocket = FindRocket();
     const bool hasCrew = std::ranges::any_of(GetModules<CrewModule>(), &CrewModule::HasCrew);
     if (rocket && rocket->IsPlayer() && hasCrew && reason != DestroyReason::Intentional)
-        RevertMenu::OnPlayerDestroyed(*rocket, DestroyReason::AstronautDied);
+        PlayerController::onPlayerLost(DestroyReason::AstronautDied);
     for (I_PartDestroyed* module : GetModules<I_PartDestroyed>()) module->PartDestroyed();
 
     if (rocket) rocket->OnPartDestroyed(*this);
-    if (SceneState::IsWorldScene()) WorldPartSelection::UpdateSelectedPartOwnership();
+    PartSelection::UpdateOwnership();
     if (rocket && options.splitJointGroup) JointGroup::DestroyPart(*this, *rocket, reason);
 
     if (options.immediate) object().DestroyNow();

@@ -6,12 +6,14 @@
 
 class Player;
 class Rocket;
+enum class DestroyReason : int;
 
 class PlayerController {
 public:
     static Player* ActivePlayer();                          // none is possible
     static Rocket* ActiveRocket();                          // none while somebody or something else is flown
     static inline Event<Player*, Player*> onPlayerChanged;  // before and now; also when the same is set again
+    static inline Event<DestroyReason> onPlayerLost;        // the vessel that was flown, or its crew
 
     // Changes of the player
     static void SetPlayer(Player* next);

@@ -3,7 +3,7 @@
 #include <unordered_map>
 #include <unordered_set>
 
-#include "game/flight/WorldPartSelection.h"
+#include "game/parts/menu/PartSelection.h"
 #include "game/players/DestroyReason.h"
 #include "game/rockets/BestPiece.h"
 #include "game/rockets/Rocket.h"
@@ -95,7 +95,7 @@ std::vector<Rocket*> JointGroup::SplitRocket(Rocket& rocket) {
     if (!newRockets.empty()) rocket.SetJointGroup(rocket.jointGroup);
     DropNameOfDebris(rocket);
     for (Rocket* cut : newRockets) DropNameOfDebris(*cut);
-    WorldPartSelection::UpdateSelectedPartOwnership();
+    PartSelection::UpdateOwnership();
     return newRockets;
 }
 

@@ -1,7 +1,6 @@
 #include "game/rockets/RocketAssembly.h"
 
 #include "engine/scene/Scene.h"
-#include "game/flight/RevertMenu.h"
 #include "game/logbook/FlightLogs.h"
 #include "game/parts/crew/CrewModule.h"
 #include "game/parts/fuel/ResourceManager.h"
@@ -146,7 +145,7 @@ void RocketAssembly::RenumberSymmetryGroups(const Rocket& a, const Rocket& b) {
 void RocketAssembly::DestroyRocket(Rocket& rocket, DestroyReason reason) {
     for (CrewModule* crew : rocket.GetModules<CrewModule>()) crew->PartDestroyed();
     if (rocket.IsPlayer()) {
-        RevertMenu::OnPlayerDestroyed(rocket, reason);
+        PlayerController::onPlayerLost(reason);
         PlayerController::SetPlayer(nullptr);
     }
     rocket.object().Destroy();

@@ -8,6 +8,7 @@ struct Throttle {
     float throttlePercent = 0.7f;  // 0 to 1, whatever its name says
     bool RCSOn() const { return rcsOn; }
     void SetRCSOn(bool on);  // with a click to hear
+    void ToggleRCS();        // and tells the player
 
     float Effective() const { return throttleOn ? throttlePercent : 0; }
     FIELDS(Throttle, throttleOn, throttlePercent)

@@ -3,7 +3,6 @@
 #include "engine/graphics/textures/RenderTexture.h"
 #include "game/astronauts/AstronautManager.h"
 #include "game/astronauts/menu/AstronautMenu.h"
-#include "game/build/undo/UndoManager.h"
 #include "game/core/Platform.h"
 #include "game/core/scene/SceneState.h"
 #include "game/parts/Part.h"

@@ -2,10 +2,10 @@
 
 #include "game/audio/SoundPlayer.h"
 #include "game/build/BuildManager.h"
+#include "game/build/menus/BlueprintList.h"
 #include "game/flight/cheats/CheatsMenu.h"
 #include "game/localisation/Loc.h"
 #include "game/saves/WorldSession.h"
-#include "game/saves/menus/BlueprintList.h"
 #include "game/saves/menus/SaveLoadMenu.h"
 #include "game/settings/menu/SettingsMenu.h"
 #include "game/ui/Shelf.h"

@@ -6,6 +6,7 @@
 #include "game/build/BuildManager.h"
 #include "game/build/PartBuilder.h"
 #include "game/build/symmetry/BuildSymmetry.h"
+#include "game/build/tools/Covers.h"
 #include "game/build/undo/UndoManager.h"
 #include "game/flight/controls/KeyGroup.h"
 #include "game/paint/ColorPalettes.h"
@@ -177,15 +178,9 @@ CrewModule* PartSideMenu::SelectedCrew() {
     return selected.empty() ? nullptr : selected.front()->GetModule<CrewModule>();
 }
 
-// Copies join the undo step of the first part.
 void PartSideMenu::CycleCover() {
-    const std::vector<Part*>& selected = BuildManager::main->builder->selectedParts();
-    if (selected.empty()) return;
-    CoverModule* cover = selected.front()->GetModule<CoverModule>();
-    if (!cover) return;
-    cover->CycleMode();
-    for (const Part* copy : BuildManager::main->builder->symmetry->GetSymmetricalParts(*selected.front()))
-        if (CoverModule* twin = copy->GetModule<CoverModule>()) twin->ApplyMode(cover->modeIndex, true, true, false);
+    const PartBuilder& builder = *BuildManager::main->builder;
+    if (!builder.selectedParts().empty()) Covers::Toggle(*builder.TryGetBranch(*builder.selectedParts().front()));
 }
 
 // Sub-menus

@@ -9,7 +9,6 @@
 #include "game/build/undo/UndoManager.h"
 #include "game/parts/Part.h"
 #include "game/parts/gear/WheelModule.h"
-#include "game/parts/shapes/InterstageModule.h"
 #include "game/parts/shapes/SkinModule.h"
 #include "game/players/DestroyReason.h"
 #include "game/settings/Settings.h"
@@ -31,7 +30,8 @@ BuildNode& PartBuilder::Attach(const MagnetConnection& connection, std::unique_p
     BuildNode& node = build_Holder.AttachNode(*connection.parent, std::move(branch), connection.parentMagnet,
                                               connection.childMagnet, first ? std::optional(0) : std::nullopt);
     OnAttach(node);
-    if (WheelModule* wheel = node.part->GetModule<WheelModule>()) wheel->UpdateDirectionsInBuild(node.GetRoot());
+    if (WheelModule* wheel = node.part->GetModule<WheelModule>())
+        wheel->UpdateDirectionsInBuild(node.GetRoot().GetAllParts());
     UndoManager::RecordAddBranch(node, true);
     if (connection.childMagnet || connection.parentMagnet) weldEffect->Play(connection);
     return node;
@@ -40,7 +40,7 @@ BuildNode& PartBuilder::Attach(const MagnetConnection& connection, std::unique_p
 void PartBuilder::OnAttach(BuildNode& node) {
     for (Magnet* magnet : {node.parentMagnet, node.myMagnet})
         if (magnet) Part::SetOccupied(*magnet, true);
-    if (InterstageModule* interstage = node.part->GetModule<InterstageModule>()) interstage->Adapt(node);
+    node.AdaptInterstage();
 }
 
 // Without "several assemblies", only the first one is built; others wait aside.

@@ -7,11 +7,11 @@
 #include "game/audio/SoundPlayer.h"
 #include "game/build/BuildManager.h"
 #include "game/build/PartBuilder.h"
-#include "game/build/placing/SurfaceAttachFlag.h"
 #include "game/build/symmetry/BuildSymmetry.h"
 #include "game/cameras/GameCamera.h"
 #include "game/core/scene/TransformUtility.h"
 #include "game/parts/Part.h"
+#include "game/parts/SurfaceAttachFlag.h"
 #include "game/parts/gear/DockingPort.h"
 #include "game/parts/gear/WheelModule.h"
 

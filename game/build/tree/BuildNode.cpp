@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/math/Rotation.h"
+#include "game/build/symmetry/SymmetryOrigin.h"
 #include "game/build/undo/UndoManager.h"
 #include "game/parts/Part.h"
 #include "game/parts/shapes/InterstageModule.h"
@@ -44,7 +45,7 @@ int BuildNode::ChildIndex() const {
 
 void BuildNode::MoveBy(const Double3& offset, bool silent) {
     for (Part* one : GetAllParts()) one->transform().SetPosition(one->transform().position() + offset);
-    if (InterstageModule* interstage = part->GetModule<InterstageModule>()) interstage->Adapt(*this);
+    AdaptInterstage();
     if (!silent) UndoManager::RecordMove(*this, offset);
 }
 
@@ -54,4 +55,14 @@ void BuildNode::RotateBy(const Double3& pivot, const Double3& axis, double degre
         one->transform().SetPose(pivot + turn * (one->transform().position() - pivot),
                                  turn * one->transform().rotation());
     if (!silent) UndoManager::RecordRotate(*this, pivot, axis, degrees);
+}
+
+void BuildNode::AdaptInterstage() {
+    InterstageModule* interstage = part->GetModule<InterstageModule>();
+    if (!interstage) return;
+    if (!parent) return interstage->ResetSize();
+    const auto* cluster = dynamic_cast<const ClusterMagnet*>(parentMagnet);
+    const BuildNode* stage = parent->parent;
+    interstage->Adapt({parent->part, cluster ? cluster->forwarded : parentMagnet},
+                      {stage ? stage->part : nullptr, parent->parentMagnet});
 }

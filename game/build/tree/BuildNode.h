@@ -35,4 +35,5 @@ public:
     // With everything that hangs on it. Not silent: it can be undone.
     void MoveBy(const Double3& offset, bool silent);
     void RotateBy(const Double3& pivot, const Double3& axis, double degrees, bool silent);
+    void AdaptInterstage();  // to what is above it now, if it is one
 };

@@ -2,11 +2,11 @@
 
 #include "game/build/BuildManager.h"
 #include "game/build/PartBuilder.h"
+#include "game/build/tools/Covers.h"
 #include "game/cameras/InteriorView.h"
 #include "game/paint/ColorPalettes.h"
 #include "game/parts/Part.h"
 #include "game/parts/crew/CrewModule.h"
-#include "game/parts/shapes/CoverModule.h"
 
 namespace {
 PartBuilder& Builder() { return *BuildManager::main->builder; }
@@ -48,10 +48,7 @@ void MoveBranch::Apply(bool undo) const { path.Resolve()->MoveBy(undo ? -totalOf
 
 void RotateBranch::Apply(bool undo) const { path.Resolve()->RotateBy(pivot, axis, undo ? -rotation : rotation, true); }
 
-void CoverToggle::Apply(bool undo) const {
-    if (CoverModule* cover = path.Resolve()->part->GetModule<CoverModule>())
-        cover->ApplyMode(undo ? modeIndex_Old : modeIndex_New, true, false, false);
-}
+void CoverToggle::Apply(bool undo) const { Covers::Show(*path.Resolve(), undo ? modeIndex_Old : modeIndex_New); }
 
 void EditColor::Apply(bool undo) const {
     ColorPalettes::main->customColors_Parts.Replace(undo ? newColor : oldColor, undo ? oldColor : newColor);

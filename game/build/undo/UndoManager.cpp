@@ -8,8 +8,9 @@
 #include "game/build/PartBuilder.h"
 #include "game/build/menus/BuildWarnings.h"
 #include "game/build/menus/PartSideMenu.h"
+#include "game/cameras/InteriorView.h"
 #include "game/parts/Part.h"
-#include "game/parts/shapes/CoverModule.h"
+#include "game/parts/menu/PartMenu.h"
 #include "game/staging/StagingOps.h"
 
 COMPONENT(UndoManager)
@@ -34,6 +35,12 @@ UndoManager::UndoManager() {
     }};
     main = this;
     StagingOps::undo = &stages;
+    PartMenu::beforeChange.Add(this, &UndoManager::RecordPartChange_Start);
+    PartMenu::afterChange.Add(this, &UndoManager::RecordPartChange_AfterStep);
+    InteriorView::interiorView.OnChange(this, [this](bool on) {
+        if (!midUndo)
+            RecordAction(OtherAction{on ? OtherActionType::EnableInteriorView : OtherActionType::DisableInteriorView});
+    });
 }
 UndoManager::~UndoManager() { StagingOps::undo = nullptr; }
 
@@ -152,10 +159,4 @@ void UndoManager::RecordPartChange_AfterStep(const Modules& modules) {
         if (ChangePart* known = main->Find<ChangePart>(*node)) known->newState = PartSave(*node->part);
         else Log::Error("No previous change found");
     }
-}
-
-void UndoManager::RecordToggleCover(CoverModule& cover, int oldMode, int newMode, bool newStep) {
-    if (!main) return;
-    if (newStep) CreateNewStep("Cover toggle");
-    for (BuildNode* node : GetNodes({&cover})) RecordAction(CoverToggle{PartPath::Of(*node), oldMode, newMode});
 }

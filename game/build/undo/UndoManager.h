@@ -10,8 +10,6 @@
 #include "game/build/undo/BayRecord.h"
 #include "game/build/undo/UndoActions.h"
 
-class CoverModule;
-
 class UndoManager : public Component {
 public:
     static inline Ref<UndoManager> main;  // of the bay
@@ -25,8 +23,6 @@ public:
     // One that goes on for a while, like a pull at a slider: at its start, and after each change
     static void RecordPartChange_Start(const Modules& modules);
     static void RecordPartChange_AfterStep(const Modules& modules);
-    // A cover that is put on or taken off; its copies follow in the same step.
-    static void RecordToggleCover(CoverModule& cover, int oldMode, int newMode, bool newStep);
 
     // Steps
     static void CreateNewStep(const std::string& name);

@@ -97,10 +97,8 @@ void ThrottleDrawer::ToggleThrottle() {
 }
 
 void ThrottleDrawer::ToggleRCS() {
-    if (!main || !main->CheckRealtime(Loc::Cannot_Use_Rcs_During()) || !main->CheckControl()) return;
-    Throttle& throttle = main->rocket->throttle;
-    throttle.SetRCSOn(!throttle.RCSOn());
-    MsgDrawer::ShowMsg(throttle.RCSOn() ? Loc::RCS_On() : Loc::RCS_Off());
+    if (main && main->CheckRealtime(Loc::Cannot_Use_Rcs_During()) && main->CheckControl())
+        main->rocket->throttle.ToggleRCS();
 }
 
 void ThrottleDrawer::Drag(Vector2 pixels) {

@@ -25,7 +25,7 @@ public:
     void SetEnabled(bool hasControl) override;
     void ProcessInputs() override;
     void ToggleThrottle();
-    static void ToggleRCS();  // also from part menus
+    static void ToggleRCS();  // also when a mode that needs it is chosen
 
     void OnLateFrame() override { UpdateDisplay(); }
     void RunUpdate() override { UpdateDisplay(); }  // also while it is hidden: the RCS key isn't

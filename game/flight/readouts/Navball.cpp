@@ -9,12 +9,12 @@
 #include "game/core/Platform.h"
 #include "game/flight/HudPlaces.h"
 #include "game/flight/readouts/NavballLetters.h"
-#include "game/flight/targets/TargetQueries.h"
 #include "game/planets/Planet.h"
 #include "game/planning/LocalDeltaV.h"
 #include "game/planning/Maneuvers.h"
 #include "game/planning/Navigation.h"
 #include "game/players/Player.h"
+#include "game/rockets/TargetQueries.h"
 #include "game/time/TimewarpManager.h"
 
 COMPONENT(Navball)

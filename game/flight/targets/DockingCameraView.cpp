@@ -13,10 +13,10 @@
 #include "game/flight/GameManager.h"
 #include "game/flight/HudPlaces.h"
 #include "game/flight/cameras/RendererExcluder.h"
-#include "game/flight/targets/TargetQueries.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/gear/DockingPort.h"
 #include "game/rockets/Rocket.h"
+#include "game/rockets/TargetQueries.h"
 
 COMPONENT(DockingCameraView)
 

@@ -7,10 +7,10 @@
 #include "game/cameras/GameCamera.h"
 #include "game/flight/GameManager.h"
 #include "game/flight/targets/DockingCameraView.h"
-#include "game/flight/targets/TargetQueries.h"
 #include "game/flight/targets/TargetReticle.h"
 #include "game/planets/Planet.h"
 #include "game/players/Player.h"
+#include "game/rockets/TargetQueries.h"
 #include "game/world/WorldView.h"
 
 COMPONENT(DockingInterface)

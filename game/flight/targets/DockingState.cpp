@@ -2,12 +2,12 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/scene/AtStart.h"
-#include "game/flight/FlightState.h"
 #include "game/flight/targets/DockingInterface.h"
-#include "game/flight/targets/TargetQueries.h"
 #include "game/parts/gear/DockingPort.h"
+#include "game/rockets/FlightState.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketControl.h"
+#include "game/rockets/TargetQueries.h"
 
 namespace {
 // How far the target's port is from the own one: to the right, up and ahead, metres

@@ -7,7 +7,6 @@
 #include "engine/input/ScriptedInput.h"
 #include "engine/scene/AtStart.h"
 #include "game/driving/DrivingScript.h"
-#include "game/flight/FlightState.h"
 #include "game/map/burns/AxisGizmo.h"
 #include "game/map/burns/ClosestApproachDrawer.h"
 #include "game/map/burns/MapManeuvers.h"
@@ -15,6 +14,7 @@
 #include "game/planning/Maneuvers.h"
 #include "game/planning/Navigation.h"
 #include "game/players/Player.h"
+#include "game/rockets/FlightState.h"
 
 namespace {
 const char* const windows[] = {"NoTransfer",

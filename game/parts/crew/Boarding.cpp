@@ -9,14 +9,14 @@
 #include "game/astronauts/JetpackThrusters.h"
 #include "game/audio/SoundPlayer.h"
 #include "game/cameras/WorldCameras.h"
-#include "game/flight/PartPicker.h"
-#include "game/flight/WorldPartSelection.h"
 #include "game/localisation/Loc.h"
 #include "game/logbook/FlightLogs.h"
 #include "game/parts/Part.h"
 #include "game/parts/crew/CrewModule.h"
 #include "game/parts/crew/HatchModule.h"
 #include "game/parts/menu/PartMenu.h"
+#include "game/parts/menu/PartPicker.h"
+#include "game/parts/menu/PartSelection.h"
 #include "game/players/PlayerController.h"
 #include "game/rockets/Rocket.h"
 #include "game/time/TimewarpManager.h"
@@ -134,7 +134,7 @@ void CrewModule::EVA_Exit(Seat& seat, HatchModule& hatch) {
     PlayerController::SetPlayer(astronaut);
     PlayerController::SetOffset(rocket.rb->centreOfMass() - exit, 1);
     LookFromNearby();
-    if (WorldPartSelection* selection = WorldPartSelection::OfScene()) selection->ToggleSelectedPart(nullptr, false);
+    PartSelection::LetGo();
     SoundPlayer::PlaySFXClip({"astronautExitCapsule"}, transform());
 }
 
@@ -176,6 +176,6 @@ void CrewModule::EVA_Board(Seat& seat, HatchModule* hatch) {
     EVASpawner::DestroyAstronaut(*astronaut, false);
     PlayerController::SetPlayer_SmoothChange(rocket, 0.5f);
     SoundPlayer::PlaySFXClip({"astronautEnterCapsule"}, transform());
-    if (WorldPartSelection* selection = WorldPartSelection::OfScene()) selection->ToggleSelectedPart(nullptr, false);
+    PartSelection::LetGo();
     CloseBehind(hatch ? *hatch : open != hatches.end() ? **open : *hatches.front());
 }

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "game/cameras/InteriorView.h"
-#include "game/flight/PartPicker.h"
-#include "game/flight/WorldPartSelection.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
 #include "game/parts/crew/CrewModule.h"
 #include "game/parts/menu/PartMenu.h"
+#include "game/parts/menu/PartPicker.h"
+#include "game/parts/menu/PartSelection.h"
 #include "game/rockets/Rocket.h"
 #include "game/ui/MsgDrawer.h"
 
@@ -17,7 +17,7 @@ void CrewModule::OpenMoveCrewMenu() { CrewMoveMenu::Open(*this); }
 void CrewMoveMenu::Open(CrewModule& from) {
     const std::vector<std::string> names = from.CrewNames();
     if (names.size() == 1) return ChooseTarget(from, names.front());
-    PartMenu& menu = *WorldPartSelection::OfScene()->partMenu;
+    PartMenu& menu = *PartSelection::main->partMenu;
     menu.Open([&] {
         menu.DrawTitle(Loc::Choose_Astronaut_To_Move());
         for (const std::string& name : names)

@@ -3,7 +3,6 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/Layers.h"
-#include "game/build/undo/UndoManager.h"
 #include "game/cameras/InteriorView.h"
 #include "game/core/scene/HierarchyUtility.h"
 #include "game/core/scene/SceneState.h"
@@ -82,15 +81,8 @@ void InteriorViewModule::CutOpenTowards(const Double3& eye) const {
 void InteriorViewModule::Draw(PartMenu& menu) {
     if (object().GetBelow<ToggleModule>(true) || SceneState::IsPlayerOnEva()) return;
     menu.DrawSpace(10);
-    menu.DrawCheckbox({this},
-                      {.label = Loc::Show_Interior(),
-                       .get = [] { return InteriorView::interiorView.Value(); },
-                       .set =
-                           [](bool on) {
-                               InteriorView::interiorView = on;
-                               if (SceneState::IsBuildScene())
-                                   UndoManager::RecordAction(OtherAction{on ? OtherActionType::EnableInteriorView
-                                                                            : OtherActionType::DisableInteriorView});
-                           },
-                       .worksWithoutControl = true});
+    menu.DrawCheckbox({this}, {.label = Loc::Show_Interior(),
+                               .get = [] { return InteriorView::interiorView.Value(); },
+                               .set = [](bool on) { InteriorView::interiorView = on; },
+                               .worksWithoutControl = true});
 }

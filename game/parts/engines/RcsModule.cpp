@@ -4,9 +4,11 @@
 #include "engine/math/Rotation.h"
 #include "game/core/scene/SceneState.h"
 #include "game/core/scene/TransformUtility.h"
-#include "game/flight/controls/ThrottleDrawer.h"
 #include "game/parts/engines/Thrust.h"
 #include "game/parts/menu/MenuRows.h"
+#include "game/players/PlayerController.h"
+#include "game/rockets/Rocket.h"
+#include "game/ui/MsgDrawer.h"
 #include "game/world/SafeForce.h"
 
 DEFINE_FIELDS(Thruster, position, direction, effect)
@@ -53,10 +55,18 @@ void RcsModule::RunTimewarpUpdate() {
 
 int RcsModule::MenuPriority() const { return SceneState::gameManager ? -250 : 0; }
 
+namespace {
+// Of the rocket that is flown: whoever is outside switches none.
+void ToggleRCS() {
+    if (Rocket* rocket = PlayerController::ActiveRocket()) rocket->throttle.ToggleRCS();
+    else MsgDrawer::ShowMsg(Loc::No_Control());
+}
+}
+
 void RcsModule::Draw(PartMenu& menu) {
     if (menu.type != PartMenu::World)
         return menu.DrawStat(
             Loc::Rcs_Thrusters(), [this] { return std::to_string(thrusters.size()); }, HelpType::None);
     menu.DrawSpace(10);
-    menu.DrawButton({}, {[] { return Loc::Toggle_Rcs_Thrusters().ToString(); }, ThrottleDrawer::ToggleRCS});
+    menu.DrawButton({}, {[] { return Loc::Toggle_Rcs_Thrusters().ToString(); }, ToggleRCS});
 }

@@ -1,7 +1,7 @@
-#include "game/flight/WorldPartSelection.h"
 #include "game/parts/fuel/ResourceManager.h"
 #include "game/parts/fuel/ResourceModule.h"
 #include "game/parts/menu/MenuRows.h"
+#include "game/parts/menu/PartSelection.h"
 #include "game/players/PlayerController.h"
 #include "game/rockets/Rocket.h"
 
@@ -34,8 +34,7 @@ void ToggleTransfer(const ResourceModule& tank) {
     FlowModel* fuel = PlayersFuel();
     if (!fuel) return;
     fuel->ToggleFuelTransfer(tank);
-    WorldPartSelection* selection = WorldPartSelection::OfScene();
-    if (selection && fuel->fuelTransfers().size() != 2) selection->ToggleSelectedPart(tank.part, false);
+    if (PartSelection::main && fuel->fuelTransfers().size() != 2) PartSelection::main->Toggle(tank.part, false);
 }
 }
 

@@ -4,10 +4,10 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/scene/AtStart.h"
-#include "game/flight/FlightState.h"
 #include "game/parts/crew/CrewModule.h"
 #include "game/parts/gear/LandingLegModule.h"
 #include "game/parts/gear/ParachuteModule.h"
+#include "game/rockets/FlightState.h"
 #include "game/rockets/Rocket.h"
 
 namespace {

@@ -2,7 +2,6 @@
 
 #include "engine/frame/Clock.h"
 #include "engine/physics/Collider.h"
-#include "game/build/tree/BuildNode.h"
 #include "game/core/scene/SceneState.h"
 #include "game/effects/ParticleEffects.h"
 #include "game/parts/Part.h"
@@ -83,11 +82,11 @@ Double3 WheelModule::LowestPoint() const {
 
 // In the building bay
 
-void WheelModule::UpdateDirectionsInBuild(BuildNode& rootNode) {
-    const Double3 ahead = rootNode.part->transform().right();
+void WheelModule::UpdateDirectionsInBuild(const std::vector<Part*>& rover) {
+    const Double3 ahead = rover.front()->transform().right();
     Double3 weighted;
     double mass = 0;
-    for (const Part* part : rootNode.GetAllParts()) {
+    for (const Part* part : rover) {
         weighted += part->transform().PointToWorld(Double3(part->centerOfMass)) * part->mass;
         mass += part->mass;
     }

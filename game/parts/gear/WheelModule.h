@@ -5,7 +5,6 @@
 #include "engine/scene/SceneObject.h"
 #include "game/parts/PartModules.h"
 
-class BuildNode;
 class PartParticleEffect;
 
 class WheelModule final : public Component, public I_PartVariables, public I_PartMenu_Multiples<WheelModule> {
@@ -26,7 +25,7 @@ public:
     double rollingSpeed() const { return rolling.rollingSpeed; }
 
     // A wheel that was just attached turns and steers as the rover's right side goes ahead.
-    void UpdateDirectionsInBuild(BuildNode& rootNode);
+    void UpdateDirectionsInBuild(const std::vector<Part*>& rover);  // its first part first
 
     SavedValues Saved() override;
 

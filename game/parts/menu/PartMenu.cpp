@@ -9,10 +9,10 @@
 #include "game/core/Platform.h"
 #include "game/core/numbers/Units.h"
 #include "game/core/scene/SceneState.h"
-#include "game/flight/WorldPartSelection.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
 #include "game/parts/menu/PartMenuSettings.h"
+#include "game/parts/menu/PartSelection.h"
 #include "game/rockets/ControlModule.h"
 #include "game/rockets/Rocket.h"
 #include "game/ui/Make.h"
@@ -180,8 +180,7 @@ void PartMenu::DrawControlFromHere(Part& part) {
                         for (ControlModule* other : rocket->GetModules<ControlModule>()) other->controlFromHere = false;
                         control->controlFromHere = true;
                         rocket->RecalculateControlPoint();
-                        if (WorldPartSelection* selection = WorldPartSelection::OfScene())
-                            selection->ToggleSelectedPart(nullptr, false);
+                        PartSelection::LetGo();
                     }});
 }
 

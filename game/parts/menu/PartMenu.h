@@ -12,6 +12,7 @@
 
 #include "engine/math/Double3.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Event.h"
 #include "game/ui/dialogs/InfoMenu.h"
 
 class Part;
@@ -82,8 +83,9 @@ public:
     // `fill` writes one seat into its row; `refresh` runs every frame.
     virtual void DrawCrewSeat(const std::function<void(RectTransform& row)>& fill, std::function<void()> refresh);
 
-    // In the building bay it can be undone, and the stages follow.
     static void Change(const Modules& modules, const std::function<void()>& change);
+    // Around every change; a pull at a slider begins once, then changes many times.
+    static inline Event<const Modules&> beforeChange, afterChange;
 
     static constexpr int callOrder = -1;  // before the rows read their parts
     void OnLateFrame() override;

@@ -1,8 +1,4 @@
 // The rows of the part menu, and who may change something in them.
-#include "game/build/BuildManager.h"
-#include "game/build/BuildStaging.h"
-#include "game/build/PartBuilder.h"
-#include "game/build/undo/UndoManager.h"
 #include "game/core/scene/SceneState.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/menu/PartMenu.h"
@@ -33,15 +29,13 @@ void PartMenu::DrawSlider(const Modules& modules, Slider slider) {
                       .set =
                           [modules, set = std::move(slider.set)](float value) {
                               set(value);
-                              if (!SceneState::IsBuildScene()) return;
-                              UndoManager::RecordPartChange_AfterStep(modules);
-                              BuildManager::main->builder->staging->ProcessPlacement();
+                              afterChange(modules);
                           },
                       .text = std::move(slider.text),
                       .round = slider.round,
                       .step = slider.step,
                       .canSlide = [this](bool showMsg) { return CanChange(false, showMsg); },
-                      .onSlideStart = [modules] { UndoManager::RecordPartChange_Start(modules); },
+                      .onSlideStart = [modules] { beforeChange(modules); },
                       .isShown = std::move(slider.isShown)});
 }
 
@@ -88,7 +82,7 @@ bool PartMenu::CanChange(bool worksWithoutControl, bool showMsg) const {
 }
 
 void PartMenu::Change(const Modules& modules, const std::function<void()>& change) {
-    if (!SceneState::IsBuildScene()) return change();
-    UndoManager::RecordPartChange(modules, change);
-    BuildManager::main->builder->staging->ProcessPlacement();
+    beforeChange(modules);
+    change();
+    afterChange(modules);
 }

@@ -1,11 +1,9 @@
 // Covers that a part can wear: each shows other pieces, and where it ends, what hangs on the part joins.
-// The player changes it in the building bay.
+// The player changes it in the building bay: see game/build/tools/Covers.h.
 #pragma once
 
 #include "engine/scene/SceneObject.h"
 #include "game/parts/PartModules.h"
-
-class BuildNode;
 
 class CoverModule final : public Component, public I_PartVariables {
 public:
@@ -35,15 +33,9 @@ public:
     std::vector<Mode> modes;  // the first one is how the template looks
     int modeIndex = 0;
 
-    void CycleMode();  // in an undo step of its own
-    // What is attached moves along in the building bay; the change is recorded in a new undo step or the open one.
-    void ApplyMode(int mode, bool moveAttached, bool record, bool newStep);
+    const Mode& Shown() const { return modes[std::size_t(std::clamp(modeIndex, 0, int(modes.size()) - 1))]; }
+    void Show(int mode);  // does nothing where there is no such mode
 
     SavedValues Saved() override;
     FIELDS(CoverModule, modes, modeIndex)
-
-private:
-    void Show(const Mode& mode);
-    void MoveAttached(BuildNode& node, const Mode& from, const Mode& to);
-    static void AdaptInterstageOf(BuildNode& node);
 };

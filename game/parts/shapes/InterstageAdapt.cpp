@@ -1,6 +1,4 @@
 // How an interstage measures what it hangs on in the building bay.
-#include "game/build/symmetry/SymmetryOrigin.h"
-#include "game/build/tree/BuildNode.h"
 #include "game/parts/Part.h"
 #include "game/parts/engines/EngineModule.h"
 #include "game/parts/shapes/InterstageModule.h"
@@ -12,29 +10,24 @@ float Rounded(double length) { return float(std::round(length * 1e4) / 1e4); }
 }
 
 // Up to the stage above the engine; else to what its neighbour offers, or to the point it hangs on.
-void InterstageModule::Adapt(BuildNode& node) {
+void InterstageModule::Adapt(const Neighbour& above, const Neighbour& stage) {
     ResetSize();
-    const BuildNode* above = node.parent;
-    if (!above) return;
-    const Magnet* magnet = node.parentMagnet;
-    if (const auto* cluster = dynamic_cast<const ClusterMagnet*>(magnet)) magnet = cluster->forwarded;
-    const SegmentAnchor* anchor = above->part->GetModule<SegmentAnchor>();
-
-    if (above->part->GetModule<EngineModule>()) {
-        if (!above->parent || !above->parentMagnet) return;
-        const Size stage = SizeUpTo(*above->parentMagnet, *above->parent->part);
-        if (FlaresOut(anchor, stage) && TryAdaptToAnchor(*anchor)) return;
-        if (stage.width > 0) return SetSize(stage);
+    const SegmentAnchor* anchor = above.part->GetModule<SegmentAnchor>();
+    if (above.part->GetModule<EngineModule>()) {
+        if (!stage.part || !stage.magnet) return;
+        const Size whole = SizeUpTo(stage);
+        if (FlaresOut(anchor, whole) && TryAdaptToAnchor(*anchor)) return;
+        if (whole.width > 0) return SetSize(whole);
     }
     if (anchor && TryAdaptToAnchor(*anchor)) return;
-    if (magnet)
-        if (const Size own = SizeUpTo(*magnet, *above->part); own.width > 0) SetSize(own);
+    if (above.magnet)
+        if (const Size own = SizeUpTo(above); own.width > 0) SetSize(own);
 }
 
 // No width when the point has no size of its own.
-InterstageModule::Size InterstageModule::SizeUpTo(const Magnet& magnet, const Part& owner) const {
-    const Double3 place = transform().PointToLocal(owner.transform().PointToWorld(Double3(magnet.position)));
-    return {std::isnan(magnet.width_Radius) ? 0 : magnet.width_Radius, Rounded(place.y - baseHeight)};
+InterstageModule::Size InterstageModule::SizeUpTo(const Neighbour& end) const {
+    const Double3 place = transform().PointToLocal(end.part->transform().PointToWorld(Double3(end.magnet->position)));
+    return {std::isnan(end.magnet->width_Radius) ? 0 : end.magnet->width_Radius, Rounded(place.y - baseHeight)};
 }
 
 float InterstageModule::HeightOf(const SegmentAnchor& anchor) const {

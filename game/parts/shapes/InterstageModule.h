@@ -5,7 +5,6 @@
 #include "engine/scene/SceneObject.h"
 #include "game/parts/PartModules.h"
 
-class BuildNode;
 class Magnet;
 class Part;
 class ProfileDragModule;
@@ -31,7 +30,12 @@ public:
     const Size& size() const { return wall; }
     void SetSize(const Size& size);
     void ResetSize() { SetSize({}); }
-    void Adapt(BuildNode& node);  // to what it hangs on
+    // A part above it, and the point of that part where the next one below hangs. No point: its surface
+    struct Neighbour {
+        const Part* part = nullptr;
+        const Magnet* magnet = nullptr;
+    };
+    void Adapt(const Neighbour& above, const Neighbour& stage);  // stage: what carries the one above
 
     void Initialize() override { BuildMeshes(); }
     int InitializePriority() const override { return 7; }
@@ -41,7 +45,7 @@ public:
     static const FieldList& Fields();
 
 private:
-    Size SizeUpTo(const Magnet& magnet, const Part& owner) const;
+    Size SizeUpTo(const Neighbour& end) const;
     float HeightOf(const SegmentAnchor& anchor) const;  // above the ring
     bool FlaresOut(const SegmentAnchor* anchor, const Size& stage) const;
     bool TryAdaptToAnchor(const SegmentAnchor& anchor);

@@ -37,7 +37,7 @@ static void build_loading_500_parts(benchmark::State& state) {
     TestBay bay;
     const BuildSave save = LargeBuild();
     for (auto _ : state) {
-        BuildSave::Load(save);
+        BuildInBay::Load(save);
         MakeSolid();
         state.PauseTiming();
         state.counters["parts"] = double(bay.builder().build_Holder.parts().size());
@@ -50,7 +50,7 @@ BENCHMARK(build_loading_500_parts)->Unit(benchmark::kMillisecond);
 
 static void build_drag_step_at_500_parts(benchmark::State& state) {
     TestBay bay;
-    BuildSave::Load(LargeBuild());
+    BuildInBay::Load(LargeBuild());
     bay.Run(0.1);
     bay.builder().TakeNewPart("Fin", {900, 500});
     int step = 0;
@@ -60,7 +60,7 @@ BENCHMARK(build_drag_step_at_500_parts)->Unit(benchmark::kMillisecond);
 
 static void build_frame_with_a_part_in_hand(benchmark::State& state) {
     TestBay bay;
-    BuildSave::Load(LargeBuild());
+    BuildInBay::Load(LargeBuild());
     bay.Run(0.1);
     bay.builder().TakeNewPart("Fin", {900, 500});
     for (auto _ : state) Frame::Run(1 / 60.0);
@@ -69,7 +69,7 @@ BENCHMARK(build_frame_with_a_part_in_hand)->Unit(benchmark::kMillisecond);
 
 static void build_autosave_of_500_parts(benchmark::State& state) {
     TestBay bay;
-    BuildSave::Load(LargeBuild());
+    BuildInBay::Load(LargeBuild());
     bay.Run(0.1);
     for (auto _ : state) BuildManager::SavePersistent();
 }

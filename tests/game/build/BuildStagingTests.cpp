@@ -31,7 +31,7 @@ TEST_F(BuildTest, WhateverIsBuiltHasItsStagesAndCanBeLoaded) {
         for (int edits = 0; edits < 100; ++edits) {
             player.Edit();
             ASSERT_EQ(FaultOf(player.bay), "") << "edit " << edits;
-            BuildSave::Load(BuildSave::Create({}));
+            BuildInBay::Load(BuildInBay::Create({}));
             ASSERT_EQ(FaultOf(player.bay), "") << "loaded after edit " << edits;
         }
     }
@@ -59,11 +59,11 @@ TEST_F(BuildTest, WhatHangsOnCopiesOneByOneHasOneStageEach) {
 // As they were written once
 TEST_F(BuildTest, StagesThatListAPartTwiceLoadWithoutTheSecondMention) {
     TestBay bay(TestBay::Begin::AsItWas);
-    BuildSave save = BuildSave::Create({});
+    BuildSave save = BuildInBay::Create({});
     save.stages->stages.push_back(save.stages->stages.front());
-    BuildSave::Load(save);
+    BuildInBay::Load(save);
     EXPECT_EQ(FaultOf(bay), "");
-    EXPECT_EQ(BuildSave::Create({}).stages->stages.size() + 1, save.stages->stages.size());
+    EXPECT_EQ(BuildInBay::Create({}).stages->stages.size() + 1, save.stages->stages.size());
 }
 
 TEST_F(BuildTest, StagesAreCountedFromThePartInControl) {

@@ -1,4 +1,4 @@
-#include "game/parts/shapes/CoverModule.h"
+#include "game/build/tools/Covers.h"
 
 #include "game/parts/shapes/InterstageModule.h"
 #include "tests/game/build/TestBay.h"
@@ -22,7 +22,7 @@ TEST_F(CoverTest, ACoveredEngineStaysJoinedToItsTankAndItsInterstage) {
         BuildNode &tank = *bay.builder().build_Holder.nodes()[0], &engine = *bay.builder().build_Holder.nodes()[1],
                   &interstage = *bay.builder().build_Holder.nodes()[2];
         tank.RotateBy(tank.part->transform().position(), Double3::right, lean, true);
-        interstage.part->GetModule<InterstageModule>()->Adapt(interstage);
+        interstage.AdaptInterstage();
 
         const auto expectJoined = [&](const char* when) {
             for (const BuildNode* node : {&engine, &interstage})
@@ -36,7 +36,7 @@ TEST_F(CoverTest, ACoveredEngineStaysJoinedToItsTankAndItsInterstage) {
         };
         expectJoined("bare");
         const Double3 before = interstage.part->transform().position();
-        engine.part->GetModule<CoverModule>()->CycleMode();
+        Covers::Toggle(engine);
         expectJoined("covered");
         EXPECT_GT((interstage.part->transform().position() - before).magnitude(), 0.3) << "the covered one is longer";
         bay.history().UndoLastStep();

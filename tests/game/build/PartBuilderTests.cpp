@@ -63,7 +63,7 @@ TEST_F(BuildTest, WhatHangsBelowEnginesFallsWhenOneGoes) {
     bay.Pull("Separator", bay.OnScreen(below));
     ASSERT_EQ(Count(bay, "Separator"), 1);
     EXPECT_FLOAT_EQ(BuildStats::GetTWR().thrust, 0);  // it stands in the flames
-    const BuildSave save = BuildSave::Create({});
+    const BuildSave save = BuildInBay::Create({});
 
     bay.builder().SetPartSelected(*bay.Find("Vacuum_Engine"));
     bay.builder().DestroyAllSelected();
@@ -72,7 +72,7 @@ TEST_F(BuildTest, WhatHangsBelowEnginesFallsWhenOneGoes) {
     bay.history().UndoLastStep();
     EXPECT_FLOAT_EQ(BuildStats::GetTWR().thrust, 0);
 
-    BuildSave::Load(save);
+    BuildInBay::Load(save);
     const BuildNode& hanging = *bay.builder().build_Holder.TryGetNode(*bay.Find("Separator"));
     EXPECT_EQ(hanging.parentMagnet, bay.symmetry().symmetryOrigins.front()->clusterMagnet.get());
     EXPECT_FLOAT_EQ(BuildStats::GetTWR().thrust, 0);
@@ -80,7 +80,7 @@ TEST_F(BuildTest, WhatHangsBelowEnginesFallsWhenOneGoes) {
 
 TEST_F(BuildTest, ASlowClickChangesNothing) {
     TestBay bay(TestBay::Begin::AsItWas);
-    const BuildSave before = BuildSave::Create({});
+    const BuildSave before = BuildInBay::Create({});
     for (std::size_t i = 0; i < before.parts.size(); ++i) {
         const Part& part = *bay.builder().build_Holder.parts()[i];
         const Vector2 place = bay.OnScreen(part.transform().PointToWorld(Double3(part.centerOfMass)));
@@ -88,7 +88,7 @@ TEST_F(BuildTest, ASlowClickChangesNothing) {
         ASSERT_TRUE(bay.builder().IsHoldingPart(false));
         bay.manager().screenInputs->OnUp({.position = place, .isStationaryRelease = true});
         bay.builder().ApplyInputs(false);
-        EXPECT_EQ(Difference(BuildSave::Create({}), before), "") << before.parts[i].n;
+        EXPECT_EQ(Difference(BuildInBay::Create({}), before), "") << before.parts[i].n;
         EXPECT_FALSE(bay.history().CanUndo() || bay.history().CanRedo());
     }
 }
@@ -144,8 +144,8 @@ TEST_F(BuildTest, AnAirplaneComesBackAsItWas) {
     for (const Part* part : bay.builder().build_Holder.parts()) before.push_back(part->transform().localToWorld());
     EXPECT_LT(glm::determinant(glm::dmat3(before[1])) * glm::determinant(glm::dmat3(before[2])), 0);  // a mirror image
 
-    const BuildSave save = BuildSave::Create({});
-    BuildSave::Load(save);
+    const BuildSave save = BuildInBay::Create({});
+    BuildInBay::Load(save);
     for (std::size_t i = 0; i < before.size(); ++i) {
         const Matrix4& now = bay.builder().build_Holder.parts()[i]->transform().localToWorld();
         for (int column = 0; column < 4; ++column)
@@ -163,13 +163,13 @@ TEST_F(BuildTest, WhatIsBuiltStaysInViewHoweverTheBayIsTurned) {
     EXPECT_TRUE(isSeen());
     bay.manager().ToggleBuildMode();
     EXPECT_TRUE(isSeen());
-    BuildSave::Load(BuildSave::Create({}));
+    BuildInBay::Load(BuildInBay::Create({}));
     EXPECT_TRUE(isSeen());
 }
 
 TEST_F(BuildTest, ABuildThatCantBeLoadedChangesNothing) {
     TestBay bay(TestBay::Begin::AsItWas);
-    const BuildSave good = BuildSave::Create({});
+    const BuildSave good = BuildInBay::Create({});
     const char *noSuchPart = "Part >Warp_Drive< does not exist", *damaged = "the file is damaged";
     const struct {
         const char *reason, *told;
@@ -188,11 +188,11 @@ TEST_F(BuildTest, ABuildThatCantBeLoadedChangesNothing) {
         BuildSave bad = good;
         spoil(bad);
         try {
-            BuildSave::Load(bad);
+            BuildInBay::Load(bad);
             ADD_FAILURE() << "it was loaded";
         } catch (const std::exception& problem) {
             EXPECT_THAT(problem.what(), testing::HasSubstr(reason));
-            EXPECT_EQ(BuildSave::ReasonFor(problem), told);
+            EXPECT_EQ(BuildInBay::ReasonFor(problem), told);
         }
         EXPECT_EQ(bay.builder().build_Holder.parts().size(), good.parts.size());
     }

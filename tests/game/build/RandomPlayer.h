@@ -71,7 +71,7 @@ private:
     std::mt19937 random;
 
 public:
-    std::vector<BuildSave> states = {BuildSave::Create({})};
+    std::vector<BuildSave> states = {BuildInBay::Create({})};
 
 private:
     int Pick(int count) { return int(random() % unsigned(count)); }
@@ -79,7 +79,7 @@ private:
         const auto& parts = bay.builder().build_Holder.parts();
         return *parts[std::size_t(Pick(int(parts.size())))];
     }
-    void Remember() { states.push_back(BuildSave::Create({})); }
+    void Remember() { states.push_back(BuildInBay::Create({})); }
 
     // On something that is there, or somewhere else
     Vector2 Goal(const std::string& name) {

@@ -10,6 +10,7 @@
 #include "engine/input/ScriptedInput.h"
 #include "engine/physics/Physics.h"
 #include "engine/window/Window.h"
+#include "game/build/BuildInBay.h"
 #include "game/build/BuildManager.h"
 #include "game/build/BuildStaging.h"
 #include "game/build/PartBuilder.h"

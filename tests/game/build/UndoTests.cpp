@@ -1,5 +1,8 @@
 #include "game/build/undo/UndoManager.h"
 
+#include "game/cameras/InteriorView.h"
+#include "game/parts/fuel/ResourceModule.h"
+#include "game/parts/menu/PartMenu.h"
 #include "tests/game/build/RandomPlayer.h"
 
 TEST_F(BuildTest, EveryStepCanBeTakenBackAndDoneAgain) {
@@ -11,13 +14,27 @@ TEST_F(BuildTest, EveryStepCanBeTakenBackAndDoneAgain) {
         std::size_t now = states.size() - 1, steps = 0;
         for (; player.bay.history().CanUndo(); ++steps) {
             player.bay.history().UndoLastStep();
-            ASSERT_EQ(Difference(BuildSave::Create({}), states[--now]), "") << "after taking back " << steps + 1;
+            ASSERT_EQ(Difference(BuildInBay::Create({}), states[--now]), "") << "after taking back " << steps + 1;
         }
         EXPECT_EQ(steps, std::min<std::size_t>(states.size() - 1, 30));
         while (player.bay.history().CanRedo()) {
             player.bay.history().RedoStep();
-            ASSERT_EQ(Difference(BuildSave::Create({}), states[++now]), "") << "after doing again " << now;
+            ASSERT_EQ(Difference(BuildInBay::Create({}), states[++now]), "") << "after doing again " << now;
         }
         EXPECT_EQ(now, states.size() - 1);
     }
+}
+
+TEST_F(BuildTest, WhatThePartMenuChangesCanBeTakenBack) {
+    TestBay bay;
+    bay.Pull("Short_Tank", {900, 500});
+    const auto tank = [&] { return bay.Find("Short_Tank")->GetModule<ResourceModule>(); };
+    const double full = tank()->resourcePercent;
+    PartMenu::Change({tank()}, [&] { tank()->SetResourcePercent(full / 2); });
+    PartMenu::Change({tank()}, [] { InteriorView::interiorView = true; });
+    bay.history().UndoLastStep();
+    EXPECT_FALSE(InteriorView::interiorView);
+    EXPECT_EQ(tank()->resourcePercent, full / 2);
+    bay.history().UndoLastStep();
+    EXPECT_EQ(tank()->resourcePercent, full);
 }

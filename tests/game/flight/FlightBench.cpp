@@ -8,6 +8,7 @@
 #include "game/flight/GameManager.h"
 #include "game/flight/WorldPartSelection.h"
 #include "game/flight/cameras/WorldCameraController.h"
+#include "game/parts/menu/PartSelection.h"
 #include "game/planets/Planet.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
@@ -65,12 +66,12 @@ static void flight_frame_with_panels(benchmark::State& state) {
     Rocket& rocket = FlyWithPort();
     Frame::drawing = true;
     for (auto _ : state) {
-        GameManager::main->gameSelect->ToggleSelectedPart(rocket.jointGroup.parts.front(), false);
+        PartSelection::main->Toggle(rocket.jointGroup.parts.front(), false);
         state.counters["every panel, times none"] = TimesWithout([](bool on) {
             Frame::services.layOut = on ? Canvas::LayOut : nullptr;
             Overlay::draw = on ? Canvas::Draw : nullptr;
         });
-        GameManager::main->gameSelect->DeselectAll();
+        WorldPartSelection::DeselectAll();
         state.counters["docking view, times without"] = TimesWithout(
             [&](bool on) { rocket.inputs->control_Mode = on ? Control_Mode::Docking : Control_Mode::Direct; });
     }

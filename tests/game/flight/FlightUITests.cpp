@@ -11,8 +11,6 @@
 #include "game/core/files/StorageRoots.h"
 #include "game/environment/WorldEnvironment.h"
 #include "game/flight/FlightInterface.h"
-#include "game/flight/PartPicker.h"
-#include "game/flight/WorldPartSelection.h"
 #include "game/flight/cameras/UnderwaterEffect.h"
 #include "game/map/SelectionMenu.h"
 #include "game/map/burns/MapManeuvers.h"
@@ -20,6 +18,8 @@
 #include "game/parts/engines/EngineModule.h"
 #include "game/parts/gear/ParachuteModule.h"
 #include "game/parts/menu/PartMenu.h"
+#include "game/parts/menu/PartPicker.h"
+#include "game/parts/menu/PartSelection.h"
 #include "game/players/DestroyReason.h"
 #include "game/settings/Settings.h"
 #include "game/ui/Make.h"
@@ -275,8 +275,8 @@ TEST_F(FlightUITest, ThePauseMenuStopsTimeAndKeys) {
 
 TEST_F(FlightUITest, EscapeClosesWhatIsOpenBeforeItPauses) {
     const auto paused = Contains("Resume");
-    WorldPartSelection& selection = *GameManager::main->gameSelect;
-    selection.ToggleSelectedPart(rocket.jointGroup.parts.front(), false);
+    PartSelection& selection = *PartSelection::main;
+    selection.Toggle(rocket.jointGroup.parts.front(), false);
     SelectionMenu::selected_World = Ref<ISelectable>(world.earth());
     const auto pressEscape = [&] {
         script.SetKey(Key::Escape, true);
@@ -316,13 +316,13 @@ TEST_F(FlightUITest, TheStagesTellWhereAParachuteFindsNoAir) {
 }
 
 TEST_F(FlightUITest, APartIsLetGoOfWhenItIsLost) {
-    WorldPartSelection& selection = *GameManager::main->gameSelect;
+    PartSelection& selection = *PartSelection::main;
     Part &first = *rocket.jointGroup.parts.front(), &last = *rocket.jointGroup.parts.back();
-    selection.ToggleSelectedPart(&last, false);
+    selection.Toggle(&last, false);
     EXPECT_TRUE(selection.partMenu->IsOpen());
     last.DestroyPart(DestroyReason::Intentional, {.playEffect = false});
     EXPECT_FALSE(selection.partMenu->IsOpen());
-    selection.ToggleSelectedPart(&first, false);
+    selection.Toggle(&first, false);
     PlayerController::SetPlayer(nullptr);
     EXPECT_FALSE(selection.partMenu->IsOpen());
     EXPECT_EQ(first.SelectionLevel(), 0);
@@ -350,7 +350,7 @@ TEST_F(FlightUITest, APickEndsOnceWhateverEndsIt) {
     };
     start();
     EXPECT_THAT(Canvas::VisibleTexts(), Contains("Choose a seat"));
-    GameManager::main->gameSelect->ToggleSelectedPart(&seat, false);
+    PartSelection::main->Toggle(&seat, false);
     EXPECT_EQ(picked, std::vector{&seat});
     Tap("Cancel");
     EXPECT_EQ(ends, 1);
@@ -359,7 +359,7 @@ TEST_F(FlightUITest, APickEndsOnceWhateverEndsIt) {
     EXPECT_EQ(ends, 2) << "the second pick ends the first";
     PlayerController::SetPlayer(nullptr);
     EXPECT_EQ(ends, 3);
-    EXPECT_FALSE(GameManager::main->gameSelect->partMenu->IsOpen());
+    EXPECT_FALSE(PartSelection::main->partMenu->IsOpen());
     EXPECT_FALSE(seat.EnsureOutlineExists().IsEnabled());
 }
 

@@ -159,9 +159,8 @@ private:
 
 TEST_F(ShapedPartTest, InterstagesReachUpToTheStageAboveTheEngine) {
     const auto sizeOf = [](BuildNode& node) {
-        InterstageModule& interstage = *node.part->GetModule<InterstageModule>();
-        interstage.Adapt(node);
-        return interstage.size();
+        node.AdaptInterstage();
+        return node.part->GetModule<InterstageModule>()->size();
     };
     Stack stack;
     stack.Add("Short_Tank", 7.8125);

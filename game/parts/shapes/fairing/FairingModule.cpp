@@ -1,9 +1,9 @@
 #include "game/parts/shapes/fairing/FairingModule.h"
 
 #include "game/aero/DragCoverArea.h"
-#include "game/build/placing/SurfaceAttachFlag.h"
 #include "game/parts/Part.h"
 #include "game/parts/SavedValues.h"
+#include "game/parts/SurfaceAttachFlag.h"
 #include "game/parts/shapes/SkinModule.h"
 
 COMPONENT(FairingModule)

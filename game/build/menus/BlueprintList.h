@@ -1,9 +1,7 @@
-// The blueprints: builds that every world shares, each with a picture of its rocket.
+// The blueprints, as the building bay lists them: its build becomes one, and one takes its place.
 #pragma once
 
 #include "game/saves/menus/ISaveListSource.h"
-
-struct BuildSave;
 
 class BlueprintList : public ISaveListSource {
 public:
@@ -19,9 +17,6 @@ public:
     void Rename(const std::string& oldName, const std::string& newName) override;
     void Delete(const std::string& name) override;
 
-    static FilePath GetBlueprintFile(const std::string& name);
-    static FilePath GetIconFile(const std::string& name);
-    // What lies in the building bay, under a valid name. Throws when it can't be written.
-    static void WriteBlueprint(const std::string& name);
-    static std::string KeepBuild(const BuildSave& build);  // one that lies there no more; returns its new name
+private:
+    static void WriteBlueprint(const std::string& name);  // throws when it can't be written
 };

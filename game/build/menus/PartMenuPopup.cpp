@@ -1,4 +1,4 @@
-#include "game/parts/menu/PartMenuPopup.h"
+#include "game/build/menus/PartMenuPopup.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "game/saves/menus/BlueprintIconCapture.h"
+#include "game/build/menus/BlueprintIconCapture.h"
 
 #include "engine/graphics/effects/Outline.h"
 #include "engine/graphics/textures/RenderTexture.h"

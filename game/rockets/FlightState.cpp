@@ -1,13 +1,13 @@
 // What scripts can ask of a flight.
-#include "game/flight/FlightState.h"
+#include "game/rockets/FlightState.h"
 
 #include <nlohmann/json.hpp>
 
 #include "engine/frame/Clock.h"
 #include "engine/math/Rotation.h"
 #include "engine/scene/AtStart.h"
+#include "game/core/scene/SceneState.h"
 #include "game/driving/GameState.h"
-#include "game/flight/GameManager.h"
 #include "game/logbook/BranchManager.h"
 #include "game/logbook/FlightLogs.h"
 #include "game/logbook/LogText.h"
@@ -23,7 +23,7 @@
 
 void FlightState::Add(const char* name, std::function<Json()> answer) {
     GameState::Add(name, [answer](Json& json) {
-        if (GameManager::main && TimewarpManager::main) json = answer();
+        if (SceneState::gameManager && TimewarpManager::main) json = answer();
     });
 }
 

@@ -1,12 +1,12 @@
-#include "game/flight/PartPicker.h"
+#include "game/parts/menu/PartPicker.h"
 
 #include <utility>
 
 #include "engine/graphics/effects/Outline.h"
-#include "game/flight/WorldPartSelection.h"
 #include "game/localisation/Loc.h"
 #include "game/parts/Part.h"
 #include "game/parts/menu/PartMenu.h"
+#include "game/parts/menu/PartSelection.h"
 #include "game/ui/MsgDrawer.h"
 
 namespace {
@@ -16,10 +16,9 @@ constexpr Colour sourceColor{1, 1, 1, 1}, validColor{86 / 255.f, 134 / 255.f, 18
 
 void PartPicker::StartPicking(PickRequest request) {
     Close();
-    WorldPartSelection& selection = *WorldPartSelection::OfScene();
-    selection.ToggleSelectedPart(nullptr, false);
+    PartSelection::LetGo();
     currentRequest = request;
-    PartMenu& menu = *selection.partMenu;
+    PartMenu& menu = *PartSelection::main->partMenu;
     menu.Open([&] {
         menu.DrawTitle(request.title);
         if (request.drawExtra) request.drawExtra(menu);
@@ -29,12 +28,12 @@ void PartPicker::StartPicking(PickRequest request) {
     for (Part* part : request.candidates)
         OutlinePart(*part, !request.isValid || request.isValid(*part) ? validColor : invalidColor);
     if (request.sourcePart) OutlinePart(*request.sourcePart, sourceColor);
-    selection.interceptSetSelectedPart = request.onPick;
+    PartSelection::main->interceptSetSelectedPart = request.onPick;
 }
 
 void PartPicker::Close() {
     if (!currentRequest) return;
-    if (WorldPartSelection* selection = WorldPartSelection::OfScene()) selection->partMenu->Close();
+    if (PartSelection::main) PartSelection::main->partMenu->Close();
     EndPicking();  // its menu went with another scene
 }
 
@@ -42,10 +41,8 @@ void PartPicker::Close() {
 void PartPicker::EndPicking() {
     const auto ended = std::exchange(currentRequest, std::nullopt);
     if (!ended) return;
-    if (WorldPartSelection* selection = WorldPartSelection::OfScene()) {
-        selection->interceptSetSelectedPart = nullptr;
-        selection->ToggleSelectedPart(nullptr, false);
-    }
+    if (PartSelection::main) PartSelection::main->interceptSetSelectedPart = nullptr;
+    PartSelection::LetGo();
     if (MsgDrawer::main) MsgDrawer::Hide();
     for (const Ref<Part>& part : std::exchange(outlinedParts, {}))
         if (part) part->ResetOutline();

@@ -1,4 +1,4 @@
-#include "game/flight/targets/TargetQueries.h"
+#include "game/rockets/TargetQueries.h"
 
 #include <algorithm>
 

@@ -1,3 +1,0 @@
-#include "game/build/placing/SurfaceAttachFlag.h"
-
-COMPONENT(SurfaceAttachFlag)

@@ -1,0 +1,3 @@
+#include "game/parts/SurfaceAttachFlag.h"
+
+COMPONENT(SurfaceAttachFlag)
