@@ -1,8 +1,10 @@
 // The house order: engine/ knows no game, and game headers include only what stands before them.
 #include <filesystem>
 #include <fstream>
+#include <functional>
 #include <map>
 #include <regex>
+#include <set>
 
 #include <gtest/gtest.h>
 
@@ -11,14 +13,19 @@
 namespace {
 namespace fs = std::filesystem;
 
-// The rooms of game/ in their order, as the map lists them.
+// The rooms of game/ in their order, as the map lists them: "tools/core", "tools/driving", …
 std::vector<std::string> Rooms() {
     std::ifstream map(fs::path(sourceFolder) / "docs/architecture.md");
     std::vector<std::string> rooms;
+    std::string floor;
     bool inside = false;
     for (std::string line; std::getline(map, line);) {
-        if (inside && line.starts_with("  ")) rooms.push_back(line.substr(2, line.find(' ', 2) - 2));
-        else inside = line.starts_with("game/ ");
+        const auto start = line.find_first_not_of(' ');
+        if (start == 0) inside = line.starts_with("game/ ");
+        if (!inside || start == 0 || start == std::string::npos) continue;
+        const std::string name = line.substr(start, line.find(' ', start) - start);
+        if (start == 2) floor = name;
+        else rooms.push_back(floor + name);
     }
     return rooms;
 }
@@ -27,10 +34,10 @@ const std::vector<std::string> order = Rooms();
 
 int PlaceOf(const std::string& folder) { return int(std::find(order.begin(), order.end(), folder) - order.begin()); }
 
-// "game/parts/Part.h" -> {"game", "parts"}
-std::pair<std::string, std::string> HouseAndRoom(const std::string& path) {
-    const auto house = path.find('/'), room = path.find('/', house + 1);
-    return {path.substr(0, house), room == std::string::npos ? "" : path.substr(house + 1, room - house - 1)};
+// "game/ships/parts/Part.h" -> "ships/parts"
+std::string RoomOf(const std::string& path) {
+    const auto floor = path.find('/') + 1;
+    return path.substr(floor, path.find('/', path.find('/', floor) + 1) - floor);
 }
 
 template <class F> void ForEachLine(const fs::path& folder, F use) {
@@ -61,7 +68,7 @@ TEST(Includes, TheEngineKnowsNoGame) {
 TEST(Includes, GameHeadersIncludeOnlyWhatStandsBeforeThem) {
     ForEachInclude("game", [](const std::string& path, const std::string& included, const std::string& place) {
         if (!path.ends_with(".h") || !included.starts_with("game/")) return;
-        const std::string room = HouseAndRoom(path).second, other = HouseAndRoom(included).second;
+        const std::string room = RoomOf(path), other = RoomOf(included);
         ASSERT_LT(PlaceOf(room), int(order.size())) << place << ": an unknown folder";
         EXPECT_LE(PlaceOf(other), PlaceOf(room)) << place << " includes " << included;
     });
@@ -82,20 +89,37 @@ TEST(Headers, GiveEachClassANameOfItsOwn) {
     EXPECT_GT(places.size(), 500u);
 }
 
-// A pair that includes each other is read, built and changed as one room. Their number may only fall.
+// Rooms that include each other, directly or round a circle, are read, built and changed as one. Their number may only
+// fall. No circle leaves its floor: there the linker watches.
 TEST(Includes, FewRoomsLeanOnEachOther) {
-    std::map<std::pair<std::string, std::string>, std::string> included;  // first place of each
+    std::map<std::string, std::map<std::string, std::string>> included;  // first place of each
     ForEachInclude("game", [&](const std::string& path, const std::string& other, const std::string& place) {
-        if (other.starts_with("game/"))
-            included.try_emplace({HouseAndRoom(path).second, HouseAndRoom(other).second}, place);
+        if (other.starts_with("game/")) included[RoomOf(path)].try_emplace(RoomOf(other), place);
     });
+
     int pairs = 0;
     std::string seen;
-    for (const auto& [rooms, place] : included) {
-        const auto back = included.find({rooms.second, rooms.first});
-        if (rooms.first >= rooms.second || back == included.end()) continue;
-        seen += "\n  " + rooms.first + ", " + rooms.second + ": " + place + ", " + back->second;
-        ++pairs;
+    for (const auto& [room, others] : included)
+        for (const auto& [other, place] : others) {
+            if (room >= other || !included[other].contains(room)) continue;
+            seen += "\n  " + room + ", " + other + ": " + place + ", " + included[other][room];
+            ++pairs;
+        }
+    EXPECT_LE(pairs, 25) << "rooms that include each other:" << seen;
+
+    std::map<std::string, std::set<std::string>> reached;
+    const std::function<void(const std::string&, const std::string&)> walk = [&](const std::string& from,
+                                                                                 const std::string& room) {
+        for (const auto& [other, place] : included[room])
+            if (reached[from].insert(other).second) walk(from, other);
+    };
+    for (const std::string& room : order) walk(room, room);
+    std::vector<std::string> largest;
+    for (const std::string& room : order) {
+        std::vector<std::string> circle;
+        for (const std::string& other : reached[room])
+            if (reached[other].contains(room)) circle.push_back(other);
+        if (circle.size() > largest.size()) largest = circle;
     }
-    EXPECT_LE(pairs, 27) << "rooms that include each other:" << seen;
+    EXPECT_LE(largest.size(), 12u) << "the largest circle: " << testing::PrintToString(largest);
 }

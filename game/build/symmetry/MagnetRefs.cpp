@@ -1,3 +1,0 @@
-#include "game/build/symmetry/MagnetRefs.h"
-
-COMPONENT(MagnetRefs)

@@ -1,6 +1,0 @@
-// What other subjects ask about parts that lie in the bay: who hangs on whom, and who is a copy of whom.
-#pragma once
-
-#include "game/parts/PartConnections.h"
-
-const PartConnections::BuildTree& TreeOfBay();

@@ -1,3 +1,0 @@
-#include "game/parts/SurfaceAttachFlag.h"
-
-COMPONENT(SurfaceAttachFlag)

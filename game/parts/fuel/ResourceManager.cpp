@@ -1,9 +1,0 @@
-#include "game/parts/fuel/ResourceManager.h"
-
-#include "game/rockets/Rocket.h"
-
-COMPONENT(ResourceManager)
-
-void ResourceManager::BuildFlowModel(Rocket& rocket) {
-    *liquidFuelFlowModel = FlowModel::Build(rocket.jointGroup, rocket.GetModules<FlowModule>());
-}

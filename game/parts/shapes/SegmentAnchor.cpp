@@ -1,3 +1,0 @@
-#include "game/parts/shapes/SegmentAnchor.h"
-
-COMPONENT(SegmentAnchor)

@@ -1,0 +1,231 @@
+#include "game/screens/build/BuildStaging.h"
+
+#include <algorithm>
+#include <set>
+#include <unordered_map>
+
+#include "game/screens/build/BuildManager.h"
+#include "game/screens/build/PartBuilder.h"
+#include "game/screens/build/PartKinds.h"
+#include "game/screens/build/symmetry/BuildSymmetry.h"
+#include "game/ships/parts/Part.h"
+#include "game/ships/parts/menu/PartMenu.h"
+#include "game/ships/rockets/ControlModule.h"
+#include "game/ships/staging/StageEditor.h"
+#include "game/ships/staging/StagingOps.h"
+
+COMPONENT(BuildStaging)
+
+// One group to come: a part that is staged, with its copies.
+struct BuildStaging::Entry {
+    std::vector<Part*> parts;
+    Part* parent;         // the nearest staged part above
+    int separationDepth;  // separators from the part in control to it
+    enum Kind { Parachute, Separator, SideSeparator, Leg, Other } kind;
+    const MoveData* moved = nullptr;
+
+    std::pair<int, Kind> Order() const { return {separationDepth, kind}; }
+    // Parachutes of one kind open together, separators part alone, legs and all others of one depth go together.
+    bool SharesStageWith(const Entry& other) const {
+        if (separationDepth != other.separationDepth || kind != other.kind) return false;
+        if (kind == Parachute) return parts.front()->object().name == other.parts.front()->object().name;
+        return kind == Leg || kind == Other;
+    }
+};
+
+struct BuildStaging::Rebuild {
+    const StagingData& old;
+    std::vector<Entry> entries{};  // in the order of the walk
+    std::set<const Part*> grouped{};
+    const BuildNode* first = nullptr;  // separators count from there
+    std::unordered_map<const BuildNode*, int> separationDepths{};
+    StagingData made{};
+
+    void AddTree(BuildNode& root) {
+        std::vector<ControlModule*> controls;
+        root.ForEach([&](const BuildNode& node) {
+            for (ControlModule* one : node.part->GetModules<ControlModule>()) controls.push_back(one);
+        });
+        const ControlModule* control = ControlModule::Best(std::move(controls));
+        const BuildHolder& bay = BuildManager::main->builder->build_Holder;
+        first = control ? bay.TryGetNode(*control->object().GetAbove<Part>(true)) : &root;
+        CountSeparators(*first, nullptr, 0);
+        Walk(root, nullptr);
+    }
+
+    // What covers the nose opens after the engines below it.
+    bool CoversNose(const Part& part) const {
+        return PartKinds::IsCover(part) && first->part->transform().PointToLocal(part.transform().position()).y > 0;
+    }
+
+    void CountSeparators(const BuildNode& node, const BuildNode* from, int depth) {
+        if (PartKinds::IsSeparator(*node.part) && !CoversNose(*node.part)) ++depth;
+        separationDepths[&node] = depth;
+        if (node.parent && node.parent != from) CountSeparators(*node.parent, &node, depth);
+        for (const auto& child : node.children)
+            if (child.get() != from) CountSeparators(*child, &node, depth);
+    }
+
+    void Walk(BuildNode& node, Part* parent) {
+        Part& part = *node.part;
+        if (PartKinds::IsStaged(part)) {
+            if (!grouped.contains(&part)) Add(node, parent);
+            parent = &part;
+        }
+        for (const auto& child : node.children) Walk(*child, parent);
+    }
+
+    void Add(BuildNode& node, Part* parent) {
+        Part& part = *node.part;
+        Entry entry{{&part}, parent, separationDepths.at(&node), KindOf(part)};
+        for (const BuildNode* copy : BuildManager::main->builder->symmetry->GetCounterparts(node))
+            if (!grouped.contains(copy->part)) entry.parts.push_back(copy->part);
+        grouped.insert(entry.parts.begin(), entry.parts.end());
+        const auto moved = old.moveData.find(&part);
+        if (moved != old.moveData.end()) entry.moved = &moved->second;
+        entries.push_back(std::move(entry));
+    }
+
+    static Entry::Kind KindOf(const Part& part) {
+        if (PartKinds::IsParachute(part)) return Entry::Parachute;
+        if (PartKinds::IsSideSeparator(part)) return Entry::SideSeparator;
+        if (PartKinds::IsLeg(part)) return Entry::Leg;
+        return PartKinds::IsSeparator(part) ? Entry::Separator : Entry::Other;
+    }
+
+    bool IsNew(const Entry& entry) const {
+        return std::ranges::none_of(entry.parts, [&](Part* part) { return old.partToGroup.contains(part); });
+    }
+
+    // All that was there stands in the same groups as before, and still in order where nobody moved it.
+    bool KeepsStages() const {
+        std::size_t before = 0, kept = 0;
+        for (const auto& stage : old.stages)
+            for (const auto& group : stage->groups) before += group->parts.size();
+        std::vector<const Entry*> automatic;
+        for (const Entry& entry : entries) {
+            if (IsNew(entry)) continue;
+            const auto group = old.partToGroup.find(entry.parts.front());
+            if (group == old.partToGroup.end() || !std::ranges::is_permutation(group->second->parts, entry.parts))
+                return false;
+            kept += entry.parts.size();
+            if (!entry.moved) automatic.push_back(&entry);
+        }
+        if (kept != before) return false;
+        std::ranges::stable_sort(automatic, {},
+                                 [&](auto* entry) { return StagingOps::TryGetStageIndex(old, *entry->parts.front()); });
+        return std::ranges::is_sorted(automatic, {}, &Entry::Order);
+    }
+
+    void StageAnew() {
+        std::vector<const Entry*> all;
+        for (const Entry& entry : entries) all.push_back(&entry);
+        Place(all, old.emptyStages);
+        made.moveData = old.moveData;
+        made.emptyStages = old.emptyStages;
+    }
+
+    // Stages stay as they are; what is new finds its place among them.
+    void AddNew() {
+        std::vector<const Entry*> added;
+        for (const auto& stage : old.stages) {
+            Stage& same = InsertStage(count());
+            for (const auto& group : stage->groups) {
+                const auto entry = std::ranges::find_if(
+                    entries, [&](const Entry& one) { return std::ranges::count(one.parts, group->parts.front()); });
+                StagingOps::AddPartGroup(made, same, entry->parent, group->parts);
+            }
+        }
+        for (const Entry& entry : entries)
+            if (IsNew(entry)) added.push_back(&entry);
+        Place(added, {});
+        made.moveData = old.moveData;
+        StagingOps::RecalculateMoveData(made);
+    }
+
+    void Place(const std::vector<const Entry*>& added, const std::vector<int>& emptyStages) {
+        std::vector<const Entry*> automatic, moved;
+        for (const Entry* entry : added) (entry->moved ? moved : automatic).push_back(entry);
+        std::ranges::stable_sort(automatic, {}, &Entry::Order);
+        for (const Entry* entry : automatic) PlaceAutomatic(*entry);
+        for (const int place : emptyStages) InsertStage(std::min(place, count()));
+        std::ranges::stable_sort(moved, {},
+                                 [&](auto* entry) { return std::pair(MovedAbove(*entry), entry->moved->offset); });
+        for (const Entry* entry : moved) PlaceMoved(*entry);
+    }
+
+    void PlaceAutomatic(const Entry& entry) {
+        int place = count();
+        for (const Entry& other : entries) {
+            const auto stage = StagingOps::TryGetStageIndex(made, *other.parts.front());
+            if (!stage || other.moved) continue;
+            if (entry.SharesStageWith(other)) return AddTo(*made.stages[std::size_t(*stage)], entry);
+            if (entry.Order() < other.Order()) place = std::min(place, *stage);
+        }
+        AddTo(InsertStage(place), entry);
+    }
+
+    int count() const { return int(made.stages.size()); }
+    Stage& InsertStage(int index) { return StagingOps::InsertStage(made, index); }
+    void AddTo(Stage& stage, const Entry& entry, int index = -1) {
+        if (index > int(stage.groups.size())) index = -1;
+        StagingOps::AddPartGroup(made, stage, entry.parent, entry.parts, index);
+    }
+
+    // How many moved groups stand above it: those come first, since its place depends on theirs.
+    int MovedAbove(const Entry& entry) const {
+        for (const Entry& above : entries)
+            if (above.moved && std::ranges::find(above.parts, entry.parent) != above.parts.end())
+                return MovedAbove(above) + 1;
+        return 0;
+    }
+
+    void PlaceMoved(const Entry& entry) {
+        const auto [groupIndex, offset, isolation] = *entry.moved;
+        const int above = entry.parent ? StagingOps::TryGetStageIndex(made, *entry.parent).value_or(0) : 0;
+        const int place = above + offset;
+        if (place >= count()) AddTo(InsertStage(count()), entry);
+        else if (place < 0) AddTo(InsertStage(0), entry);
+        else if (isolation == IsolationOf(*made.stages[place])) AddTo(*made.stages[place], entry, groupIndex);
+        else AddTo(InsertStage(offset < 0 && entry.parent ? place + 1 : place), entry);
+    }
+
+    std::uint32_t IsolationOf(const Stage& stage) const {
+        for (const auto& group : stage.groups) {
+            const auto moved = old.moveData.find(group->parts.front());
+            if (moved != old.moveData.end() && moved->second.isolationId) return moved->second.isolationId;
+        }
+        return 0;
+    }
+};
+
+BuildStaging::BuildStaging() { PartMenu::afterChange.Add(this, &BuildStaging::ProcessPlacement); }
+
+void BuildStaging::SetTarget(StagingData stages) {
+    target = std::move(stages);
+    editor->SetTarget(&target);
+}
+
+void BuildStaging::SetShown(bool shown) { editor->SetActive(shown); }
+
+void BuildStaging::ProcessPlacement() {
+    Rebuild rebuild{target};
+    for (const auto& root : BuildManager::main->builder->build_Holder.rootNodes()) rebuild.AddTree(*root);
+    rebuild.KeepsStages() ? rebuild.AddNew() : rebuild.StageAnew();
+    SetTarget(std::move(rebuild.made));
+}
+
+void BuildStaging::RemoveParts(const BuildNode& branch, bool forGood) {
+    for (Part* part : branch.GetAllParts()) {
+        StagingOps::RemovePart(target, *part, forGood);
+        target.partToGroup.erase(part);
+        if (forGood) target.moveData.erase(part);
+    }
+}
+
+void BuildStaging::ProcessPickup(const BuildNode& branch) { RemoveParts(branch, false); }
+
+void BuildStaging::ProcessDestroy(const BuildNode& branch) {
+    RemoveParts(branch, true);
+    StagingOps::RecalculateMoveData(target);
+}

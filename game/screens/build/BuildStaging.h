@@ -1,0 +1,30 @@
+// Keeps the stages of the build in step with its parts. By itself it stages by separators and kinds of parts;
+// what the player has moved by hand keeps its place against the part above it.
+#pragma once
+
+#include "engine/scene/ComponentType.h"
+#include "game/ships/staging/StagingData.h"
+
+class BuildNode;
+class StageEditor;
+
+class BuildStaging : public Component {
+public:
+    BuildStaging();  // listens to the part menu
+
+    StagingData target;
+    Ref<StageEditor> editor;
+
+    void Clear() { SetTarget({}); }
+    void SetTarget(StagingData stages);
+    void SetShown(bool shown);
+
+    void ProcessPlacement();                       // something was attached, or set up anew
+    void ProcessPickup(const BuildNode& branch);   // its groups remember where the player moved them
+    void ProcessDestroy(const BuildNode& branch);  // it is gone for good
+
+private:
+    struct Entry;
+    struct Rebuild;
+    void RemoveParts(const BuildNode& branch, bool forGood);
+};

@@ -1,0 +1,217 @@
+// Where the branch in hand would hang. Whatever looks nearest from the camera counts: first two attachment points
+// that face each other, then a receiver for a side part, then the surface under the pointer.
+#include <algorithm>
+
+#include "engine/graphics/Camera.h"
+#include "engine/physics/Collider.h"
+#include "game/screens/build/BuildManager.h"
+#include "game/screens/build/PartBuilder.h"
+#include "game/screens/build/symmetry/BuildSymmetry.h"
+#include "game/ships/cameras/GameCamera.h"
+#include "game/ships/parts/Part.h"
+#include "game/ships/parts/SurfaceAttachFlag.h"
+#include "game/ships/parts/gear/DockingPort.h"
+#include "game/ships/parts/gear/WheelModule.h"
+#include "game/tools/audio/SoundPlayer.h"
+#include "game/tools/core/scene/TransformUtility.h"
+
+namespace {
+constexpr double snapAngle = 2.5;      // degrees, as seen from the camera
+constexpr double facing = 0.75;        // cosine: within 41 degrees of right opposite
+constexpr double clusterWeight = 0.5;  // clusters attract from twice as far
+constexpr double heightStep = 0.3125;  // metres along the part
+constexpr double roundStep = pi / 8;
+constexpr double rimAngle = 1;  // degrees, as seen from the camera: so close to a rim counts as on it
+
+double Steps(double value, double step) { return std::nearbyint(value / step) * step; }  // halves to the even one
+
+Double3 PlaceOf(const Part& part, const Magnet& magnet) {
+    return part.transform().PointToWorld(Double3(magnet.position));
+}
+Double3 DirectionOf(const Part& part, const Magnet& magnet) {
+    return TransformUtility::TransformVectorUnscaled(part.transform(), Double3(magnet.direction));
+}
+
+bool IsPortFace(Part& part, const Magnet* magnet) {
+    const DockingPort* port = part.GetModule<DockingPort>();
+    return port && part.GetMagnetByRef(port->magnetRef) == magnet;
+}
+
+// Along the axes of the part: the side that is nearer to a point on its top or underside
+Double3 SideTowards(const Double3& point) {
+    return std::abs(point.x) >= std::abs(point.z) ? Double3(point.x > 0 ? 1 : -1, 0, 0)
+                                                  : Double3(0, 0, point.z > 0 ? 1 : -1);
+}
+
+// The rim of a plate is too thin to point at.
+void TakeNearbyRim(const PartBuilder::PartHit& under, const Double3& eye, Double3& point, Double3& normal) {
+    constexpr double farAway = 100;
+    const Transform& frame = under.part->transform();
+    if (std::abs(Double3::Dot(normal, frame.up())) < 0.99) return;
+    const Double3 out = frame.rotation() * SideTowards(Inverse(frame.rotation()) * (point - frame.position()));
+    const Double3 rim = under.hit.collider->ClosestPoint(point + out * farAway);
+    if (AngleBetween(point - eye, rim - eye) < rimAngle) point = rim, normal = out;
+}
+
+// A port that hangs by its face could never dock: it turns its back to whatever is no port.
+Magnet* OwnPoint(Part& held, Magnet* nearest, Part& target, const Magnet* point) {
+    if (!IsPortFace(held, nearest) || IsPortFace(target, point)) return nearest;
+    const auto back =
+        std::ranges::find_if(held._magnets, [&](const Magnet* own) { return own != nearest && !own->occupied; });
+    return back == held._magnets.end() ? nearest : *back;
+}
+}
+
+// Keeps the best pair found so far.
+struct PartBuilder::SnapSearch {
+    const Double3 eye;
+    double bestAngle = snapAngle;
+    MagnetConnection best{};
+
+    struct Target {
+        BuildNode* node;
+        Magnet* magnet;
+        Double3 place, direction;
+        double weight = 1;
+        Target(BuildNode& node, Magnet& magnet, double weight = 1)
+            : node(&node),
+              magnet(&magnet),
+              place(PlaceOf(*node.part, magnet)),
+              direction(DirectionOf(*node.part, magnet)),
+              weight(weight) {}
+    };
+
+    void Consider(const Target& target, const Double3& view, Magnet* own, AttachMode mode) {
+        const double angle = AngleBetween(view, target.place - eye) * target.weight;
+        if (angle >= bestAngle) return;
+        bestAngle = angle;
+        best = {target.node, nullptr, target.magnet, own, mode};
+    }
+};
+
+std::optional<MagnetConnection> PartBuilder::TrySnap(Vector2 position, bool pinFirstPart) {
+    FollowPointer(position, pinFirstPart);
+    const Camera& lens = *BuildManager::main->camera().cam;
+    SnapSearch search{lens.transform().position()};
+    Part& held = *drag_Holder.rootNode->part;
+
+    // Points
+    std::vector<SnapSearch::Target> points, receivers;
+    for (BuildNode* node : build_Holder.nodes()) {
+        for (Magnet* magnet : node->part->_magnets)
+            if (!magnet->occupied) points.emplace_back(*node, *magnet);
+        for (Magnet* magnet : node->part->_surfaceAttach_Receive)
+            if (!magnet->occupied) receivers.emplace_back(*node, *magnet);
+    }
+    for (const auto& origin : symmetry->symmetryOrigins) {
+        ClusterMagnet* cluster = origin->clusterMagnet.get();
+        BuildNode* carrier = origin->GetParentNode();
+        const bool isFree = cluster && !cluster->occupied && !cluster->forwarded->occupied;
+        if (isFree && carrier && build_Holder.Holds(*carrier->part))
+            points.emplace_back(*carrier, *cluster, clusterWeight);
+    }
+    for (Magnet* own : held._magnets) {
+        if (own->occupied) continue;
+        const Double3 view = PlaceOf(held, *own) - search.eye, direction = DirectionOf(held, *own);
+        for (const auto& target : points)
+            if (Double3::Dot(direction, target.direction) <= -facing)
+                search.Consider(target, view, own, AttachMode::Magnet);
+    }
+
+    // Receivers: under the pointer, or beside parts that look for them there
+    Magnet* side = held._attachToSurfaceData;
+    const bool canStick = side && !side->occupied;
+    if (canStick) {
+        std::vector<Double3> views;
+        if (held.useSnapToReceiverHelper) {
+            const Transform& place = held.transform();
+            const Double3 middle = place.PointToWorld({0, side->position.y, 0});
+            const Double3 beside =
+                Double3::Cross(place.up(), (place.position() - search.eye).normalized()) * (1.25 * side->position.x);
+            views = {middle + beside - search.eye, middle - beside - search.eye};
+        }
+        views.push_back(lens.ScreenToRay(position).direction);
+        for (const Double3& view : views)
+            for (const auto& target : receivers)
+                search.Consider(target, view, side, AttachMode::SurfaceAttachReceiveMagnet);
+    }
+
+    MagnetConnection& found = search.best;
+    if (!found.parent) {
+        const auto onSurface = canStick ? SnapToSurface(position) : std::nullopt;
+        if (!onSurface) KeepAboveFloor();
+        return onSurface;
+    }
+    found.child = drag_Holder.rootNode.get();
+    const Double3 place = PlaceOf(*found.parent->part, *found.parentMagnet);
+    const Double3 direction = DirectionOf(*found.parent->part, *found.parentMagnet);
+    if (found.attachMode == AttachMode::SurfaceAttachReceiveMagnet)
+        AlignToSurface(*found.parent->part, -direction, place, false);
+    else {
+        found.childMagnet = OwnPoint(held, found.childMagnet, *found.parent->part, found.parentMagnet);
+        Transform& holder = drag_Holder.holder->transform;
+        holder.SetRotation(FromTo(DirectionOf(held, *found.childMagnet), -direction) * holder.rotation());
+        holder.SetPosition(holder.position() + place - PlaceOf(held, *found.childMagnet));
+    }
+    return found;
+}
+
+std::optional<MagnetConnection> PartBuilder::SnapToSurface(Vector2 position) {
+    const auto under = TryRaycastPart(position, true, false);
+    if (!under) return {};
+    const auto* flag = under->hit.collider->object().GetAbove<SurfaceAttachFlag>();
+    if (!(flag ? flag->canSurfaceAttach : under->part->hasAttachableSurface)) return {};
+    Double3 point = under->hit.point, normal = under->hit.normal;
+    if (drag_Holder.rootNode->part->GetModule<WheelModule>())
+        TakeNearbyRim(*under, BuildManager::main->camera().cam->transform().position(), point, normal);
+    AlignToSurface(*under->part, -normal, point, true);
+
+    const double away = drag_Holder.rootNode->part->transform().position().magnitude();
+    if (std::abs(away - lastSurfaceSnapDistance) > 0.2) SoundPlayer::PlayUIClip({"surfaceSnap"}, true);
+    lastSurfaceSnapDistance = away;
+    return MagnetConnection{build_Holder.TryGetNode(*under->part), drag_Holder.rootNode.get(), nullptr,
+                            drag_Holder.rootNode->part->_attachToSurfaceData, AttachMode::SurfaceAttach};
+}
+
+// Turns and moves the branch until its side point looks along `wantedDirection` at that point. On round parts it keeps
+// to sixteen directions, and on all sides to steps of height.
+void PartBuilder::AlignToSurface(Part& target, const Double3& wantedDirection, const Double3& worldPoint, bool round) {
+    // The target's axes, in metres
+    const Transform& frame = target.transform();
+    const Double3 origin = frame.position();
+    const Rotation turn = frame.rotation();
+    const auto toFrame = [&](const Double3& direction) { return Inverse(turn) * direction; };
+    Transform& holder = drag_Holder.holder->transform;
+    const Part& held = *drag_Holder.rootNode->part;
+    const Magnet& side = *held._attachToSurfaceData;
+    const auto sideDirection = [&] { return toFrame(DirectionOf(held, side)).normalized(); };
+
+    Double3 wanted = toFrame(wantedDirection).normalized(), point = toFrame(worldPoint - origin);
+    const bool isLevel = std::abs(wanted.y) > 0.99;
+    if (isLevel && held.GetModule<WheelModule>()) wanted = -SideTowards(point);  // it has to roll: its axle across
+    const bool isSide = std::abs(wanted.y) < 0.99;
+    if (round && target.roundAttachAngle) {
+        const double inwards = Steps(std::atan2(-point.z, -point.x), roundStep), flat = std::hypot(wanted.x, wanted.z);
+        wanted = Double3(flat * std::cos(inwards), wanted.y, flat * std::sin(inwards)).normalized();
+        if (isSide) {
+            const double heading = Steps(std::atan2(point.z, point.x), roundStep),
+                         radius = std::hypot(point.x, point.z);
+            point = {radius * std::cos(heading), point.y, radius * std::sin(heading)};
+        }
+    }
+    if (!isLevel) point.y = Steps(point.y, heightStep);
+
+    holder.SetRotation(turn);
+    if (isSide) {  // the heading first, so that parts stay upright
+        const Double3 now = sideDirection();
+        const double to = std::atan2(wanted.z, wanted.x),
+                     from = std::abs(now.y) > 0.99 ? -pi / 2 : std::atan2(now.z, now.x);
+        holder.SetRotation(AngleAxis((from - to) / degrees, holder.up()) * holder.rotation());
+    }
+    const Double3 now = sideDirection();
+    const bool isInLine = std::abs(Double3::Dot(wanted, now)) > 0.99;
+    const Double3 beside = isInLine ? (isSide ? Double3::up : Double3::right) : now;
+    const Double3 axis = turn * Double3::Cross(wanted, beside).normalized();
+    holder.SetRotation(AngleAxis(-AngleBetween(wanted, now), axis) * holder.rotation());
+    holder.SetPosition(holder.position() + origin + turn * point - PlaceOf(held, side));
+}

@@ -1,0 +1,3 @@
+#include "game/screens/build/symmetry/MagnetRefs.h"
+
+COMPONENT(MagnetRefs)

@@ -1,0 +1,157 @@
+// How a flight begins: the world as it was left, or a new rocket on the pad.
+#include <algorithm>
+
+#include "engine/log/Log.h"
+#include "game/screens/flight/FlightShaders.h"
+#include "game/screens/flight/FlightUI.h"
+#include "game/screens/flight/GameManager.h"
+#include "game/screens/flight/cameras/FreeCameraDebug.h"
+#include "game/screens/flight/cameras/WorldCameraController.h"
+#include "game/screens/map/FlightTrackerMenu.h"
+#include "game/screens/map/MapFocusManager.h"
+#include "game/screens/map/MapScene.h"
+#include "game/ships/astronauts/EVASpawner.h"
+#include "game/ships/cameras/WorldCameras.h"
+#include "game/ships/parts/crew/CrewModule.h"
+#include "game/ships/players/DestroyReason.h"
+#include "game/ships/players/PlayerController.h"
+#include "game/ships/players/WorldSimulation.h"
+#include "game/ships/rockets/Rocket.h"
+#include "game/ships/rockets/RocketAssembly.h"
+#include "game/ships/saves/GameSave.h"
+#include "game/ships/saves/LaunchedBuild.h"
+#include "game/ships/saves/PersistentSaves.h"
+#include "game/ships/saves/PlayerAddress.h"
+#include "game/ships/saves/RevertBackups.h"
+#include "game/space/environment/WorldEnvironment.h"
+#include "game/space/planets/Planetarium.h"
+#include "game/space/terrain/TerrainColliderManager.h"
+#include "game/space/time/TimewarpManager.h"
+#include "game/space/world/WorldView.h"
+#include "game/space/world/places/SpaceCenter.h"
+#include "game/space/world/places/StaticObject.h"
+#include "game/tools/audio/MusicPlayer.h"
+#include "game/tools/localisation/Loc.h"
+#include "game/tools/scenes/SceneLoader.h"
+#include "game/tools/ui/dialogs/TextPopupMenu.h"
+#include "game/tools/ui/screens/ScreenManager.h"
+
+namespace {
+constexpr double nearestCamera = 4, farthestCamera = 200000;  // metres from the rocket
+constexpr double launchView = 4.5;                            // times the radius of the rocket that is looked at
+constexpr double nearestLaunchView = 30, farthestLaunchView = 80;
+constexpr double freeAroundLaunch = 5;  // metres that a launch needs beside others
+constexpr double freeAroundPeople = 20;
+
+// For the pad; in flight, EnvironmentAudio chooses.
+void StartMusic() {
+    const Rocket* rocket = PlayerController::ActiveRocket();
+    MusicPlayer::StopMusic();
+    if (rocket && !rocket->HasFlown()) MusicPlayer::PlayMusicPlaylist("launchPad");
+}
+}
+
+void GameManager::OnStart() {
+    if (!cameras) return;
+    isOpen = false;
+    try {
+        OpenWorld();
+        isOpen = true;
+    } catch (const std::exception& problem) {
+        Log::Error(std::string("flight: ") + problem.what());
+        mainScreen->object().SetActive(false);  // it would look for a world
+        SceneLoader::main->LoadHomeScene(problem.what());
+    }
+}
+
+void GameManager::OpenWorld() {
+    if (!ui->problem.empty()) throw std::runtime_error(ui->problem);
+    const Journey& journey = SceneLoader::CurrentJourney();
+    ScreenManager::main->Initialize(*mainScreen);
+    SetUpCameras();
+    FlightShaders::MakeReady();
+    auto save = PersistentSaves::main->TryLoadWorldPersistent(journey.launch);
+    if (!save) throw std::runtime_error(Loc::World_Not_Loaded().ToString());
+    if (journey.launch) save->ResetView();
+    PlaceSpaceCenter();
+    SurroundView(PlayerAddress::GetPlayerLocation(*save, {}));
+    FreeCameraDebug::main->LoadViewMode();
+    MapScene::Begin();
+    GameSave::Load(*save, false);
+    if (journey.launch) LaunchFromPad(*save, journey.launchLocationId);
+    const bool isNobodyFlown = !journey.launch && !PlayerAddress::IsPlayerAddress(save->playerAddress);
+    worldEnvironment->InstantLoadTerrain({}, [isNobodyFlown] {
+        if (isNobodyFlown && WorldSimulation::main->GetAllPlayerCount() > 0) FlightTrackerMenu::main->Open(false);
+        PersistentSaves::main->TellOfBrokenFlight();
+    });
+    StartMusic();
+}
+
+void GameManager::SetUpCameras() {
+    worldCamera().Initialize(*screenInputs_World, -1, nearestCamera, farthestCamera, {25, 0, 0});
+    GameSave::onCreate.Add(this, &GameManager::RememberCameras);
+    GameSave::onLoad.Add(this, &GameManager::RestoreCameras);
+}
+
+void GameManager::RememberCameras(GameSave& save) {
+    const GameCamera& camera = worldCamera();
+    save.worldCamera = {ToEuler(camera.cameraHolder->transform.localRotation()), float(camera.distance)};
+    save.worldCameraFraming = camera.framingCenter;
+}
+
+void GameManager::RestoreCameras(const GameSave& save) {
+    GameCamera& camera = worldCamera();
+    camera.cameraHolder->transform.SetLocalRotation(FromEuler(Double3(save.worldCamera.rotation)));
+    camera.distance = save.worldCamera.distance;
+    camera.framingCenter = camera.targetFramingCenter = save.worldCameraFraming;
+    gameCamerasManager->FixCameraRotation();
+}
+
+void GameManager::PlaceSpaceCenter() {
+    Planet& home = *Planetarium::main->originPlanet;
+    WorldLocation& place = *spaceCenter->object().Get<StaticObject>()->location;
+    place.SetValue({0, &home, true, {0, 0, -home.radius}, {}});
+}
+
+void GameManager::SurroundView(const Location& view) {
+    WorldView::main->SetViewLocation(view);
+    worldEnvironment->CreateEnvironment(*worldCamera().cam, *cameras->scaledWorldCamera);
+    worldEnvironment->PositionStaticObjects(view);
+    TerrainColliderManager::UpdatePlanet(*view.planet);
+}
+
+void GameManager::LaunchFromPad(const GameSave& world, LaunchLocationId place) {
+    const auto build = PersistentSaves::main->TryLoadBuildPersistent();
+    const LaunchedBuild launched{build ? *build : BuildSave(), place};
+    if (!Launch(launched)) return;
+    PersistentSaves::main->SaveRevertToLaunch(world, launched);
+    RevertBackups::ClearStack();  // they lead into earlier flights
+}
+
+void GameManager::ClearLaunchPad(const LaunchLocation& launch) {
+    const Double3 place = WorldView::ToPlanet_Pos(launch.position);
+    const Location& view = WorldView::main->viewLocation;
+    const auto isWithin = [&](const Player& player, double reach) {
+        const Double3 way = player.location->ToTargetRelative_Pos(view.surfaceRelative) - place;
+        return player.location->planet == view.planet && way.IsShorterThan(reach);
+    };
+    for (Rocket* rocket : WorldSimulation::main->rockets()) {
+        if (!isWithin(*rocket, rocket->radius + freeAroundLaunch)) continue;
+        CrewModule::SendHome(*rocket);
+        RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
+    }
+    for (Astronaut_EVA* astronaut : WorldSimulation::main->astronauts())
+        if (isWithin(*astronaut, freeAroundPeople)) EVASpawner::DestroyAstronaut(*astronaut, false);  // he goes home
+}
+
+bool GameManager::Launch(const LaunchedBuild& launched) {
+    const LaunchLocation place = spaceCenter->GetLaunchLocation(launched.launchLocationId);
+    ClearLaunchPad(place);
+    Rocket* rocket = RocketAssembly::CreateRocketFromBlueprint(launched.build, place);
+    if (!rocket) return false;
+    PlayerController::SetPlayer(rocket);
+    worldCamera().distance = std::clamp(rocket->radius * launchView, nearestLaunchView, farthestLaunchView);
+    gameCamerasManager->FixCameraRotation();
+    MapFocusManager::main->SetFocusTarget(rocket);
+    return true;
+}

@@ -1,0 +1,96 @@
+#include "game/screens/flight/cameras/WorldCameraController.h"
+
+#include "engine/frame/Clock.h"
+#include "engine/math/Motion.h"
+#include "game/screens/flight/GameManager.h"
+#include "game/screens/flight/cameras/FreeCameraDebug.h"
+#include "game/ships/cameras/CameraShake.h"
+#include "game/ships/cameras/WorldCameras.h"
+#include "game/ships/players/Player.h"
+#include "game/ships/players/PlayerController.h"
+#include "game/ships/rockets/RocketControl.h"
+#include "game/space/planets/Planet.h"
+#include "game/space/time/TimewarpManager.h"
+#include "game/space/world/ObjectPhysics.h"
+#include "game/space/world/WorldView.h"
+
+COMPONENT(WorldCameraController)
+
+namespace {
+constexpr double turnRate = 10;       // degrees a second
+constexpr double firstHeading = 320;  // north-west: pads, hall and hills in one picture
+constexpr double roomToReturn = 1.1;  // between the heights where the view turns to the stars and back
+
+Double3 AlongGround(const Double3& direction, const Double3& up) {
+    return direction - up * Double3::Dot(direction, up);
+}
+
+// Where nothing else says which way to look.
+Double3 HeadingAt(const Double3& up) {
+    Double3 north = AlongGround(Double3::up, up);
+    if (!north.IsLongerThan(1e-5)) north = AlongGround(Double3::forward, up);
+    return AngleAxis(firstHeading, up) * north.normalized();
+}
+
+Rotation SurfaceFrame(const Double3& forward, const Double3& position) {
+    const Double3 up = position.normalized(), ahead = AlongGround(forward, up);
+    return LookRotation(ahead.IsLongerThan(0.05) ? ahead.normalized() : HeadingAt(up), up);
+}
+}
+
+// Where the player is shown. Going on rails or off them moves it by a part of a step after the view was chosen.
+Double3 WorldCameraController::FocusPoint(const Player* player) {
+    if (!player || !player->physics || !player->IsLoaded())
+        return WorldView::FromPlanet_Pos(WorldView::main->viewLocation.pos);
+    return player->physics->physicsObject->Position() + Double3(PlayerController::SwitchOffset());
+}
+
+void WorldCameraController::ProcessWorldCameraInputs() {
+    GameCamera& camera = GameManager::main->worldCamera();
+    const Location& view = WorldView::main->viewLocation;
+    Player* player = PlayerController::ActivePlayer();
+    camera.focusPoint = FocusPoint(player);
+    Shake(camera);
+
+    const Location location = player ? player->location->Value().ToTargetRelative(view.surfaceRelative) : view;
+    surfaceView = SurfaceView_Game(player, player ? &location : nullptr, surfaceView);
+    AlignWorldCameraWithSurface(camera.cameraSpace->transform, surfaceView, fixRotation,
+                                turnRate * TimewarpManager::main->timewarpSpeed, location.pos);
+    fixRotation = false;
+    RocketControl::viewUp = camera.cameraSpace->transform.up();
+
+    camera.RunUpdate_AndApplyInputs(true, FreeCameraDebug::IsOn(), true);
+    GameManager::main->cameras->scaledWorldCamera->transform().SetRotation(camera.cam->transform().rotation());
+}
+
+void WorldCameraController::Shake(GameCamera& camera) {
+    const double strength = Clock::timeScale > 0 ? CameraShake::Now() : 0;
+    const float time = float(std::fmod(Clock::unscaledTime * 20, 256));  // the noise repeats there
+    const auto swing = [&](float row) { return strength * (PerlinNoise(time, row) - 0.5); };
+    camera.shakeHolder->transform.SetLocalPose(Double3(swing(100.5f), swing(140.5f), swing(180.5f)) * 3,
+                                               FromEuler({2 * swing(20.5f), 2 * swing(60.5f), 0}));
+}
+
+bool WorldCameraController::SurfaceView_Game(Player* player, const Location* location, bool before) {
+    const double room = before ? roomToReturn : 1;
+    if (!player) {
+        if (FreeCameraDebug::main && FreeCameraDebug::main->viewMode == FreeCameraDebug::GlobePlanetViewMode)
+            return false;
+        const Location& view = WorldView::main->viewLocation;
+        return view.Height() < 8 * room * view.planet->timewarpHeight_Descend;
+    }
+    const double height = location->Height(), low = room * location->planet->timewarpHeight_Descend;
+    if (height < low) return true;
+    if (height > 8 * low) return false;
+    if (!player->physics) return true;
+    const Trajectory& trajectory = player->physics->GetTrajectory();
+    if (trajectory.stationary || trajectory.orbits.empty()) return true;
+    const Orbit& orbit = trajectory.orbits.front();
+    return orbit.periapsis <= 3 * low + location->planet->radius && orbit.apoapsis <= location->planet->SOI;
+}
+
+void WorldCameraController::AlignWorldCameraWithSurface(Transform& space, bool surfaceView, bool snap, double rate,
+                                                        const Double3& up) {
+    const Rotation target = surfaceView ? SurfaceFrame(space.forward(), up) : NoRotation();
+    space.SetRotation(snap ? target : RotateTowards(space.rotation(), target, Clock::frameStep * rate));
+}

@@ -1,0 +1,57 @@
+#include "game/screens/flight/readouts/HintPopup.h"
+
+#include "game/tools/core/files/StorageRoots.h"
+#include "game/tools/ui/FreePlace.h"
+#include "game/tools/ui/MakeParts.h"
+#include "game/tools/ui/screens/PopupManager.h"
+
+COMPONENT(HintPopup)
+
+HintPopup& HintPopup::AddTo(RectTransform& hud, const Caption& text, RectTransform& control,
+                            ArrowPopup::ArrowDirection side) {
+    RectTransform& area = Make::Area(hud);
+    RectTransform& arrow = Make::Image(area, Sprite::Box(4), Look::sky).rect();
+    arrow.Pin(Corner::centre, {0, 0}, {26, 26});
+    arrow.transform().SetLocalRotation(FromEuler({0, 0, 45}));
+    RectTransform& card = Make::Panel(area, {Corner::centre, {0, 0}, {360, 108}});
+    RectTransform& icon = Make::Icon(card, "info", 44).rect();
+    icon.Pin(Corner::left, {21, 0}, {44, 44});
+    icon.object().Get<ImageElement>()->colour = Look::sky;
+    Make::Text(card, text, Look::small).rect().Fill(84, 0, 20, 0);
+    area.object().Add<ArrowPopup>([&](ArrowPopup& popup) {
+        popup.arrow = arrow;
+        popup.menu = card;
+        popup.trackedObject = MakeParts::AddFree(control, "Middle");  // wherever the control is pinned
+        popup.arrowDirection = side;
+        if (side == ArrowPopup::ArrowDirection::Up) popup.menuPivotOffset.x = 0.3f;  // clear of the screen's edge
+        popup.space = Look::gap;
+    });
+    area.object().SetActive(false);
+    HintPopup& hint = hud.object().Add<HintPopup>();
+    hint.holder = area.object();
+    hint.card = card;
+    return hint;
+}
+
+void HintPopup::Initialize(const std::string& id) {
+    hintId = id;
+    hasBeenShown = StorageRoots::NotificationExists(id, NotificationScope::Global);
+}
+
+// The holder goes on following its control while its pieces are hidden.
+void HintPopup::OnFrame() {
+    const auto show = [](SceneObject& object, bool on) {
+        if (object.activeSelf() != on) object.SetActive(on);
+    };
+    show(*holder, isWanted && !PopupManager::IsAnyOpen());
+    if (!holder->activeSelf()) return;
+    const bool isFree = FreePlace::IsFree(card->WorldRect(), FreePlace::Panels(object(), &card->object()));
+    for (SceneObject* piece : holder->children()) show(*piece, isFree);
+}
+
+void HintPopup::MarkAsCompleteAndClose() {
+    isWanted = false;
+    holder->SetActive(false);
+    hasBeenShown = true;
+    StorageRoots::MarkNotificationShown(hintId, NotificationScope::Global);
+}

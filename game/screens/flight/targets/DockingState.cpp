@@ -1,0 +1,28 @@
+// What scripts can ask of a ship that docks.
+#include <nlohmann/json.hpp>
+
+#include "engine/scene/AtStart.h"
+#include "game/screens/flight/targets/DockingInterface.h"
+#include "game/ships/parts/gear/DockingPort.h"
+#include "game/ships/rockets/FlightState.h"
+#include "game/ships/rockets/Rocket.h"
+#include "game/ships/rockets/RocketControl.h"
+#include "game/ships/rockets/TargetQueries.h"
+
+namespace {
+// How far the target's port is from the own one: to the right, up and ahead, metres
+Json WayToPort(Rocket& rocket) {
+    const DockingPort* port = DockingQueries::GetTargetPort();
+    if (!port) return {};
+    const Transform& there = port->transform();
+    const DockingPort* own = DockingQueries::GetFreeDockingPort(rocket, there.position());
+    if (!own) return {};
+    const Double3 ahead = -there.up(), left = Double3::Cross(ahead, RocketControl::viewUp).normalized();
+    const Double3 way = there.position() - own->transform().position();
+    return {{"right", -Double3::Dot(left, way)},
+            {"up", Double3::Dot(Double3::Cross(left, ahead), way)},
+            {"ahead", Double3::Dot(ahead, way)}};
+}
+
+AT_START { FlightState::AddOfRocket("port", WayToPort); };
+}

@@ -1,0 +1,156 @@
+#include "game/screens/flight/targets/TargetReticle.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/graphics/Camera.h"
+#include "game/screens/flight/FlightUI.h"
+#include "game/screens/flight/GameManager.h"
+#include "game/ships/cameras/GameCamera.h"
+#include "game/tools/core/RichText.h"
+#include "game/tools/core/numbers/Units.h"
+#include "game/tools/localisation/Loc.h"
+#include "game/tools/ui/FreePlace.h"
+#include "game/tools/ui/Make.h"
+
+COMPONENT(TargetReticle)
+
+namespace {
+constexpr Vector2 infoTextOffset{150, 120};  // from the reticle to the middle of the texts beside or below it
+constexpr float reticleSize = 70, textWidth = 300, textHeight = 92, textGap = 20, textScale = 0.7f, valueSize = 45;
+constexpr float arrowValueSize = 30, arrowGap = 100, lengthOfOne = 50, textAboveLine = 20;
+
+std::string Label(const TranslationText& caption, const Units::Parts& value) {
+    return RichText::ComposeLabel(caption.ToString(), value.number, value.unit, valueSize, true);
+}
+std::string DistanceLabel(double distance) {
+    return Label(Loc::Distance(), Units::GetDistanceParts(distance, true, true));
+}
+
+TextElement& AddText(RectTransform& parent, Vector2 edge) {
+    TextElement& text = Make::Figures(parent, "");
+    text.rect().Pin(edge, {0, 0}, {textWidth, textHeight});
+    return text;
+}
+}
+
+TargetReticle& TargetReticle::AddTo(RectTransform& hud) {
+    RectTransform& area = Make::Area(hud);
+    area.object().name = "Target Reticle";
+    TargetReticle& made = area.object().Add<TargetReticle>();
+    made.holder = area;
+    made.screenReticle = Make::Icon(area, "reticle", reticleSize).rect();
+    RectTransform& texts = Make::Area(area);
+    texts.Pin(Corner::centre, {0, 0}, {textWidth, textHeight * 2 + textGap});
+    texts.transform().SetLocalScale(Double3::one * textScale);
+    made.infoTextHolder = texts;
+    made.distanceText = AddText(texts, Corner::top);
+    made.forwardVelocityText = AddText(texts, Corner::bottom);
+    made.velocity_X = AddArrow(area);
+    made.velocity_Y = AddArrow(area);
+    made.ToggleShow(false);
+    return made;
+}
+
+// The holder is the arrow's outer end and points along it; the line lies behind it.
+TargetReticle::Arrow TargetReticle::AddArrow(RectTransform& area) {
+    RectTransform& end = Make::Area(area);
+    end.Pin(Corner::centre, {0, 0}, {0, 0});
+    RectTransform& line = Make::Image(end, Sprite::Box(2), Look::amber).rect();
+    line.Pin(Corner::right, {0, 0}, {0, 5});
+    RectTransform& tip = Make::Image(end, Sprite::Icon("mark-vessel"), Look::amber).rect();
+    tip.Pin(Corner::centre, {0, 0}, {34, 34});
+    tip.transform().SetLocalRotation(FromEuler({0, 0, -90}));
+    TextElement& text = Make::Figures(line, "");
+    text.rect().Pin(Corner::centre, {0, 0}, {0, 0});
+    text.align = TextElement::Align::Centre;
+    return {end, line, text};
+}
+
+void TargetReticle::ToggleShow(bool on) {
+    object().SetActive(on);
+    if (on) return;
+    for (const Arrow& arrow : {velocity_X, velocity_Y}) arrow.holder->object().SetActive(false);
+}
+
+void TargetReticle::DrawDistance(const Double3& place, double distance) {
+    PlaceReticle(place, true);
+    ShowTexts(DistanceLabel(distance), "");
+}
+
+void TargetReticle::DrawPlanetTarget(const Double3& place, double distance, const std::string& planet) {
+    PlaceReticle(place, true);
+    ShowTexts(Label(Loc::Planet(), {planet, ""}), DistanceLabel(distance));
+}
+
+void TargetReticle::DrawDistanceAndRelativeVelocity(const Double3& place, double distance, double speed) {
+    PlaceReticle(place, true);
+    ShowTexts(DistanceLabel(distance), Label(Loc::Relative_Velocity(), Units::GetSpeedParts(speed, true, false)));
+}
+
+void TargetReticle::DrawDistanceAndDockingVelocity(const Double3& place, double distance, const Double3& velocity) {
+    const Vector2 origin = PlaceReticle(place, velocity.x > -0.05);  // away from a long arrow to the left
+    ShowTexts(DistanceLabel(distance), Label(Loc::Forward_Velocity(), Units::GetSpeedParts(-velocity.z, true, false)));
+    velocity_X.Draw(std::abs(velocity.x), origin, {velocity.x < 0 ? -1 : 1, 0});
+    velocity_Y.Draw(std::abs(velocity.y), origin, {0, velocity.y < 0 ? -1 : 1});
+}
+
+Vector2 TargetReticle::PlaceReticle(const Double3& place, bool textsOnLeft) {
+    const Double3 pixel = GameManager::main->worldCamera().cam->WorldToScreen(place);
+    const Double3 own = holder->transform().PointToLocal({pixel.x, pixel.y, 0});
+    const Vector2 at(float(own.x), float(own.y));
+    screenReticle->SetLocalPosition(at);
+    PlaceTexts(at, textsOnLeft);
+    return at;
+}
+
+// On the wanted side, unless a panel lies there
+void TargetReticle::PlaceTexts(Vector2 reticle, bool onLeft) {
+    using Align = TextElement::Align;
+    const float side = onLeft ? -1 : 1;
+    const struct {
+        Vector2 offset;
+        Align align;
+    } places[] = {{{infoTextOffset.x * side, 0}, onLeft ? Align::Right : Align::Left},
+                  {{infoTextOffset.x * -side, 0}, onLeft ? Align::Left : Align::Right},
+                  {{0, -infoTextOffset.y}, Align::Centre},
+                  {{0, infoTextOffset.y}, Align::Centre}};
+    const std::vector<Rect> panels = FreePlace::Panels(FlightUI::main->object());
+    const auto* chosen = std::ranges::find_if(places, [&](const auto& place) {
+        infoTextHolder->SetLocalPosition(reticle + place.offset);
+        return FreePlace::IsFree(infoTextHolder->WorldRect(), panels);
+    });
+    if (chosen == std::end(places)) chosen = places;
+    infoTextHolder->SetLocalPosition(reticle + chosen->offset);
+    for (const auto& text : {distanceText, forwardVelocityText}) text->align = chosen->align;
+}
+
+void TargetReticle::ShowTexts(const std::string& first, const std::string& second) {
+    distanceText->text = first;
+    forwardVelocityText->text = second;
+    distanceText->rect().Pin(second.empty() ? Corner::centre : Corner::top, {0, 0}, {textWidth, textHeight});
+}
+
+// Grows by one step with every doubling of the speed.
+double TargetReticle::GetArrowLength(double speed) {
+    if (speed < 0.06) return 0;
+    return lengthOfOne * (speed < 1 ? speed + 1 : std::log2(speed) + 2);
+}
+
+void TargetReticle::Arrow::Draw(double speed, Vector2 origin, Vector2 direction) const {
+    const float length = float(GetArrowLength(speed));
+    if (holder->object().activeSelf() != (length > 0)) holder->object().SetActive(length > 0);
+    if (length == 0) return;
+    line->SetWidth(length);
+    holder->SetLocalPosition(origin + direction * (length + arrowGap));
+    const double angle = std::atan2(direction.y, direction.x) / degrees;
+    holder->transform().SetLocalRotation(AngleAxis(angle, Double3::forward));
+
+    const Units::Parts value = Units::GetSpeedParts(speed, true, false);
+    text->text = RichText::ComposeValue(value.number, value.unit, arrowValueSize);
+    const Vector2 size(text->PreferredWidth(), arrowValueSize);
+    text->rect().SetSize(size);
+    text->transform().SetLocalRotation(AngleAxis(-angle, Double3::forward));  // upright, clear of the line
+    const float across = std::abs(direction.x) * size.y + std::abs(direction.y) * size.x;
+    text->rect().SetLocalPosition({-length / 2, textAboveLine + across / 2});
+}

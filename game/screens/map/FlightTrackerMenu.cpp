@@ -1,0 +1,159 @@
+#include "game/screens/map/FlightTrackerMenu.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "game/screens/flight/GameManager.h"
+#include "game/screens/flight/cameras/WorldCameraController.h"
+#include "game/screens/map/MapFocusManager.h"
+#include "game/screens/map/MapModeSwitcher.h"
+#include "game/screens/map/marks/PlayerType.h"
+#include "game/ships/astronauts/AstronautManager.h"
+#include "game/ships/logbook/FlightLogs.h"
+#include "game/ships/players/DestroyReason.h"
+#include "game/ships/players/PlayerController.h"
+#include "game/ships/players/WorldSimulation.h"
+#include "game/ships/rockets/Rocket.h"
+#include "game/ships/rockets/RocketAssembly.h"
+#include "game/space/environment/WorldEnvironment.h"
+#include "game/space/planets/Planetarium.h"
+#include "game/tools/audio/MusicPlayer.h"
+#include "game/tools/localisation/Loc.h"
+#include "game/tools/ui/ListSheet.h"
+
+COMPONENT(FlightTrackerMenu)
+
+namespace {
+constexpr float iconSize = 64, keysWidth = 2 * Look::touch + 40;
+}
+
+FlightTrackerMenu& FlightTrackerMenu::AddTo(RectTransform& canvas) {
+    MenuScreen& screen = Make::Screen(canvas, "Tracker");
+    FlightTrackerMenu& made = screen.object().Add<FlightTrackerMenu>();
+    main = made;
+    made.trackerScreen = screen;
+    made.trackerMenu = ListSheet::New(screen, Loc::Flight_Tracker);
+    made.clearDebriButton = made.trackerMenu->AddButton(Loc::Clear_All_Debri, Make::Plain, "delete");
+    made.clearDebriButton->onClick.Add(&made, &FlightTrackerMenu::ClearDebris);
+    made.closeButton = made.trackerMenu->AddButton(Loc::Close, Make::Main);
+    made.closeButton->onClick.Add(&made, [&made] { made.Close(CloseMode::Current); });
+    made.exitButton = made.trackerMenu->AddButton(Loc::Space_Center, Make::Main, "space-centre");
+    made.exitButton->onClick.Add(&GameManager::ExitToSpaceCenter);
+    return made;
+}
+
+void FlightTrackerMenu::Open(bool canClose) {
+    allowClose = canClose;
+    closeButton->object().SetActive(canClose);
+    exitButton->object().SetActive(!canClose);
+    trackerScreen->SelectButton((canClose ? closeButton : exitButton)->object());
+    trackerScreen->canClose = canClose;
+    trackerScreen->Open();
+    RebuildList();
+    trackerMenu->ScrollToTop();
+}
+
+// With nobody to fly, the way out leads to the space centre.
+void FlightTrackerMenu::OnFrame() {
+    if (!allowClose && trackerScreen->TakesKeys() && MenuScreen::IsBackButtonPressed())
+        GameManager::ExitToSpaceCenter();
+}
+
+void FlightTrackerMenu::Close(CloseMode mode) { trackerScreen->Close(mode); }
+
+// The list
+
+std::vector<Player*> FlightTrackerMenu::GetSortedPlayers() {
+    const std::vector<Planet*> planets = Planetarium::main->GetPlanetsInOrder();
+    const auto place = [&](const Player* player) {
+        const PlayerType type = GetPlayerType(*player);
+        const auto planet = std::ranges::find(planets, player->location->planet);
+        const auto number = planet == planets.end() ? -1 : planet - planets.begin();
+        return std::tuple(type == PlayerType::Debri, number, type);
+    };
+    std::vector<Player*> players = GetAllPlayers();
+    std::ranges::stable_sort(players, {}, place);
+    return players;
+}
+
+std::string FlightTrackerMenu::GetFlightText(const Player& player) {
+    const TranslationText planet = Planet::GetDisplayName(player.location->planet->name);
+    if (GetPlayerType(player) == PlayerType::Flag) return Loc::On_Planet().InjectPlanet(planet);
+    const auto* logs = player.object().Get<FlightLogs>();
+    if (!logs) return "";
+    const TrackerState& state = logs->GetTrackerState();
+    if (GetPlayerType(player) == PlayerType::Astronaut)
+        return AstronautManager::GetAstronautStateText(AstronautState::EVA, false, state);
+    if (!state.landed && state.atmosphereState != AtmosphereState::Outside)
+        return Loc::In_Flight_On_Planet().InjectPlanet(Planet::GetDisplayName(state.planetName));
+    return state.GetStatusText();
+}
+
+void FlightTrackerMenu::RebuildList() {
+    for (SceneObject* row : trackerMenu->list().object().children()) row->DestroyNow();
+    const std::vector<Player*> players = GetSortedPlayers();
+    for (Player* player : players) AddEntry(*player);
+    const bool hasDebris = !players.empty() && GetPlayerType(*players.back()) == PlayerType::Debri;
+    clearDebriButton->SetEnabled(hasDebris);
+}
+
+void FlightTrackerMenu::AddEntry(Player& player) {
+    const bool isActive = player.IsPlayer();
+    const Colour colour = isActive ? Look::paper : Look::mist;
+    UIButton& entry = trackerMenu->AddRow();
+    entry.canBeSelected = false;
+    entry.noClickSound = true;
+    entry.SetOutline(isActive);
+    RectTransform& row = entry.rect();
+    ImageElement& mark = Make::Icon(row, GetMarkIcon(GetPlayerType(player)), iconSize);
+    mark.rect().Pin(Corner::left, {34, 0}, {iconSize, iconSize});
+    mark.colour = isActive ? Look::amber : Look::mist;
+    const auto addText = [&](const std::string& text, float size, float below, float above) -> TextElement& {
+        TextElement& made = Make::Text(row, text, size, colour);
+        made.rect().Fill(132, below, keysWidth, above);
+        made.wrap = false;
+        made.endInDots = true;
+        return made;
+    };
+    TextElement& name = addText(player.GetCustomOrDisplayName(), Look::name, 64, 20);
+    if (isActive) name.font = Look::titleFont;
+    addText(GetFlightText(player), Look::second, 24, 84);
+
+    const auto addKey = [&](const char* icon, const std::string& text, float fromRight, bool enabled, auto act) {
+        UIButton& key = Make::Key(row, icon);
+        key.object().name = enabled ? text + " " + player.GetCustomOrDisplayName() : icon;
+        key.rect().Pin(Corner::right, {fromRight, 0}, {Look::touch, Look::touch});
+        key.SetEnabled(enabled);
+        key.onClick.Add(this, [this, act, who = Ref<Player>(player)] {
+            if (who) (this->*act)(*who);
+        });
+    };
+    addKey("locate", "Locate", 20 + Look::touch, allowClose, &FlightTrackerMenu::Locate);
+    addKey("switch-to", "Switch to", 12, !isActive, &FlightTrackerMenu::SwitchTo);
+}
+
+// What can be done
+
+void FlightTrackerMenu::SwitchTo(Player& player) {
+    trackerScreen->canClose = true;
+    GameManager::main->worldEnvironment->InstantLoadTerrain(player.GetLocation().GetSolarSystemPosition(), [] {});
+    PlayerController::SetPlayer(&player);
+    GameManager::main->gameCamerasManager->FixCameraRotation();
+    MusicPlayer::StopMusic();
+    MapModeSwitcher::main->mapMode = false;
+    Close(CloseMode::Stack);
+}
+
+void FlightTrackerMenu::Locate(Player& player) {
+    MapModeSwitcher::main->mapMode = true;
+    MapFocusManager::main->HitSelectable(player, {}, true);
+    MapFocusManager::main->ComeTo(player);
+    Close(CloseMode::Stack);
+}
+
+void FlightTrackerMenu::ClearDebris() {
+    for (Rocket* rocket : WorldSimulation::main->rockets())
+        if (rocket->IsDebri()) RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
+    RebuildList();
+    trackerMenu->ScrollToTop();
+}

@@ -1,0 +1,147 @@
+// What a tap on the map hits, and what follows.
+#include "engine/graphics/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "game/screens/flight/FlightUI.h"
+#include "game/screens/flight/controls/ControlModeSelector.h"
+#include "game/screens/flight/controls/StabilizationMenu.h"
+#include "game/screens/flight/controls/StageList.h"
+#include "game/screens/map/MapEnvironment.h"
+#include "game/screens/map/MapFocusManager.h"
+#include "game/screens/map/MapPick.h"
+#include "game/screens/map/SelectionMenu.h"
+#include "game/screens/map/burns/MapManeuvers.h"
+#include "game/screens/map/lines/OrbitDrawer.h"
+#include "game/screens/map/marks/MapIcon.h"
+#include "game/screens/map/marks/PlayerType.h"
+#include "game/ships/players/Player.h"
+#include "game/ships/players/PlayerController.h"
+#include "game/space/planets/Planet.h"
+#include "game/space/planning/Maneuvers.h"
+#include "game/space/terrain/heights/Landmark.h"
+#include "game/space/time/TimewarpManager.h"
+#include "game/tools/ui/screens/ScreenInputs.h"
+
+namespace {
+constexpr int behindSurface = 3, behindPlanet = 1, orbitPoint = 2;  // added to the depth of a planet
+constexpr double tooNear = 6;  // radii from a planet's middle: a tap on its ground means none
+
+void CheckPlanets(MapPick& pick, const Double3& eye) {
+    for (const auto& environment : MapEnvironment::main->environments) {
+        Planet* planet = environment.planet;
+        const Double3 centre = MapSpace::ToMapPosition_Pos(*planet, {});
+        const double distance = Double3::Distance(eye, centre), radius = planet->radius * MapSpace::scale;
+        const bool isBlocking = MapPick::tolerance * distance < radius;
+        pick.Check({distance < tooNear * radius ? nullptr : planet,
+                    planet->orbitalDepth + (isBlocking ? behindSurface : 0), centre, isBlocking ? radius : 0,
+                    isBlocking});
+    }
+}
+
+// The own ship sits on the way that burns are planned on: it takes no more of it than its mark covers.
+void CheckPlayers(MapPick& pick) {
+    for (Player* player : GetAllPlayers()) {
+        const MapIcon& icon = MapIcon::Of(*player);
+        if (icon.alpha() > 0)
+            pick.Check({player, player->location->planet->orbitalDepth + behindPlanet, icon.position(),
+                        player->IsPlayer() ? icon.Radius() : 0});
+    }
+}
+
+// They rank with the points of an orbit, which often passes right over them: what is nearer to the finger wins.
+void CheckLandmarks(MapPick& pick) {
+    for (const auto& environment : MapEnvironment::main->environments)
+        MapEnvironment::ForEachLandmark(
+            *environment.planet, [&](Landmark& landmark, const Double3& place, double alpha) {
+                if (alpha > 0 && MapEnvironment::CheckNotBlockedByPlanet(place))
+                    pick.Check({&landmark, environment.planet->orbitalDepth + orbitPoint, place});
+            });
+}
+
+void CheckNodes(MapPick& pick, Craft* player) {
+    const Maneuvers* plan = player ? player->GetManeuvers() : nullptr;
+    if (!plan) return;
+    for (const auto& node : plan->maneuvers)
+        pick.Check(
+            {node.get(), node->cachedLocation.planet->orbitalDepth, MapSpace::ToMapPosition(node->cachedLocation)});
+}
+}
+
+void MapFocusManager::ProcessClick() {
+    for (const ClickData& click : std::vector(screenInputs->inputEnd))
+        if (click.isClick || click.isStationaryRelease) Pick(click);
+}
+
+void MapFocusManager::Pick(const ClickData& click) {
+    const Camera& camera = GetMapCamera();
+    const Double3 eye = camera.transform().position();
+    Craft* player = PlayerController::ActivePlayer();
+    MapPick pick({eye, camera.ScreenToRay(click.position).direction});
+    CheckPlanets(pick, eye);
+    CheckPlayers(pick);
+    CheckLandmarks(pick);
+    CheckNodes(pick, player);
+    auto point = RaycastOrbitsAndManeuvers(player, click.position);
+    if (point) pick.Check({point.get(), point->location.planet->orbitalDepth + orbitPoint, point->GetMapPosition()});
+    ISelectable* target = pick.best();
+    if (!target) return OnEmptyClick();
+    const auto last = target == point.get() ? std::exchange(pickedPoint, std::move(point)) : nullptr;
+    HitSelectable(*target, GetFocusPos_SolarSystem() - target->GetLocation().GetSolarSystemPosition(), click.isClick);
+}
+
+void MapFocusManager::HitSelectable(ISelectable& target, const Double3& offset, bool isShortTap) {
+    const bool isFocus = focusTarget.Value() == &target, isPlanet = dynamic_cast<Planet*>(&target);
+    Select(isShortTap && isPlanet && !isFocus ? nullptr : &target);
+    if (!isShortTap) return;
+    if (!isPlanet || !isFocus) {
+        focusTarget = Ref<ISelectable>(target);
+        focusOffset = offset;
+    }
+    UpdateCameraMinZoom();
+}
+
+// Burns have an editor of their own. Who looks at what is selected hears of it, also the second time.
+void MapFocusManager::Select(ISelectable* one) {
+    auto* node = dynamic_cast<ManeuverNode*>(one);
+    SelectionMenu::selected_Map = Ref<ISelectable>();
+    if (node) MapManeuvers::Edit(*node);
+    else SelectionMenu::selected_Map = Ref<ISelectable>(one);
+}
+
+void MapFocusManager::OnEmptyClick() {
+    SelectionMenu::selected_Map = Ref<ISelectable>();
+    if (FlightUI::main) {
+        FlightUI::main->stageList->ClearSelection();
+        FlightUI::main->sasMenu->SetMenuOpen(false);
+        FlightUI::main->controlModeDrawer->ClosePopup();
+    }
+    MapManeuvers::OnMapEmptyClick();
+}
+
+// Orbits
+
+std::optional<MapFocusManager::OrbitHit> MapFocusManager::RaycastOrbit(const Orbit& orbit, Vector2 pixel) {
+    const OrbitDrawer::ClosestPoint closest = OrbitDrawer::GetClosestPointOnOrbit(pixel, orbit);
+    if (!closest.found) return {};
+    const double from = std::max(TimewarpManager::WorldTime(), orbit.orbitStartTime);
+    return OrbitHit{orbit.GetLocation(orbit.GetNextTimeAtTrueAnomaly(from, closest.trueAnomaly)), closest.position,
+                    closest.trueAnomaly, closest.screenDistance};
+}
+
+std::unique_ptr<MapOrbitPoint> MapFocusManager::RaycastOrbitsAndManeuvers(Craft* player, Vector2 pixel) {
+    std::unique_ptr<MapOrbitPoint> best;
+    double bestDistance = std::numeric_limits<double>::max();
+    const auto check = [&](ITrajectoryProvider& owner, const Trajectory& way) {
+        for (const Orbit& orbit : way.orbits) {
+            if (OrbitDrawer::GetOrbitAlpha(orbit) <= 0) continue;
+            const auto hit = RaycastOrbit(orbit, pixel);
+            if (!hit || hit->distance >= bestDistance) continue;
+            best = std::make_unique<MapOrbitPoint>(owner, orbit, hit->location, hit->trueAnomaly);
+            bestDistance = hit->distance;
+        }
+    };
+    if (!player) return {};
+    check(*player, player->GetTrajectory());
+    if (const Maneuvers* plan = player->GetManeuvers())
+        for (const auto& node : plan->maneuvers) check(*node, node->cachedBurn.drawnTrajectory);
+    return best;
+}

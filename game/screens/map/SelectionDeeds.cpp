@@ -1,0 +1,200 @@
+// What the selection menu does.
+#include <cmath>
+
+#include "engine/math/NumberText.h"
+#include "game/screens/flight/EndMissionMenu.h"
+#include "game/screens/flight/GameManager.h"
+#include "game/screens/flight/cameras/FreeCameraDebug.h"
+#include "game/screens/flight/cameras/WorldCameraController.h"
+#include "game/screens/map/MapFocusManager.h"
+#include "game/screens/map/MapModeSwitcher.h"
+#include "game/screens/map/MapSpace.h"
+#include "game/screens/map/SelectionMenu.h"
+#include "game/screens/map/marks/PlayerType.h"
+#include "game/ships/astronauts/EVASpawner.h"
+#include "game/ships/players/DestroyReason.h"
+#include "game/ships/players/Flag.h"
+#include "game/ships/players/PlayerController.h"
+#include "game/ships/rockets/Rocket.h"
+#include "game/ships/rockets/RocketAssembly.h"
+#include "game/space/planets/Planet.h"
+#include "game/space/planning/Maneuvers.h"
+#include "game/space/planning/Navigation.h"
+#include "game/space/time/TimewarpTo.h"
+#include "game/tools/audio/MusicPlayer.h"
+#include "game/tools/core/numbers/Units.h"
+#include "game/tools/localisation/Loc.h"
+#include "game/tools/ui/dialogs/ConfirmMenu.h"
+#include "game/tools/ui/dialogs/InfoMenu.h"
+#include "game/tools/ui/dialogs/TextInputMenu.h"
+
+namespace {
+constexpr double flagReach = 15;       // metres at which an astronaut can pull it out
+constexpr float smoothSwitch = 0.25f;  // seconds
+
+void DrawStat(InfoMenu& menu, const std::string& label, const std::string& value) {
+    menu.DrawStat(
+        label, [value] { return value; }, false, HelpType::None);
+}
+// A text that is also the label of a field
+std::string WithoutColon(std::string label) {
+    for (const std::string_view end : {":", "：", " ", "\u00a0"})
+        if (label.ends_with(end)) label.erase(label.size() - end.size());
+    return label;
+}
+std::string Kilometres(double metres) { return Units::ToDistanceString(metres, true, false); }
+std::string Two(double value) { return Units::FormatNumber(value, 2, true); }
+
+void DrawOrbit(InfoMenu& menu, double semiMajorAxis, double eccentricity, double inclination) {
+    menu.DrawSection(Loc::Orbit().ToString() + ":");
+    DrawStat(menu, Loc::Semimajor_Axis(), Kilometres(semiMajorAxis));
+    DrawStat(menu, Loc::Eccentricity(), Two(eccentricity));
+    DrawStat(menu, WithoutColon(Loc::Inclination()), Two(inclination) + "°");
+}
+
+void DrawRotation(InfoMenu& menu, const Planet& planet) {
+    const auto type = [&]() -> std::string {
+        switch (planet.rotationType) {
+            case RotationType::TidallyLocked:
+            case RotationType::TidallyLockedToFirstMoon: return Loc::Tidally_Locked();
+            case RotationType::VenusRotation: return Loc::RetrogradeRotation();
+            case RotationType::MercuryRotation: return Loc::Resonance();
+            case RotationType::Regular: break;
+        }
+        return "";
+    }();
+    if (!type.empty()) {
+        menu.DrawSpace(10);
+        DrawStat(menu, Loc::Rotation_Type(), type);
+    }
+    DrawStat(menu, Loc::Rotation_Period(), Units::ToTimeString(std::abs(planet.dayLength), true, true));
+}
+
+void DrawPlanetInfo(InfoMenu& menu, const Planet& planet) {
+    menu.DrawSection(Loc::General().ToString() + ":");
+    DrawStat(menu, Loc::Radius(), Kilometres(planet.radius));
+    DrawStat(menu, Loc::Gravity(), GeneralText(planet.gravity) + "m/s²");
+    DrawStat(menu, Loc::Escape_Velocity(), Units::ToSpeedString(planet.GetEscapeVelocity(planet.radius), true, false));
+    DrawRotation(menu, planet);
+    if (planet.hasAtmosphere) {
+        menu.DrawSpace(10);
+        menu.DrawSection(Loc::Atmosphere().ToString() + ":");
+        DrawStat(menu, Loc::Height(), Kilometres(planet.atmosphere.height));
+        DrawStat(menu, Loc::Surface_Density(), GeneralText(planet.atmosphere.density) + "kg/m³");
+        DrawStat(menu, Loc::Surface_Pressure(), GeneralText(planet.atmosphere.surfacePressure) + "atm");
+    }
+    if (!planet.hasOrbit) return;
+    menu.DrawSpace(10);
+    DrawOrbit(menu, planet.orbitData.semiMajorAxis, planet.orbitData.eccentricity, planet.orbitData.inclination);
+}
+
+bool CanPullOut(const Player& flag) {
+    const Player* active = PlayerController::ActivePlayer();
+    if (!active || GetPlayerType(*active) != PlayerType::Astronaut || active->location->planet != flag.location->planet)
+        return false;
+    const Double3 way =
+        active->GetLocation().GetPos_TargetRelative(true) - flag.GetLocation().GetPos_TargetRelative(true);
+    return way.IsShorterThan(flagReach);
+}
+}
+
+// Where to
+
+void SelectionMenu::OnNavigate() {
+    Navigation::main->ToggleTarget(*shown);
+    Deselect();
+}
+
+void SelectionMenu::OnSwitchTo() {
+    if (Player* player = SelectedPlayer()) {
+        FreeCameraDebug::ResetViewMode();
+        if (MapModeSwitcher::Mode()) {
+            PlayerController::SetPlayer(player);
+            GameManager::main->gameCamerasManager->FixCameraRotation();
+            MusicPlayer::StopMusic();
+        } else PlayerController::SetPlayer_SmoothChange(*player, smoothSwitch);
+    }
+    Deselect();
+}
+
+void SelectionMenu::OnTimewarpTo() {
+    const MapOrbitPoint* point = SelectedPoint();
+    Player* player = PlayerController::ActivePlayer();
+    if (point && TimewarpTo::main->StartTimewarp(point->orbit, point->trueAnomaly) && player)
+        MapFocusManager::main->SetFocusTarget(player, MapSpace::PlaceOf(*player).GetSolarSystemPosition());
+    Deselect();
+}
+
+// As if the new burn had been tapped: the map goes over to it, and its editor opens.
+void SelectionMenu::OnCustomManeuver() {
+    const MapOrbitPoint* point = SelectedPoint();
+    Player* player = PlayerController::ActivePlayer();
+    Maneuvers* plan = player ? player->GetManeuvers() : nullptr;
+    if (!point || !plan) return;
+    ManeuverNode& node =
+        plan->InsertNode(point->orbit, point->location.time, dynamic_cast<ManeuverNode*>(point->owner.get()));
+    MapFocusManager& map = *MapFocusManager::main;
+    map.HitSelectable(node, map.GetFocusPos_SolarSystem() - node.cachedLocation.GetSolarSystemPosition(), true);
+}
+
+// Names
+
+void SelectionMenu::OnRename() {
+    Player* player = SelectedPlayer();
+    if (!player || GetPlayerType(*player) == PlayerType::Astronaut) return;
+    const auto rename = [player = Ref<Player>(player)](const std::string& name) {
+        if (player) player->SetCustomName(name == player->DisplayName() ? "" : name);
+    };
+    TextInputMenu::Open({.title = Loc::Rename,
+                         .confirmText = Loc::Rename,
+                         .onConfirm = rename,
+                         .text = player->CustomName(),
+                         .backText = player->DisplayName()});
+    Deselect();
+}
+
+// Ends
+
+SelectionMenu::RecoverState SelectionMenu::GetRecoverState(const ISelectable* one) {
+    const auto* player = dynamic_cast<const Player*>(one);
+    if (!player) return {};
+    const PlayerType type = GetPlayerType(*player);
+    if (type == PlayerType::Flag) return {.canDestroy = true, .enabled = CanPullOut(*player)};
+    const bool canRecover = player->IsRecoverable(false);
+    return {type != PlayerType::Astronaut && !canRecover, canRecover, true};
+}
+
+void SelectionMenu::OnRecover() {
+    Player* player = SelectedPlayer();
+    const RecoverState state = GetRecoverState(player);
+    if (state.canRecover) {
+        EndMissionMenu::main->Open(player, player->IsPlayer());
+        return Deselect();
+    }
+    if (!state.canDestroy) return;
+    const bool isFlag = GetPlayerType(*player) == PlayerType::Flag;
+    const auto destroy = [player = Ref<Player>(player)] {
+        if (auto* rocket = dynamic_cast<Rocket*>(player.get()))
+            RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
+        else if (auto* flag = dynamic_cast<Flag*>(player.get())) EVASpawner::DestroyFlag(*flag);
+        Deselect();
+    };
+    ConfirmMenu::Open({.text = isFlag ? Loc::Remove_Flag_Q : Loc::Self_Destruct_Q,
+                       .confirmText = isFlag ? Loc::Remove_Flag : Loc::Self_Destruct,
+                       .confirmAction = destroy,
+                       .purpose = Make::Destroys});
+}
+
+// What is known
+
+void SelectionMenu::OnPlanetInfo() {
+    if (const auto* planet = dynamic_cast<Planet*>(shown.get()))
+        OpenInfo([planet](InfoMenu& menu) { DrawPlanetInfo(menu, *planet); });
+}
+
+void SelectionMenu::OnOrbitInfo() {
+    if (const MapOrbitPoint* point = SelectedPoint())
+        OpenInfo([orbit = point->orbit](InfoMenu& menu) {
+            DrawOrbit(menu, orbit.sma, orbit.ecc, orbit.inclination / degrees);
+        });
+}

@@ -1,0 +1,128 @@
+#include "game/screens/map/burns/AxisGizmo.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/graphics/Camera.h"
+#include "engine/math/Rotation.h"
+#include "game/screens/map/MapSpace.h"
+#include "game/space/planning/LocalDeltaV.h"
+#include "game/tools/ui/Make.h"
+
+COMPONENT(AxisGizmo)
+
+namespace {
+constexpr float handleSize = 56, iconSize = 40, lineStart = 30, lineEnd = 74, lineWidth = 6;
+constexpr float pickDistance = 36;                      // from the axis to the touch
+constexpr float stepSize = 0.01f;                       // lengths
+constexpr float clearSight = 0.8f, alongSight = 0.85f;  // how much an axis points at the viewer
+constexpr float minAlphaThreshold = 0.3f;               // paler ones can't be held
+
+struct AxisLook {
+    const char *icon, *name;
+    Colour colour;
+};
+constexpr AxisLook looks[] = {
+    {"prograde", "Pull Prograde", Look::amber},  {"retrograde", "Pull Retrograde", Look::amber},
+    {"normal", "Pull Normal", Look::violet},     {"anti-normal", "Pull Anti-Normal", Look::violet},
+    {"radial-in", "Pull Radial In", Look::mint}, {"radial-out", "Pull Radial Out", Look::mint}};
+
+// Where a touch is on the way from the middle to the tip
+float ShareOf(Vector2 touch, Vector2 tip) { return glm::dot(touch, tip) / glm::dot(tip, tip); }
+}
+
+AxisGizmo& AxisGizmo::AddTo(RectTransform& middle) {
+    AxisGizmo& made = middle.object().Add<AxisGizmo>();
+    for (int i = 0; i < axisCount; ++i) made.AddAxis(middle, i);
+    return made;
+}
+
+void AxisGizmo::AddAxis(RectTransform& middle, int number) {
+    const auto& [icon, name, colour] = looks[number];
+    RectTransform& all = Make::Area(middle, {1, 1});
+    RectTransform& line = Make::Image(all, Sprite::Disc(), colour).rect();
+    line.Pin(Corner::centre, {0, 0}, {lineEnd - lineStart, lineWidth});
+    RectTransform& handle = Make::Image(all, Sprite::Disc(), Look::glass).rect();
+    handle.Pin(Corner::centre, {0, 0}, {handleSize, handleSize});
+    handle.object().name = name;
+    Make::Icon(handle, icon, iconSize).colour = colour;
+    axes[number] = {line, handle, all.object().Add<CanvasGroup>()};
+}
+
+void AxisGizmo::UpdateVisibility(const Camera& camera, const Double3& place, const OrbitalFrame& frame) {
+    const Double3 sight = place - camera.transform().position();
+    const double near = sight.magnitude() * 0.01;
+    const auto middle = MapSpace::ToScreen(place);
+    for (int i = 0; i < axisCount; ++i) {
+        Axis& axis = axes[i];
+        const Vector3& forwards = i < 2 ? frame.prograde : i < 4 ? frame.normal : frame.radial;
+        const Double3 direction = Double3(forwards) * (i % 2 ? -1 : 1);
+        const auto beside = MapSpace::ToScreen(place + direction * near);
+        const Vector2 way = middle && beside ? *beside - *middle : Vector2(0);
+        if (glm::length(way) > 1e-4f) axis.tip = glm::normalize(way) * length;
+        const float along = float(std::abs(Double3::Dot(direction, sight.normalized())));
+        const float alpha = std::clamp((alongSight - along) / (alongSight - clearSight), 0.f, 1.f);
+        axis.enabled = alpha > minAlphaThreshold && axis.tip != Vector2(0);
+        axis.look->opacity = alpha;
+        axis.tip *= GetReach(i) / length;
+        Place(axis);
+    }
+}
+
+// Axes that look alike from here would hide each other: the later one stands further out.
+float AxisGizmo::GetReach(int number) const {
+    constexpr float apart = handleSize + 6;
+    float reach = length;
+    if (!axes[number].enabled) return reach;
+    const Vector2 direction = glm::normalize(axes[number].tip);
+    for (int i = 0; i < number; ++i) {
+        if (!axes[i].enabled || glm::distance(axes[i].tip, direction * reach) >= apart) continue;
+        const float beside = glm::dot(axes[i].tip, direction), aside = glm::length(axes[i].tip - direction * beside);
+        reach = std::max(reach, beside + std::sqrt(std::max(apart * apart - aside * aside, 0.f)));
+    }
+    return reach;
+}
+
+void AxisGizmo::Place(const Axis& axis) const {
+    if (axis.tip == Vector2(0)) return;
+    const float rest = glm::length(axis.tip), reach = rest * std::max(1 + axis.moved, 0.f);
+    const Vector2 direction = axis.tip / rest;
+    const float start = lineStart + 2 * (rest - length), end = std::max(reach - length + lineEnd, start);
+    axis.handle->SetAnchoredPosition(direction * reach);
+    axis.line->SetAnchoredPosition(direction * (start + end) / 2.f);
+    axis.line->SetWidth(end - start);
+    axis.line->transform().SetLocalRotation(
+        AngleAxis(std::atan2(direction.y, direction.x) / degrees, Double3::forward));
+}
+
+bool AxisGizmo::TrySelectAxis(Vector2 touch) {
+    float best = pickDistance;
+    int chosen = -1;
+    for (int i = 0; i < axisCount; ++i) {
+        if (!axes[i].enabled) continue;
+        const Vector2 tip = axes[i].tip;
+        const float distance = glm::length(tip * std::clamp(ShareOf(touch, tip), 0.f, 1.f) - touch);
+        if (distance < best) best = distance, chosen = i;
+    }
+    if (chosen < 0) return false;
+    heldAxis = chosen;
+    holdingGizmo = true;
+    heldTip = axes[chosen].tip;
+    initialT = currentT = ShareOf(touch, heldTip);
+    return true;
+}
+
+void AxisGizmo::Move(Vector2 touch) {
+    const float step = stepSize * std::nearbyint((ShareOf(touch, heldTip) - currentT) / stepSize);
+    currentT += step;
+    axes[heldAxis].moved += step;
+}
+
+void AxisGizmo::ReleaseAxis() {
+    axes[heldAxis].moved = 0;
+    holdingGizmo = false;
+}
+
+int AxisGizmo::GetDragDirection() const { return axes[heldAxis].moved >= 0 ? 1 : -1; }
+float AxisGizmo::CalculateDragDistance() const { return glm::length(heldTip) * std::abs(currentT - initialT); }

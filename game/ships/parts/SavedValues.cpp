@@ -1,0 +1,34 @@
+#include "game/ships/parts/SavedValues.h"
+
+std::vector<std::string> I_PartVariables::Keys() {
+    std::vector<std::string> keys;
+    for (SavedValue& value : Saved()) keys.push_back(std::move(value.key));
+    return keys;
+}
+
+std::vector<std::pair<std::string, std::string>> I_PartVariables::Values() {
+    SavedValues table = Saved();
+    std::vector<std::pair<std::string, std::string>> values;
+    values.reserve(table.size());
+    for (SavedValue& value : table) values.emplace_back(std::move(value.key), value.write());
+    return values;
+}
+
+void I_PartVariables::SetValues(const std::vector<std::string>& values) {
+    const SavedValues table = Saved();
+    for (std::size_t i = 0; i < std::min(table.size(), values.size()); ++i) table[i].read(values[i]);
+}
+
+SavedValue SavedFlag(std::string key, bool& flag) {
+    return {std::move(key), [&flag] { return flag ? "1" : "0"; },
+            [&flag](const std::string& text) { flag = text == "1"; }};
+}
+
+SavedValue SavedWord(std::string key, bool& flag) {
+    return {std::move(key), [&flag] { return flag ? "True" : "False"; },
+            [&flag](std::string text) {
+                std::erase_if(text, [](unsigned char letter) { return std::isspace(letter); });
+                for (char& letter : text) letter = char(std::tolower(static_cast<unsigned char>(letter)));
+                if (text == "true" || text == "false") flag = text == "true";
+            }};
+}

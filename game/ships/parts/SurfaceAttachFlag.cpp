@@ -1,0 +1,3 @@
+#include "game/ships/parts/SurfaceAttachFlag.h"
+
+COMPONENT(SurfaceAttachFlag)

@@ -1,0 +1,45 @@
+#include "game/ships/parts/Part.h"
+#include "game/ships/parts/gear/ParachuteModule.h"
+#include "game/ships/parts/menu/MenuRows.h"
+#include "game/ships/rockets/Rocket.h"
+#include "game/space/planets/Planet.h"
+
+void ParachuteModule::Draw(const std::vector<ParachuteModule*>& modules, PartMenu& menu) {
+    const Rocket* rocket = object().GetAbove<Rocket>(true);
+    if (rocket && rocket->location && !rocket->location->planet->hasAtmosphere)
+        menu.DrawInfo([] { return Loc::Parachute_Cannot_Deploy_Vacuum().ToString(); }, false, InfoType::Warning);
+    menu.DrawSpace(10);
+    const auto drawHeight = [&](const std::string& label, float& share, float highest) {
+        menu.DrawSlider({modules.begin(), modules.end()},
+                        {.label = label,
+                         .step = 0.05f,
+                         .get = [&share] { return share; },
+                         .set = [&share](float wanted) { share = wanted; },
+                         .text = [highest](float part) { return Units::ToDistanceString(part * highest, true, true); },
+                         .round = true});
+    };
+    drawHeight(Loc::Parachute_Drogue_Deploy_Height(), drogueDeployHeight_Percent, DrogueMaxDeployHeight);
+    drawHeight(Loc::Parachute_Main_Deploy_Height(), mainDeployHeight_Percent, MainMaxDeployHeight);
+    drawHeight(Loc::Parachute_Fully_Deploy_Height(), fullyDeployHeight_Percent, FullyMaxDeployHeight);
+    if (menu.type != PartMenu::World) return;
+
+    const auto isWhole = [this] { return deploymentState < DeploymentState::CutFalling; };
+    const auto canCut = [this, isWhole] { return isWhole() && deploymentState != DeploymentState::Packed; };
+    menu.DrawSpace(10);
+    menu.DrawCheckbox({}, {.label = Loc::Armed(),
+                           .get = [this, isWhole] { return armed && isWhole(); },
+                           .set = [this, isWhole](bool on) { armed = on && isWhole(); }});
+    menu.DrawSpace(10);
+    menu.DrawButton({},
+                    {.text = [] { return Loc::Cut().ToString(); }, .onClick = [this] { Cut(); }, .enabled = canCut});
+    if (!rocket) return;
+    const auto group = rocket->GetSymmetryGroup<ParachuteModule>(*part);
+    if (group.size() < 2) return;
+    menu.DrawButton(
+        {}, {.text = [count = group.size()] { return Loc::Cut().ToString() + " (" + std::to_string(count) + "x)"; },
+             .onClick =
+                 [this, rocket] {
+                     for (ParachuteModule* one : rocket->GetSymmetryGroup<ParachuteModule>(*part)) one->Cut();
+                 },
+             .enabled = canCut});
+}

@@ -1,0 +1,68 @@
+#include "game/ships/parts/mechanisms/DetachModule.h"
+
+#include <algorithm>
+
+#include "engine/physics/RigidBody.h"
+#include "game/ships/parts/Part.h"
+#include "game/ships/parts/SavedValues.h"
+#include "game/ships/players/PlayerController.h"
+#include "game/ships/rockets/BestPiece.h"
+#include "game/ships/rockets/ControlModule.h"
+#include "game/ships/rockets/Rocket.h"
+#include "game/space/world/SafeForce.h"
+#include "game/space/world/WorldView.h"
+#include "game/tools/core/scene/TransformUtility.h"
+
+COMPONENT(DetachModule)
+
+namespace {
+Rocket* RocketOf(const Part& part) { return part.object().GetAbove<Rocket>(true); }
+Double3 CentreOf(const Rocket& rocket) { return WorldView::ToPlanet_Pos(rocket.rb->centreOfMass()); }
+}
+
+void DetachModule::Detach(PartEventHolder&) {
+    Part& part = *object().GetAbove<Part>(true);
+    Rocket& rocket = *RocketOf(part);
+    const auto joints = rocket.jointGroup.GetJoints(part);
+    const auto joint = std::ranges::find(joints, magnetRef, [&](const Joint& one) { return one.GetMagnet(part); });
+    const Magnet* magnet = part.GetMagnetByRef(magnetRef);
+    if (joint == joints.end() || !magnet) return;
+
+    const Double3 centreBefore = CentreOf(rocket);
+    Rocket* cutOff = JointGroup::BreakJoint(*joint, rocket);
+    if (!cutOff) return;
+
+    onDetach();
+    if (detach_VFX) detach_VFX->Play(part.GetPartSize() * 0.35f, part.GetPartSize() * 0.35f * 0.2f);
+    if (rocket.IsPlayer()) KeepPlayer(rocket, *cutOff, centreBefore);
+    Push(part, *magnet, joint->GetOtherPart(part));
+    for (Part* changed : {&part, &joint->GetOtherPart(part)}) changed->InvokeAttachedPartsChangedCallbacks();
+    UpdateControlFromHere(rocket);
+    UpdateControlFromHere(*cutOff);
+}
+
+// The player goes on with the better half, after undocking with the ship that he docked with. The view glides there.
+void DetachModule::KeepPlayer(Rocket& rocket, Rocket& cutOff, const Double3& centreBefore) const {
+    if (!isDockingPort || !rocket.hasControl) BestPiece::MakePlayer({&rocket, &cutOff});
+    PlayerController::SetOffset(centreBefore - CentreOf(rocket), 3);
+}
+
+void DetachModule::Push(const Part& part, const Magnet& magnet, const Part& other) const {
+    const Transform& frame = part.transform();
+    const Double3 point = frame.PointToWorld(Double3(magnet.position));
+    const Double3 impulse = TransformUtility::TransformVectorUnscaled(frame, Double3(magnet.direction)) *
+                            (detachForce * detachForcePercent);
+    SafeForce::AddForceAtPosition(*RocketOf(part)->rb, -impulse, point, ForceMode::Impulse);
+    SafeForce::AddForceAtPosition(*RocketOf(other)->rb, impulse, point, ForceMode::Impulse);
+}
+
+void DetachModule::UpdateControlFromHere(Rocket& rocket) {
+    const auto modules = rocket.GetModules<ControlModule>();
+    auto chosen = std::ranges::find(modules, true, &ControlModule::controlledFromHereBeforeDocking);
+    if (chosen == modules.end()) chosen = std::ranges::find(modules, true, &ControlModule::controlFromHere);
+    for (ControlModule* module : modules) module->controlFromHere = module->controlledFromHereBeforeDocking = false;
+    if (chosen != modules.end()) (*chosen)->controlFromHere = true;
+    rocket.RecalculateControlPoint();
+}
+
+SavedValues DetachModule::Saved() { return {SavedShare("force_percent", detachForcePercent)}; }

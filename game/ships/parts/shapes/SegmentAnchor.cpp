@@ -1,0 +1,3 @@
+#include "game/ships/parts/shapes/SegmentAnchor.h"
+
+COMPONENT(SegmentAnchor)

@@ -1,0 +1,32 @@
+// Anything the player can be, find or select in the flight world: a rocket, an astronaut, a flag.
+#pragma once
+
+#include "game/ships/players/PlayerInputs.h"
+#include "game/space/planning/Craft.h"
+#include "game/space/world/WorldLocation.h"
+#include "game/tools/core/Obs.h"
+
+class ObjectPhysics;
+class RigidBody;
+
+class Player : public Component, public Craft {
+public:
+    Bool_Local hasControl;
+    Ref<WorldLocation> location;
+    Ref<ObjectPhysics> physics;  // none on flags
+    Ref<PlayerInputs> inputs;
+    bool hasSplashedIntoWater = false;  // the splash is heard once
+
+    virtual void SetCustomName(const std::string& name) = 0;
+    virtual SceneObject* GetControlTransform() const = 0;  // forward is its y axis
+    virtual bool IsLoaded() const = 0;
+    virtual RigidBody* Rigidbody() const { return nullptr; }
+
+    bool IsPlayer() const;  // the one that is flown
+    // At rest near the ground of the home planet. `requireFlown`: a rocket that never left the pad doesn't count.
+    bool IsRecoverable(bool requireFlown) const;
+    virtual bool HasFlown() const { return true; }
+
+    Location GetLocation() const override { return location->Value(); }
+    void OnDestroyed() override;
+};

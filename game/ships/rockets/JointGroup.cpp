@@ -1,0 +1,117 @@
+#include "game/ships/rockets/JointGroup.h"
+
+#include <unordered_map>
+#include <unordered_set>
+
+#include "game/ships/parts/menu/PartSelection.h"
+#include "game/ships/players/DestroyReason.h"
+#include "game/ships/rockets/BestPiece.h"
+#include "game/ships/rockets/Rocket.h"
+#include "game/ships/rockets/RocketAssembly.h"
+
+namespace {
+void SetMagnetsOccupied(const Joint& joint, bool occupied) {
+    if (Magnet* magnet = joint.a->GetMagnetByRef(joint.magnetA)) magnet->SetOccupied(occupied);
+    if (Magnet* magnet = joint.b->GetMagnetByRef(joint.magnetB)) magnet->SetOccupied(occupied);
+}
+
+// Its name stays with the ship.
+void DropNameOfDebris(Rocket& rocket) {
+    if (rocket.IsDebri()) rocket.SetCustomName("");
+}
+
+void TellAttachmentsChanged(const Joint& joint) {
+    joint.a->InvokeAttachedPartsChangedCallbacks();
+    joint.b->InvokeAttachedPartsChangedCallbacks();
+}
+}
+
+JointGroup::JointGroup(std::vector<Joint> joints, std::vector<Part*> parts)
+    : parts(std::move(parts)), joints(std::move(joints)) {
+    for (const Joint& joint : this->joints) SetMagnetsOccupied(joint, true);
+}
+
+void JointGroup::AddJoint(const Joint& joint) {
+    joints.push_back(joint);
+    SetMagnetsOccupied(joint, true);
+}
+
+void JointGroup::RemoveJoint(Joint joint) {
+    const auto place = std::find(joints.begin(), joints.end(), joint);
+    if (place == joints.end()) return;
+    joints.erase(place);
+    SetMagnetsOccupied(joint, false);
+    TellAttachmentsChanged(joint);
+}
+
+void JointGroup::RemovePart(Part& part) {
+    for (const Joint& joint : GetJoints(part)) RemoveJoint(joint);
+    std::erase(parts, &part);
+}
+
+std::vector<Joint> JointGroup::GetJoints(const Part& part) const {
+    std::vector<Joint> found;
+    for (const Joint& joint : joints)
+        if (joint.a == &part || joint.b == &part) found.push_back(joint);
+    return found;
+}
+
+std::vector<JointGroup> JointGroup::GetConnectedGroups() const {
+    std::unordered_map<const Part*, std::vector<int>> jointsOf;
+    for (int i = 0; i < int(joints.size()); ++i) {
+        jointsOf[joints[i].a].push_back(i);
+        jointsOf[joints[i].b].push_back(i);
+    }
+    std::vector<JointGroup> groups;
+    std::unordered_set<const Part*> visited;
+    std::vector<bool> taken(joints.size());
+    for (Part* first : parts) {
+        if (!visited.insert(first).second) continue;
+        JointGroup group;
+        for (std::vector<Part*> stack{first}; !stack.empty();) {
+            Part* part = stack.back();
+            stack.pop_back();
+            group.parts.push_back(part);
+            for (const int i : jointsOf[part]) {
+                if (!taken[i]) group.joints.push_back(joints[i]);
+                taken[i] = true;
+                Part& other = joints[i].GetOtherPart(*part);
+                if (visited.insert(&other).second) stack.push_back(&other);
+            }
+        }
+        groups.push_back(std::move(group));
+    }
+    return groups;
+}
+
+std::vector<Rocket*> JointGroup::SplitRocket(Rocket& rocket) {
+    auto groups = rocket.jointGroup.GetConnectedGroups();
+    std::vector<Rocket*> newRockets;
+    if (groups.empty()) return newRockets;
+    // Out of the old rocket first: it must weigh and steer only what it keeps.
+    std::vector<JointGroup> cutOff(std::make_move_iterator(groups.begin() + 1), std::make_move_iterator(groups.end()));
+    rocket.SetJointGroup(std::move(groups.front()));
+    for (JointGroup& group : cutOff) newRockets.push_back(&RocketAssembly::CreateSplitRocket(std::move(group), rocket));
+    if (!newRockets.empty()) rocket.SetJointGroup(rocket.jointGroup);
+    DropNameOfDebris(rocket);
+    for (Rocket* cut : newRockets) DropNameOfDebris(*cut);
+    PartSelection::UpdateOwnership();
+    return newRockets;
+}
+
+Rocket* JointGroup::BreakJoint(Joint joint, Rocket& rocket) {
+    rocket.jointGroup.RemoveJoint(joint);
+    const auto newRockets = SplitRocket(rocket);
+    TellAttachmentsChanged(joint);
+    return newRockets.empty() ? nullptr : newRockets.front();
+}
+
+void JointGroup::DestroyPart(Part& part, Rocket& rocket, DestroyReason reason) {
+    rocket.jointGroup.RemovePart(part);
+    const auto newRockets = SplitRocket(rocket);
+    if (rocket.jointGroup.parts.empty()) {
+        rocket.SetJointGroup({});
+        return RocketAssembly::DestroyRocket(rocket, reason);
+    }
+    if (rocket.IsPlayer() && !rocket.hasControl && !newRockets.empty()) BestPiece::MakePlayer(newRockets);
+}

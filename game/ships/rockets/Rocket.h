@@ -1,0 +1,137 @@
+// A vessel in flight: parts held together by joints, moved as one body.
+// RocketAssembly makes, splits, joins and ends rockets; WorldSimulation calls the passes here.
+#pragma once
+
+#include "engine/physics/RigidBody.h"
+#include "game/ships/aero/DragManager.h"
+#include "game/ships/parts/Part.h"
+#include "game/ships/players/Player.h"
+#include "game/ships/rockets/JointGroup.h"
+#include "game/ships/rockets/Throttle.h"
+#include "game/space/planning/Maneuvers.h"
+#include "game/space/world/IPhysicsObject.h"
+
+class HeatManager;
+class ResourceManager;
+class RocketControl;
+class RocketStaging;
+struct AirflowData;
+
+class Rocket final : public Player, public IPhysicsObject {
+public:
+    JointGroup jointGroup;
+    Ref<SceneObject> partHolder;  // all parts hang below it; its body moves them
+    Ref<RigidBody> rb;
+    Ref<RocketControl> rotation;  // its steering: inputs, wheels, gimbals, thrusters
+    Ref<RocketStaging> staging;
+    Ref<ResourceManager> resourceManager;
+    Ref<HeatManager> heatManager;
+    Throttle throttle;
+    Maneuvers maneuvers{*this};
+
+    mutable std::optional<RocketDrag> drag;  // none: to be worked out
+    float radius = 0;                        // around the centre of mass, metres
+    bool hasFlown = false;
+
+    // Parts
+    void SetJointGroup(JointGroup group);  // a new set of parts: everything that follows from it is worked out anew
+    void UpdateHasControl();
+    void OnPartDestroyed(Part& part);  // leaves the staging
+    void RecalculateControlPoint();
+    bool IsDebri() const;  // nothing to fly it from, crewed or not
+    // Modules of the live parts, by class or interface. The list is the caller's own.
+    template <class T> std::vector<T*> GetModules() const;
+    std::vector<Part*> GetSymmetryGroup(const Part& part) const;  // itself included; empty without symmetry
+    template <class T> std::vector<T*> GetSymmetryGroup(const Part& part) const;
+
+    // Every frame
+    void Update_Modules();
+    bool Update_TryDock();  // true when a port docked
+
+    // Every physics step in physics, in this order
+    void FixedUpdate_Modules(const AirflowData& airflow, const Double3& gravity);
+    void FixedUpdate_Drag(const AirflowData& airflow, const Double3& gravity);
+    void UpdateCenterOfMass();
+    void SaveVelocityForDestruction();
+    void CheckIfUnderSurface();
+    // Every physics step on rails
+    void FixedUpdate_Timewarp();
+
+    // What every player answers
+    std::string CustomName() const override { return customName; }
+    void SetCustomName(const std::string& name) override { customName = name; }
+    std::string DisplayName() const override;
+    SceneObject* GetControlTransform() const override;
+    bool IsLoaded() const override;
+    RigidBody* Rigidbody() const override { return rb.get(); }
+    bool HasFlown() const override { return hasFlown; }
+    const Trajectory& GetTrajectory() override;
+    const Maneuvers* GetManeuvers() const override { return &maneuvers; }
+    Maneuvers* GetManeuvers() override { return &maneuvers; }
+    bool HasBurningEngines() const override;
+    std::optional<double> GetAcceleration() const override;
+    void OnTargetLost() override;
+
+    // What moves it
+    bool PhysicsMode() const override;
+    void SetPhysicsMode(bool on) override;
+    void SetLoaded(bool loaded) override;
+    SceneObject& HolderObject() const override { return *partHolder; }
+    Double3 Position() const override;
+    Double3 Rotation() const override;
+    Double3 Velocity() const override { return rb->velocity(); }
+    Double3 AngularVelocity() const override { return rb->angularVelocity(); }
+    void SetPosition(const Double3& position) override;
+    void SetRotation(const Double3& rotation) override;
+    void SetVelocity(const Double3& velocity) override { rb->SetVelocity(velocity); }
+    void SetAngularVelocity(const Double3& velocity) override { rb->SetAngularVelocity(velocity); }
+    bool IsTouching() const override;
+    void NoteCarried();  // by ground, springs, wheels or water, in this physics step
+    void OnEnterPhysics() override;
+    void OnPositionOffset(const Double3& shift) override;
+    void OnVelocityOffset(const Double3& change) override;
+    void DestroyFromRails() override;
+
+    void OnEnabled() override;
+    void OnStart() override;
+    void OnFrame() override { UpdateDynamicCollision(); }
+    void OnDisabled() override;
+
+private:
+    // Shares of a physics step, each in a file of its own
+    void RunEngines(const AirflowData& airflow);
+    double NextStageAcceleration() const;
+    void RunGear(const Double3& gravity);
+    void OpenParachutes(const AirflowData& airflow, const Double3& gravity);
+    void MeetAir(const AirflowData& airflow);
+
+    float FindRadius() const;
+    void HandleImpact(const Contact& contact);
+    void NoteContact(const Contact&);
+    void BreakOnImpact(Part& part, float tolerance);
+    void UpdateDynamicCollision();
+    bool NeedsDynamicCollision() const;
+
+    std::string customName;
+    Double3 savedVelocity;  // before the last step's contacts
+    int lastTouch = -10;    // physics frame
+    bool dynamicCollision = false;
+
+    mutable ModuleCache modules;  // until the parts change
+};
+
+template <class T> std::vector<T*> Rocket::GetModules() const {
+    return modules.Get<T>([this] {
+        std::vector<T*> found;
+        for (const Part* part : jointGroup.parts)
+            part->object().ForEachBelow<T>([&](T& module) { found.push_back(&module); }, true);
+        return found;
+    });
+}
+
+template <class T> std::vector<T*> Rocket::GetSymmetryGroup(const Part& part) const {
+    std::vector<T*> group;
+    for (const Part* other : GetSymmetryGroup(part))
+        if (T* one = other->object().Get<T>()) group.push_back(one);
+    return group;
+}

@@ -1,0 +1,107 @@
+#include "game/ships/rockets/RocketControl.h"
+
+#include <algorithm>
+
+#include "engine/frame/Clock.h"
+#include "game/ships/parts/gear/ParachuteModule.h"
+#include "game/ships/parts/gear/WheelModule.h"
+#include "game/ships/parts/mechanisms/ReactionWheelModule.h"
+#include "game/ships/rockets/Rocket.h"
+#include "game/space/planning/Navigation.h"
+#include "game/space/world/WorldView.h"
+#include "game/tools/core/Platform.h"
+
+COMPONENT(RocketControl)
+
+namespace {
+constexpr double matchedSpeed = 0.05;  // m/s: close enough to the target's
+constexpr double belowCanopy = 0.1;    // of the steering's strength: the ship swings as its ropes want
+}
+
+void RocketControl::RunFixedUpdate() {
+    isPhysicsStep = true;
+    driven = false;
+    rover = {};
+    deltaTime = Clock::stepLength;
+    RunControl();
+    if (!driven) DriveGimbalsAndThrusters({}, 0, {}, 0);
+}
+
+void RocketControl::RunRailsUpdate(double seconds) {
+    isPhysicsStep = false;
+    deltaTime = seconds;
+    RunControl();
+}
+
+void RocketControl::RunControl() {
+    if (!rocket->hasControl) return;
+    totalTorque = 0;
+    for (const ReactionWheelModule* wheel : rocket->GetModules<ReactionWheelModule>())
+        totalTorque += wheel->torqueAmount;
+    if (!rocket->IsPlayer()) return KillRotation(1);
+    switch (control_Mode) {
+        case Control_Mode::Direct:
+            if (Platform::IsPC()) ApplyRoverControl();
+            return ApplyDirectControl();
+        case Control_Mode::Docking: return ApplyDockingControl();
+        case Control_Mode::Aircraft: return ApplyAircraftControl();
+        case Control_Mode::Rover: return ApplyRoverControl();
+        case Control_Mode::None:
+        case Control_Mode::Astronaut: return;
+    }
+}
+
+void RocketControl::ApplyDirectControl() {
+    const Transform& from = ControlFrom()->transform;
+    const auto& [stick, roll] = inputAxis_Direct;
+    if (stick != Vector2(0) && Platform::IsPC() && StandsOnWheels()) return;  // they obey alone
+    const Double3 axis = from.right() * stick.y - from.forward() * stick.x + from.up() * roll;
+    const auto hangs = [](const ParachuteModule* parachute) { return parachute->DroguesActive(); };
+    const double strength = std::ranges::any_of(rocket->GetModules<ParachuteModule>(), hangs) ? belowCanopy : 1;
+    if (axis.sqrMagnitude() < 1e-10) ApplyStabilization(strength, true);
+    else RotateAroundAxis(axis);
+}
+
+bool RocketControl::StandsOnWheels() const {
+    return std::ranges::any_of(rocket->GetModules<WheelModule>(), &WheelModule::IsOnGround);
+}
+
+void RocketControl::ApplyRoverControl() { rover = {inputAxis_Rover.x, inputAxis_Rover.y}; }
+
+void RocketControl::ApplyAircraftControl() {
+    const Double3 axis = ControlFrom()->transform.DirectionToWorld(Double3(Normalized(inputAxis_Aircraft)));
+    if (axis.sqrMagnitude() < 1e-10) ApplyStabilization(0, false);
+    else RotateAroundAxis(axis);
+}
+
+void RocketControl::ApplyDockingControl() {
+    const Double3 nose = ControlFrom()->transform.up();
+    const auto& [shift, matchVelocity, roll] = inputAxis_Docking;
+    if (roll != 0) return RotateAroundAxis(nose * roll);
+
+    const Double3 ahead = DockingDirection();
+    const Double3 side = Double3::Cross(ahead, viewUp).normalized(), up = Double3::Cross(ahead, side).normalized();
+    Double3 translation = ahead * shift.z - side * shift.x - up * shift.y;
+    const Player* target = TargetPlayer();
+    if (matchVelocity && target) {
+        const bool frame = rocket->location->surfaceRelative;
+        const Double3 drift = target->location->ToTargetRelative_Vel(frame) - rocket->location->vel;
+        if (drift.IsLongerThan(matchedSpeed)) translation = (translation + drift.normalized()).normalized();
+    }
+    TurnTowards(ahead, translation, 1, 1);
+}
+
+// Into the port, or towards the middle of a ship that is too far away for one
+Double3 RocketControl::DockingDirection() {
+    const Rocket* target = TargetRocket();
+    if (!target) return ControlFrom()->transform.up();
+    if (targetPort) return -targetPort->transform.up();
+    const Double3 middle = WorldView::FromSolar_Pos(target->location->GetSolarSystemPosition());
+    return (middle - rocket->rb->transform().position()).normalized();
+}
+
+Player* RocketControl::TargetPlayer() const {
+    return Navigation::main ? dynamic_cast<Player*>(Navigation::main->target.Value().get()) : nullptr;
+}
+
+Rocket* RocketControl::TargetRocket() const { return dynamic_cast<Rocket*>(TargetPlayer()); }

@@ -1,0 +1,55 @@
+// A rocket's engines, boosters and thrusters: run step by step, and what flight plans ask of them.
+#include "game/ships/parts/engines/BoosterModule.h"
+#include "game/ships/parts/engines/EngineModule.h"
+#include "game/ships/parts/engines/JetEngineModule.h"
+#include "game/ships/parts/engines/RcsModule.h"
+#include "game/ships/parts/fuel/ResourceManager.h"
+#include "game/ships/rockets/Rocket.h"
+#include "game/space/planets/AirflowData.h"
+
+void Rocket::Update_Modules() {
+    for (EngineModule* engine : GetModules<EngineModule>()) engine->RunUpdate();
+    for (JetEngineModule* engine : GetModules<JetEngineModule>()) engine->RunUpdate();
+    for (BoosterModule* booster : GetModules<BoosterModule>()) booster->RunUpdate();
+}
+
+void Rocket::RunEngines(const AirflowData& airflow) {
+    const auto engines = GetModules<EngineModule>();
+    const auto jetEngines = GetModules<JetEngineModule>();
+    const auto thrusters = GetModules<RcsModule>();
+    resourceManager->RunFlow(engines, jetEngines, thrusters);
+
+    const float power = throttle.Effective();
+    const float expansion = GetVacuumExpansion(airflow.density, false);
+    const float vacuumExpansion = GetVacuumExpansion(airflow.density, true);
+    for (EngineModule* engine : engines) engine->RunFixedUpdate(power, engine->vacuum ? vacuumExpansion : expansion);
+    for (JetEngineModule* engine : jetEngines) engine->RunFixedUpdate(power);
+    for (BoosterModule* booster : GetModules<BoosterModule>()) booster->RunFixedUpdate(expansion);
+    for (RcsModule* thruster : thrusters) thruster->RunFixedUpdate(*rb, expansion);
+}
+
+void Rocket::FixedUpdate_Timewarp() {
+    for (EngineModule* engine : GetModules<EngineModule>()) engine->RunTimewarpUpdate();
+    for (JetEngineModule* engine : GetModules<JetEngineModule>()) engine->RunTimewarpUpdate();
+    for (BoosterModule* booster : GetModules<BoosterModule>()) booster->RunTimewarpUpdate();
+    for (RcsModule* thruster : GetModules<RcsModule>()) thruster->RunTimewarpUpdate();
+}
+
+// What flight plans ask
+
+bool Rocket::HasBurningEngines() const {
+    const auto engines = GetModules<EngineModule>();
+    const auto boosters = GetModules<BoosterModule>();
+    return std::any_of(engines.begin(), engines.end(), [](const auto* engine) { return engine->isOn; }) ||
+           std::any_of(boosters.begin(), boosters.end(), [](const auto* booster) { return booster->boosterOn; });
+}
+
+std::optional<double> Rocket::GetAcceleration() const {
+    double thrust = 0;  // tonnes-force
+    for (const EngineModule* engine : GetModules<EngineModule>())
+        if (engine->engineOn) thrust += engine->thrust * engine->throttleLimit;
+    if (thrust <= 0)
+        for (const BoosterModule* booster : GetModules<BoosterModule>())
+            if (booster->boosterOn) thrust += booster->thrust;
+    return thrust > 0 ? thrust * 9.8 / rb->mass() : NextStageAcceleration();
+}

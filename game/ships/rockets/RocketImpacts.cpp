@@ -1,0 +1,76 @@
+// Bumps, and parts that break when they hit too hard.
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "game/ships/astronauts/Astronaut_EVA.h"
+#include "game/ships/cameras/CameraShake.h"
+#include "game/ships/effects/EffectManager.h"
+#include "game/ships/players/DestroyReason.h"
+#include "game/ships/players/WorldSimulation.h"
+#include "game/ships/rockets/Rocket.h"
+#include "game/space/planets/Planet.h"
+#include "game/tools/audio/SoundPlayer.h"
+#include "game/tools/settings/CheatsState.h"
+
+namespace {
+constexpr double heardBump = 3;         // m/s
+constexpr double fastNearGround = 10;   // m/s: slower things never pass through the ground
+constexpr double climbingAway = 30;     // degrees between up and the way it flies
+constexpr double lookAhead = 4;         // times the rocket's radius
+constexpr double hardestPartShare = 3;  // a third of the rocket's mass breaks with the full loss of speed
+}
+
+void Rocket::OnStart() {
+    rb->onContactEnter.Add(this, &Rocket::NoteContact);
+    rb->onContactStay.Add(this, &Rocket::NoteContact);
+    rb->onContactEnter.Add(this, &Rocket::HandleImpact);
+}
+
+void Rocket::NoteContact(const Contact&) { NoteCarried(); }
+void Rocket::SaveVelocityForDestruction() { savedVelocity = rb->velocity(); }
+
+void Rocket::HandleImpact(const Contact& contact) {
+    if (contact.points.empty() || !contact.own) return;
+    const bool isPerson = contact.other && contact.other->object().GetAbove<Astronaut_EVA>(true);
+    if (isPerson) return;  // no part breaks on people
+    Part* part = contact.own->object().GetAbove<Part>(true);
+    if (!part) return;
+    if (part->destroyed) return rb->SetVelocity(savedVelocity);
+    const bool flyApart = Double3::Dot(contact.relativeVelocity, contact.points.front().normal) < 0;
+    if (flyApart) return;  // as the halves at a separator do
+    const float tolerance = float(part->impactTolerance);
+    const double speed = contact.relativeVelocity.magnitude();
+    if (speed >= tolerance && !CheatsState::current.noCollisionDamage) return BreakOnImpact(*part, tolerance);
+    if (speed <= heardBump) return;
+    SoundPlayer::PlaySFXClip({"bump"}, rb->transform());
+    CameraShake::Add(float(std::min(0.05 * speed, 0.5)), 0.6f, transform().position());
+    const bool onGround = contact.other && contact.other->object().layer == Layer::TerrainCollider;
+    if (!onGround || !location->planet || !location->planet->hasDust) return;
+    const ContactPoint& point = contact.points[0];
+    EffectManager::PlayPartTerrainBump(point.position, point.normal, float(contact.own->worldBox().size().magnitude()),
+                                       float(speed));
+}
+
+// Breaking takes speed away along the way it flew; the impact itself is undone.
+void Rocket::BreakOnImpact(Part& part, float tolerance) {
+    const double share = std::clamp(part.mass / rb->mass() * hardestPartShare, 0.0, 1.0);
+    const double loss = std::min(share * tolerance, savedVelocity.magnitude());
+    part.DestroyPart(DestroyReason::TerrainCollision);
+    savedVelocity -= savedVelocity.normalized() * loss;
+    if (rb) rb->SetVelocity(savedVelocity);
+}
+
+// Thorough collision detection costs time: only for what may hit the ground fast.
+
+void Rocket::UpdateDynamicCollision() {
+    const bool wanted = NeedsDynamicCollision();
+    if (wanted != dynamicCollision) rb->SetContinuous(wanted);
+    dynamicCollision = wanted;
+}
+
+bool Rocket::NeedsDynamicCollision() const {
+    if (!IsLoaded() || !location || !location->planet) return false;
+    const Double3 velocity = rb->velocity();
+    if (velocity.IsShorterThan(fastNearGround)) return false;
+    if (AngleBetween(location->pos, velocity) < climbingAway) return false;
+    return Physics::SphereTouches(rb->transform().position(), radius * lookAhead, Layer::Mask(Layer::TerrainCollider));
+}

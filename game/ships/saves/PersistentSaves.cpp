@@ -1,0 +1,194 @@
+#include "game/ships/saves/PersistentSaves.h"
+
+#include "engine/files/Files.h"
+#include "engine/frame/Frame.h"
+#include "engine/log/Log.h"
+#include "engine/tasks/Task.h"
+#include "game/ships/blueprint/BuildSave.h"
+#include "game/ships/saves/LaunchedBuild.h"
+#include "game/ships/saves/LoadedWorld.h"
+#include "game/ships/saves/RevertBackups.h"
+#include "game/ships/saves/WorldSession.h"
+#include "game/tools/core/files/FileNameRules.h"
+#include "game/tools/core/files/FolderPath.h"
+#include "game/tools/core/files/JsonWrapper.h"
+#include "game/tools/localisation/Loc.h"
+#include "game/tools/ui/dialogs/TextPopupMenu.h"
+
+COMPONENT(PersistentSaves)
+
+namespace {
+template <class T> using Read = std::shared_ptr<const T>;
+
+// Reads in the background. Whoever asks for the result before it is there waits for it.
+template <class T> std::shared_future<Read<T>> ReadLater(std::function<Read<T>()> read) {
+    auto task = std::make_shared<std::packaged_task<Read<T>()>>(std::move(read));
+    Tasks::OnWorker([task] { (*task)(); });
+    return task->get_future().share();
+}
+
+template <class T> std::shared_future<Read<T>> AlreadyRead(Read<T> save) {
+    std::promise<Read<T>> promise;
+    promise.set_value(std::move(save));
+    return promise.get_future().share();
+}
+
+template <class T> Read<T> TryRead(const FilePath& file) {
+    auto save = JsonWrapper::TryLoad<T>(file);
+    return save ? std::make_shared<const T>(std::move(*save)) : nullptr;
+}
+
+template <class T> std::unique_ptr<T> CopyOf(const Read<T>& save) {
+    return save ? std::make_unique<T>(*save) : nullptr;
+}
+
+Read<GameSave> ReadFlight(const FilePath& file) {
+    auto save = JsonWrapper::TryLoad<GameSave>(file);
+    if (!save) return nullptr;
+    if (save->DropRepeatedRockets()) FileNameRules::PlaceForBroken(file).WriteText(file.ReadText());
+    return std::make_shared<const GameSave>(std::move(*save));
+}
+
+std::string SetAside(const FilePath& broken) {
+    const FilePath copy = FileNameRules::PlaceForBroken(broken);
+    broken.MoveTo(copy);
+    return copy.GetFileName();
+}
+
+const WorldFolder& OpenWorld() {
+    if (!WorldSession::main->reference) throw std::runtime_error("No world is open.");
+    return *WorldSession::main->reference;
+}
+}
+
+void PersistentSaves::OnCreated() {
+    Frame::quitNotices.push_back([saves = Ref(this)] {
+        if (saves) saves->SaveRunningWorld(false, false);
+    });
+}
+
+// The flight
+
+void PersistentSaves::Preload_WorldPersistent() {
+    if (worldPreload.valid()) return;
+    worldPreload = ReadLater<GameSave>([file = OpenWorld().GetGamePersistentPath()] {
+        return file.FileExists() ? ReadFlight(file) : std::make_shared<const GameSave>(GameSave::CreateNewWorld());
+    });
+}
+
+std::unique_ptr<GameSave> PersistentSaves::TryLoadWorldPersistent(bool forgetPreload) {
+    Preload_WorldPersistent();
+    auto save = CopyOf(worldPreload.get());
+    if (forgetPreload || !save) worldPreload = {};
+    return save ? std::move(save) : GoBackBeforeBrokenFlight();
+}
+
+std::unique_ptr<GameSave> PersistentSaves::GoBackBeforeBrokenFlight() {
+    std::unique_ptr<GameSave> save = RevertBackups::TryLoadNewest();
+    if (!save) save = TryLoadRevertToLaunch();
+    if (!save) return nullptr;
+    const FilePath file = OpenWorld().GetGamePersistentPath(), copy = FileNameRules::PlaceForBroken(file);
+    copy.WriteText(file.ReadText());
+    JsonWrapper::Save(file, *save, false);
+    brokenFlight = copy.GetFileName();
+    return save;
+}
+
+bool PersistentSaves::IsWorldRead() {
+    Preload_WorldPersistent();
+    return worldPreload.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
+void PersistentSaves::TellOfBrokenFlight() {
+    const std::string broken = TakeNameOfBrokenFlight();
+    if (!broken.empty()) TextPopupMenu::ShowText(Loc::World_Goes_On().Inject(broken, "file").ToString());
+}
+
+void PersistentSaves::WriteWorldAgain() {
+    const Read<GameSave> kept = worldPreload.valid() ? worldPreload.get() : nullptr;
+    if (kept) JsonWrapper::SaveAsync(OpenWorld().GetGamePersistentPath(), kept, false);
+}
+
+void PersistentSaves::SaveWorldPersistent(GameSave save, SaveOptions options) {
+    const auto copy = std::make_shared<const GameSave>(std::move(save));
+    worldPreload = options.keep ? AlreadyRead(copy) : Preload<GameSave>();
+    JsonWrapper::SaveAsync(OpenWorld().GetGamePersistentPath(), copy, false);
+    WorldSession& world = *WorldSession::main;
+    world.state.hasPlayers = copy->rocketSaves.size() + copy->astronauts_EVA.size() + copy->flags.size() > 0;
+    world.reference->SaveWorldState(world.state);
+    if (options.clearRevertStack) RevertBackups::ClearStack();
+    if (options.addRevertBackup) RevertBackups::SaveBackup(copy);
+}
+
+bool PersistentSaves::SaveRunningWorld(bool keep, bool addRevertBackup) {
+    const auto& open = WorldSession::main->reference;
+    const LoadedWorld* flight = LoadedWorld::OfFlight();
+    if (!flight || !open || flight->world != open->worldName) return false;
+    SaveWorldPersistent(GameSave::Create(), {.keep = keep, .addRevertBackup = addRevertBackup});
+    return true;
+}
+
+// The build
+
+void PersistentSaves::Preload_BuildSavePersistent() {
+    if (buildPreload.valid()) return;
+    buildPreload = ReadLater<BuildSave>([file = OpenWorld().GetBlueprintPersistentPath(), broken = brokenBuild] {
+        if (auto build = TryRead<BuildSave>(file)) return build;
+        if (file.FileExists()) *broken = SetAside(file);
+        file.WriteText(Files::ReadText(Files::Content() / "blueprints/First orbit.json"));
+        return TryRead<BuildSave>(file);
+    });
+}
+
+std::unique_ptr<BuildSave> PersistentSaves::TryLoadBuildPersistent() {
+    Preload_BuildSavePersistent();
+    auto build = CopyOf(buildPreload.get());
+    if (!build) buildPreload = {};
+    return build;
+}
+
+void PersistentSaves::SaveBuildPersistent(BuildSave build, bool keep) {
+    const auto copy = std::make_shared<const BuildSave>(std::move(build));
+    buildPreload = keep ? AlreadyRead(copy) : Preload<BuildSave>();
+    JsonWrapper::SaveAsync(OpenWorld().GetBlueprintPersistentPath(), copy, false);
+}
+
+std::string PersistentSaves::SetAsideBuildPersistent() {
+    buildPreload = {};
+    return SetAside(OpenWorld().GetBlueprintPersistentPath());
+}
+
+std::string PersistentSaves::TakeNameOfBrokenBuild() { return std::exchange(*brokenBuild, {}); }
+
+// The way back to the launch
+
+void PersistentSaves::SaveRevertToLaunch(GameSave save, LaunchedBuild launched) {
+    revertToLaunch = std::make_shared<const GameSave>(std::move(save));
+    JsonWrapper::SaveAsync(OpenWorld().GetRevertLaunchBuildPath(), std::move(launched), false);
+    JsonWrapper::SaveAsync(OpenWorld().GetRevertLaunchPath(), revertToLaunch, false);
+}
+
+std::unique_ptr<GameSave> PersistentSaves::TryLoadRevertToLaunch() {
+    const FilePath file = OpenWorld().GetRevertLaunchPath();
+    if (!revertToLaunch && file.FileExists()) revertToLaunch = TryRead<GameSave>(file);
+    return CopyOf(revertToLaunch);
+}
+
+std::unique_ptr<LaunchedBuild> PersistentSaves::TryLoadLaunchedBuild() {
+    if (auto launched = JsonWrapper::TryLoad<LaunchedBuild>(OpenWorld().GetRevertLaunchBuildPath()))
+        return std::make_unique<LaunchedBuild>(std::move(*launched));
+    const auto build = TryLoadBuildPersistent();
+    return build ? std::make_unique<LaunchedBuild>(LaunchedBuild{*build}) : nullptr;
+}
+
+bool PersistentSaves::CanRevertToLaunch() const {
+    return revertToLaunch || OpenWorld().GetRevertLaunchPath().FileExists();
+}
+
+void PersistentSaves::OnWorldExit() {
+    if (buildPreload.valid()) buildPreload.wait();  // its reader may still write into the world
+    worldPreload = {};
+    buildPreload = {};
+    revertToLaunch = {};
+    brokenFlight.clear();
+}

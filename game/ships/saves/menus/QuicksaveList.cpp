@@ -1,0 +1,104 @@
+#include "game/ships/saves/menus/QuicksaveList.h"
+
+#include "engine/log/Log.h"
+#include "game/ships/saves/GameSave.h"
+#include "game/ships/saves/LocalTicks.h"
+#include "game/ships/saves/OpeningSaves.h"
+#include "game/ships/saves/WorldSession.h"
+#include "game/ships/saves/menus/QuickSaveHeader.h"
+#include "game/ships/saves/menus/ScreenshotCapture.h"
+#include "game/tools/core/files/FileNameRules.h"
+#include "game/tools/core/files/JsonWrapper.h"
+#include "game/tools/localisation/Loc.h"
+#include "game/tools/ui/MsgDrawer.h"
+
+namespace {
+const WorldFolder& World() { return *WorldSession::main->reference; }
+
+void Write(const std::string& name, const GameSave& save, const QuickSaveHeader& header) {
+    JsonWrapper::Save(World().GetQuicksaveHeaderPath(name), header,
+                      false);  // first: it is listed once the save is there
+    JsonWrapper::Save(World().GetQuicksavePath(name), save, false);
+}
+
+// Of whoever was flown when it was saved
+TrackerState StateOfPlayer(const GameSave& save) {
+    for (std::size_t i = 0; i < save.rocketSaves.size(); ++i)
+        if (save.playerAddress == "rocket:" + std::to_string(i)) return save.rocketSaves[i].trackerState;
+    return {};
+}
+}
+
+// The list
+
+Caption QuicksaveList::Title() const { return Loc::Quicksaves; }
+Caption QuicksaveList::SaveTitle() const { return Loc::Create_Quick_Save; }
+Caption QuicksaveList::DeleteQuestion() const { return Loc::Delete_Quicksave; }
+
+OrderedFolder QuicksaveList::GetOrderedFolder() const {
+    const FolderPath folder = World().GetQuicksavesFolder().CreateFolder();
+    return {folder, folder.GetFiles()};
+}
+
+FilePath QuicksaveList::GetThumbnailFile(const std::string& name) const {
+    return World().GetQuicksaveThumbnailPath(name);
+}
+
+ISaveListSource::Details QuicksaveList::GetDetails(const std::string& name) const {
+    const auto header = QuickSaveHeader::Load(name);
+    return header ? Details{header->GetAge(), header->trackerState.GetStatusText()} : Details();
+}
+
+// Saving
+
+void QuicksaveList::Save(const std::string& wanted) {
+    SaveUnder(wanted, Loc::Unnamed_Quicksave(), Loc::QuickSave_Already_Exists, WriteQuicksave);
+}
+
+void QuicksaveList::WriteQuicksave(const std::string& name) {
+    Write(name, GameSave::Create(), QuickSaveHeader::Create());
+    ScreenshotCapture::Capture(name, World().GetQuicksaveThumbnailPath(name));
+    MsgDrawer::ShowMsg(Loc::Saving().ToString() + "...");
+}
+
+void QuicksaveList::KeepSave(const std::string& name, const GameSave& save) {
+    QuickSaveHeader header = QuickSaveHeader::Create();
+    header.trackerState = StateOfPlayer(save);
+    Write(name, save, header);
+}
+
+std::string QuicksaveList::BackupName() {
+    const std::string ticks = std::to_string(LocalTicks());
+    return QuicksaveList().GetOrderedFolder().GetUniqueEntryName("backup-" + ticks.substr(ticks.size() - 4));
+}
+
+// The others
+
+void QuicksaveList::Load(const std::string& name) {
+    const auto save = JsonWrapper::TryLoad<GameSave>(World().GetQuicksavePath(name));
+    if (!save) {
+        Log::Error("Failed to load quicksave");
+        return MsgDrawer::ShowMsg(Loc::Failed_To_Load_Quicksave());
+    }
+    OpeningSaves::CheckHeightmapChange(*save, [save](HeightmapChangeChoice) { OpeningSaves::TryLoadIntoFlight(*save); },
+                                       {});
+}
+
+void QuicksaveList::Rename(const std::string& oldName, const std::string& wanted) {
+    const auto name = NewNameFor(oldName, wanted, Loc::Unnamed_Quicksave());
+    if (!name) return;
+    OrderedFolder order = GetOrderedFolder();
+    // The save last: a quicksave is in the list when that is there.
+    for (const auto path : {&WorldFolder::GetQuicksaveThumbnailPath, &WorldFolder::GetQuicksaveHeaderPath,
+                            &WorldFolder::GetQuicksavePath})
+        if (const FilePath file = (World().*path)(oldName); file.FileExists()) file.MoveTo((World().*path)(*name));
+    order.RenameEntry(oldName, *name);
+}
+
+void QuicksaveList::Delete(const std::string& name) {
+    OrderedFolder order = GetOrderedFolder();
+    World().GetQuicksavePath(name).DeleteFile();
+    World().GetQuicksaveHeaderPath(name).DeleteFile();
+    World().GetQuicksaveThumbnailPath(name).DeleteFile();
+    order.RemoveEntry(name);
+}

@@ -1,0 +1,49 @@
+// One step of a flight plan: at a place on an orbit, perhaps some turns from now, the speed changes.
+// Changing a node carries on to all that follow it.
+#pragma once
+
+#include "game/space/planets/MapObjects.h"
+#include "game/space/planning/Burn.h"
+
+class Craft;
+
+class ManeuverNode final : public Object, public ISelectable, public ITrajectoryProvider {
+public:
+    ManeuverNode(Craft& owner, const Orbit& orbit, double burnTime, int skips = 0, const LocalDeltaV& deltaV = {});
+
+    Craft& owner;
+    Orbit parentOrbit;               // on which it burns
+    ManeuverNode* parent = nullptr;  // whose burn leads to that orbit; none: the owner is on it already
+    ManeuverNode* child = nullptr;
+
+    Location cachedLocation;  // of the burn
+    std::string DisplayName() const override { return ""; }
+    Location GetLocation() const override { return cachedLocation; }
+    Burn cachedBurn;
+    const Trajectory& GetTrajectory() override { return cachedBurn.fullTrajectory; }
+
+    const LocalDeltaV& GetLocalDeltaV() const { return localDeltaV; }
+    void SetLocalDeltaV(const LocalDeltaV& deltaV);
+
+    // When it burns. The following nodes move by the same amount.
+    double Time() const { return time + parentOrbit.period * skips; }
+    void SetTime(double burnTime);
+
+    // Whole turns to wait before the burn
+    int Skips() const { return skips; }
+    void SetSkips(int count);
+    void IncrementSkips(double now);
+    void DecrementSkips(double now);
+    bool CanDecrementSkips(double now) const;
+
+    // Joins the next node to this one, or this one to another orbit of its owner's.
+    void SetChild(ManeuverNode* node);
+    void SetParentOrbit(const Orbit& orbit);
+
+    void Recalculate();
+
+private:
+    double time;  // of the burn without skips
+    int skips;
+    LocalDeltaV localDeltaV;
+};

@@ -1,0 +1,14 @@
+// A manoeuvre node in the file of its rocket.
+#pragma once
+
+#include "game/space/orbits/LocationSave.h"
+#include "game/space/planning/LocalDeltaV.h"
+
+struct ManeuverSave {
+    double time = 0;  // of the burn
+    int skips = 0;
+    LocalDeltaV localDeltaV;
+    std::optional<LocationSave> location;  // of nodes that follow no other
+
+    FIELDS(ManeuverSave, time, skips, localDeltaV, location)
+};

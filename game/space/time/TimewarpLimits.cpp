@@ -1,0 +1,73 @@
+// When the clock may not run fast, and where it has to stop.
+#include "engine/frame/Clock.h"
+#include "game/space/planets/Planet.h"
+#include "game/space/planning/Craft.h"
+#include "game/space/time/TimewarpManager.h"
+#include "game/space/time/TimewarpTo.h"
+#include "game/tools/core/numbers/Units.h"
+#include "game/tools/localisation/Loc.h"
+#include "game/tools/ui/MsgDrawer.h"
+
+namespace {
+constexpr const char* fastestRealtime = "3x";
+
+void ShowHeightMsg(double height, bool fasterThan) {
+    const std::string below = Units::ToDistanceString(height, false, true);
+    const TranslationText text = fasterThan ? Loc::Timewarp_Limit_Below_Height() : Loc::No_Timewarp_Below_Height();
+    MsgDrawer::ShowMsg(text.Inject(fastestRealtime, "speed").Inject(below, "height"));
+}
+
+void ShowEngineMsg() { MsgDrawer::ShowMsg(Loc::Timewarp_Limit_With_Engines_On().Inject(fastestRealtime, "speed")); }
+
+double WarpHeight(const Location& location) {
+    const bool climbs = Double3::Dot(location.pos, location.vel) > 0.001;
+    return climbs ? location.planet->timewarpHeight_Ascend : location.planet->timewarpHeight_Descend;
+}
+}
+
+bool TimewarpManager::CanTimewarp(bool showMsg, bool fasterThanMsg) {
+    const Craft* player = Craft::flown.get();
+    if (!player) return true;
+
+    const Location location = player->GetLocation();
+    const double height = WarpHeight(location);
+    if (location.Height() < height && location.vel.IsLongerThan(player->restSpeed())) {
+        if (showMsg) ShowHeightMsg(height, fasterThanMsg);
+        return false;
+    }
+    if (player->HasBurningEngines()) {
+        if (showMsg) ShowEngineMsg();
+        return false;
+    }
+    return true;
+}
+
+void TimewarpManager::CheckStopTimewarp_ForChangePlayer() {
+    if (timewarpIndex != 0 && !CanTimewarp(true, true)) StopTimewarp(false);
+}
+
+double TimewarpManager::AdvanceTime() {
+    const double step = std::exchange(leavesPhysics, false) ? Clock::frameStep : DeltaTime();
+    const double from = worldTime, to = from + step;
+    worldTime = to;
+    if (realtimePhysics) return step;
+
+    Craft* player = Craft::flown.get();
+    const auto stop = player ? player->GetTrajectory().GetTimewarpStop(from, to) : std::nullopt;
+    const auto* request = TimewarpTo::main && TimewarpTo::main->warp ? &*TimewarpTo::main->warp : nullptr;
+    if (request && request->targetTime <= (stop ? stop->time : to)) {
+        worldTime = request->targetTime;
+        StopTimewarp(false);
+    } else if (stop) {
+        ShowHeightMsg(stop->planet->timewarpHeight_Descend, true);
+        worldTime = stop->time;
+        StopTimewarp(false);
+    }
+    return step;
+}
+
+double TimewarpManager::DeltaTime() const { return Clock::frameStep * (realtimePhysics ? 1 : timewarpSpeed); }
+
+double TimewarpManager::FixedDeltaTime() const { return Clock::stepLength * (realtimePhysics ? 1 : timewarpSpeed); }
+
+double TimewarpManager::UnscaledGameDeltaTime() { return Clock::timeScale == 0 ? 0 : Clock::unscaledFrameStep; }

@@ -1,0 +1,92 @@
+#include "game/space/time/TimewarpManager.h"
+
+#include "engine/math/NumberText.h"
+#include "game/space/planets/Planetarium.h"
+#include "game/space/planning/Craft.h"
+#include "game/space/time/Mornings.h"
+#include "game/space/time/TimewarpTo.h"
+#include "game/tools/localisation/Loc.h"
+#include "game/tools/ui/MsgDrawer.h"
+#include "game/tools/ui/screens/PauseManager.h"
+
+namespace {
+constexpr int FirstOnRails = 3;
+
+// 1x and 2x go straight on rails; from 3x nobody wants to go back to 5x.
+int FasterOnRails(int index) { return index < 2 ? FirstOnRails : index == 2 ? FirstOnRails + 1 : index + 1; }
+}
+
+TimewarpManager::~TimewarpManager() {
+    if (main != this) return;
+    main = nullptr;
+    PauseManager::SetSpeed(1);
+}
+
+double TimewarpManager::SpeedAt(int index) {
+    if (index < FirstOnRails) return index + 1;
+    const int rail = index - FirstOnRails + 1;
+    return (rail % 3 == 0 ? 1 : rail % 3 == 1 ? 5 : 25) * std::pow(100, rail / 3);
+}
+
+// The longest year of the solar system takes some minutes at full speed.
+int TimewarpManager::HighestIndex() const {
+    double longest = 24 * 4.72;  // enough for the first speed on rails
+    for (const Planet* planet : Planetarium::main->planets) longest = std::max(longest, planet->orbit.period);
+    return int(std::log(longest / 24) / std::log(4.72)) + 2;
+}
+
+double TimewarpManager::MaxTimewarpSpeed() const { return SpeedAt(HighestIndex()); }
+
+void TimewarpManager::AccelerateTime() {
+    if (StopWarpRequest() || timewarpIndex == HighestIndex()) return;
+    if (CanTimewarp(timewarpIndex > 1, true)) StepTo(FasterOnRails(timewarpIndex));
+    else if (timewarpIndex < 2) StepTo(timewarpIndex + 1);
+}
+
+void TimewarpManager::DecelerateTime() {
+    if (StopWarpRequest() || timewarpIndex == 0) return;
+    StepTo(timewarpIndex == FirstOnRails ? 0 : timewarpIndex - 1);
+}
+
+void TimewarpManager::StepTo(int index) {
+    timewarpIndex = index;
+    SetState(SpeedAt(index), index < FirstOnRails, true);
+}
+
+bool TimewarpManager::StopWarpRequest() {
+    if (!TimewarpTo::main || !TimewarpTo::main->warp) return false;
+    StopTimewarp(false);
+    return true;
+}
+
+void TimewarpManager::StopTimewarp(bool showMsg) {
+    if (TimewarpTo::main) TimewarpTo::main->OnStopTimewarp();
+    timewarpIndex = 0;
+    SetState(1, true, showMsg);
+}
+
+void TimewarpManager::TimewarpToMorning() {
+    if (timewarpIndex != 0 || !TimewarpTo::main) return;
+    const Craft* player = Craft::flown.get();
+    const bool stands = player && !player->GetLocation().GetVel_TargetRelative(true).IsLongerThan(player->restSpeed());
+    const auto morning = stands ? Mornings::NextAt(player->GetLocation(), worldTime)
+                                : Mornings::NextAtSpaceCentre(*Planetarium::main->originPlanet, worldTime);
+    if (morning) TimewarpTo::main->TimewarpToTime(*morning, false, 3);
+}
+
+void TimewarpManager::SetState(double speed, bool realtime, bool showMsg) {
+    const double before = std::exchange(timewarpSpeed, speed);
+    if (realtimePhysics && !realtime) leavesPhysics = true;
+    realtimePhysics = realtime;
+    PauseManager::SetSpeed(realtime ? speed : 1);
+    if (showMsg) MsgDrawer::ShowMsg(Loc::Timewarp_Speed().ToString() + ": " + GetSpeedText());
+    if (speed != before) onSpeedChanged(before, speed);
+}
+
+void TimewarpManager::Load(double time, int index) {
+    worldTime = time;
+    timewarpIndex = index;
+    SetState(SpeedAt(index), index < FirstOnRails, false);
+}
+
+std::string TimewarpManager::GetSpeedText() const { return DecimalText(timewarpSpeed, timewarpSpeed < 1) + "x"; }

@@ -1,0 +1,28 @@
+#include "game/space/time/TimewarpTo.h"
+
+#include "engine/log/Log.h"
+#include "game/space/orbits/Orbit.h"
+#include "game/space/time/TimewarpManager.h"
+
+TimewarpTo::~TimewarpTo() {
+    if (main == this) main = nullptr;
+}
+
+bool TimewarpTo::TimewarpToTime(double targetTime, bool showTargetOnMap, double factor) {
+    TimewarpManager& clock = *TimewarpManager::main;
+    const double seconds = targetTime - clock.worldTime;
+    if (!(seconds >= 1)) {
+        Log::Error("Invalid warp time");
+        return false;
+    }
+    if (!TimewarpManager::CanTimewarp(true, false)) return false;
+
+    const double speed = seconds / (std::log10(seconds) + 2) * factor;
+    clock.SetState(std::clamp(speed, 3.0, clock.MaxTimewarpSpeed()), false, false);
+    warp = {targetTime, showTargetOnMap};
+    return true;
+}
+
+bool TimewarpTo::StartTimewarp(const Orbit& orbit, double trueAnomaly) {
+    return TimewarpToTime(orbit.GetNextTimeAtTrueAnomaly(TimewarpManager::main->worldTime, trueAnomaly), true, 1);
+}

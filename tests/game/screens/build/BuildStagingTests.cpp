@@ -1,0 +1,117 @@
+#include "game/screens/build/BuildStaging.h"
+
+#include <gmock/gmock.h>
+
+#include "game/screens/build/PartKinds.h"
+#include "game/ships/staging/StagingOps.h"
+#include "tests/game/screens/build/RandomPlayer.h"
+
+namespace {
+// What is wrong with the stages; empty when nothing is.
+std::string FaultOf(const TestBay& bay) {
+    std::map<const Part*, int> mentions;
+    for (const auto& stage : bay.builder().staging->target.stages)
+        for (const auto& group : stage->groups)
+            for (const Part* part : group->parts) {
+                ++mentions[part];
+                if (part->object().name != group->parts.front()->object().name)
+                    return part->object().name + " in a group with " + group->parts.front()->object().name;
+            }
+    for (const Part* part : bay.builder().build_Holder.parts())
+        if (mentions[part] != int(PartKinds::IsStaged(*part)))
+            return part->object().name + " stands in " + std::to_string(mentions[part]) + " groups";
+    return "";
+}
+}
+
+TEST_F(BuildTest, WhateverIsBuiltHasItsStagesAndCanBeLoaded) {
+    for (int seed = 80; seed < 90; ++seed) {
+        SCOPED_TRACE("seed " + std::to_string(seed));
+        RandomPlayer player(seed);
+        for (int edits = 0; edits < 100; ++edits) {
+            player.Edit();
+            ASSERT_EQ(FaultOf(player.bay), "") << "edit " << edits;
+            BuildInBay::Load(BuildInBay::Create({}));
+            ASSERT_EQ(FaultOf(player.bay), "") << "loaded after edit " << edits;
+        }
+    }
+}
+
+TEST_F(BuildTest, WhatHangsOnCopiesOneByOneHasOneStageEach) {
+    const std::pair<std::vector<const char*>, std::vector<std::string>> cases[] = {
+        {{"Booster", nullptr, "Booster"}, {"3 Side_Separator ", "1 Booster 1 Booster "}},
+        {{"Side_Parachute", "Booster", "Booster"}, {"1 Side_Parachute ", "3 Side_Separator ", "1 Booster 1 Booster "}},
+    };
+    for (const auto& [hung, stages] : cases) {
+        TestBay bay;
+        bay.Pull("Long_Tank", {900, 500});
+        bay.symmetry().SetConfiguration(SymmetryMode::Radial, 3, false);
+        bay.Pull("Side_Separator", bay.OnScreen(bay.Find("Long_Tank")->transform().PointToWorld({0, 1.2, 0})));
+        bay.symmetry().SetConfiguration(SymmetryMode::Radial, 1, false);
+        const std::vector<BuildNode*> separators = bay.symmetry().symmetryOrigins.front()->members;
+        for (std::size_t i = 0; i < hung.size(); ++i)
+            if (hung[i]) bay.Pull(hung[i], bay.OnScreen(separators[i]->part->transform().position()));
+        EXPECT_EQ(FaultOf(bay), "");
+        EXPECT_EQ(bay.Stages(), stages);
+    }
+}
+
+// As they were written once
+TEST_F(BuildTest, StagesThatListAPartTwiceLoadWithoutTheSecondMention) {
+    TestBay bay(TestBay::Begin::AsItWas);
+    BuildSave save = BuildInBay::Create({});
+    save.stages->stages.push_back(save.stages->stages.front());
+    BuildInBay::Load(save);
+    EXPECT_EQ(FaultOf(bay), "");
+    EXPECT_EQ(BuildInBay::Create({}).stages->stages.size() + 1, save.stages->stages.size());
+}
+
+TEST_F(BuildTest, StagesAreCountedFromThePartInControl) {
+    TestBay bay;
+    bay.Pull("Main_Engine", {900, 300});
+    bay.Attach("Short_Tank", "Main_Engine", "N:0");
+    bay.Attach("Separator", "Short_Tank", "N:0");
+    bay.Attach("Capsule", "Separator", "N:0");
+    bay.Attach("Parachute", "Capsule", "N:0");
+    EXPECT_THAT(bay.Stages(), testing::ElementsAre("1 Parachute ", "1 Separator ", "1 Main_Engine "));
+}
+
+TEST_F(BuildTest, StagesSortedByHandStayWhenPartsAreAdded) {
+    TestBay bay(TestBay::Begin::AsItWas);
+    const std::vector<std::string> before = bay.Stages();
+    const Transform& tank = bay.Find("Medium_Tank")->transform();
+    bay.symmetry().SetConfiguration(SymmetryMode::Radial, 2, false);
+    bay.Pull("Side_Parachute", bay.OnScreen(tank.PointToWorld({0, 2, 0})));
+    bay.Pull("Small_Leg", bay.OnScreen(tank.PointToWorld({0, 0.8, 0})));
+    std::vector<std::string> after = bay.Stages();
+    EXPECT_EQ(after.back(), before.back());  // boosters and main engine light up together
+    EXPECT_EQ(std::erase(after, "2 Side_Parachute ") + std::erase(after, "2 Small_Leg "), 2u);
+    EXPECT_EQ(after, before);
+}
+
+TEST_F(BuildTest, AMouseTakesGroupsOutOfALongList) {
+    TestBay bay;
+    bay.Pull("Main_Engine", {900, 500});
+    for (int i = 0; i < 20; ++i) StagingOps::InsertStage(bay.builder().staging->target, 0);
+    bay.Run(0.2);
+    const auto engine = Canvas::Find("Stage Main_Engine");
+    ASSERT_TRUE(engine) << "the next stage is in sight";
+    bay.Drag(engine->centre, engine->centre + Vector2(0, 150));
+    EXPECT_EQ(bay.Stages().back(), "");
+}
+
+TEST_F(BuildTest, WhatCoversTheNoseOpensAfterTheEngines) {
+    const std::pair<std::vector<const char*>, std::vector<std::string>> cases[] = {
+        {{"Docking_Port", "Port_Cover"}, {"1 Port_Cover ", "1 Main_Engine "}},
+        {{"Docking_Port", "Parachute"}, {"1 Parachute ", "1 Main_Engine "}},
+    };
+    for (const auto& [above, stages] : cases) {
+        TestBay bay;
+        bay.Pull("Capsule", {900, 500});
+        bay.Attach("Medium_Tank", "Capsule", "N:1");
+        bay.Attach("Main_Engine", "Medium_Tank", "N:1");
+        const char* below = "Capsule";
+        for (const char* part : above) bay.Attach(part, below, "N:0"), below = part;
+        EXPECT_EQ(bay.Stages(), stages);
+    }
+}

@@ -1,0 +1,298 @@
+#include "game/screens/build/PartBuilder.h"
+
+#include <gmock/gmock.h>
+
+#include "game/screens/build/BayFloor.h"
+#include "game/screens/build/menus/BuildStats.h"
+#include "game/screens/build/menus/BuildWarnings.h"
+#include "game/ships/parts/StandingBox.h"
+#include "game/ships/parts/mechanisms/DoorModule.h"
+#include "game/tools/core/files/JsonWrapper.h"
+#include "game/tools/core/files/OrderedFolder.h"
+#include "tests/game/screens/build/RandomPlayer.h"
+
+namespace {
+using testing::ElementsAre;
+
+int Count(const TestBay& bay, const std::string& name) {
+    return int(std::ranges::count(bay.builder().build_Holder.parts(), name,
+                                  [](const Part* part) { return part->object().name; }));
+}
+}
+
+TEST_F(BuildTest, CopiesComeAndGoTogether) {
+    TestBay bay;
+    bay.Pull("Medium_Tank", {900, 500});
+    bay.symmetry().SetConfiguration(SymmetryMode::Radial, 4, false);
+    bay.Pull("Fin", bay.OnScreen(bay.Find("Medium_Tank")->transform().PointToWorld({0, 1, 0})));
+    ASSERT_EQ(Count(bay, "Fin"), 4);
+    const Transform& tank = bay.Find("Medium_Tank")->transform();
+    for (const Part* part : bay.builder().build_Holder.parts())
+        if (part->object().name == "Fin") {
+            const Double3 place = tank.PointToLocal(part->transform().position());
+            EXPECT_NEAR(std::hypot(place.x, place.z), 1, 0.01);  // on the hull
+            EXPECT_NEAR(Double3::Dot(part->transform().right(), Double3(place.x, 0, place.z).normalized()), 1, 0.01);
+        }
+
+    bay.PickUp(*bay.Find("Fin"), {1200, 800});
+    EXPECT_EQ(Count(bay, "Fin"), 0);
+    bay.builder().DropHeld({100, 500});  // thrown back into the list
+    bay.history().UndoLastStep();
+    EXPECT_EQ(Count(bay, "Fin"), 4);
+    EXPECT_EQ(bay.symmetry().symmetryOrigins.size(), 1u);
+}
+
+// Four engines on the points that a plate keeps for them
+TEST_F(BuildTest, WhatHangsBelowEnginesFallsWhenOneGoes) {
+    TestBay bay;
+    bay.Pull("Short_Tank", {900, 600});
+    bay.Attach("Plate", "Short_Tank", "N:1");
+    bay.symmetry().SetConfiguration(SymmetryMode::Radial, 4, false);
+    bay.Attach("Vacuum_Engine", "Plate", "N:2");
+    ASSERT_EQ(Count(bay, "Vacuum_Engine"), 4);
+    const SymmetryOrigin& engines = *bay.symmetry().symmetryOrigins.front();
+    ASSERT_TRUE(engines.clusterMagnet);
+    EXPECT_FLOAT_EQ(BuildStats::GetTWR().thrust, 56);
+
+    const Transform& plate = bay.Find("Plate")->transform();
+    const Part& separator = *PartsLoader::main->Find("Separator");
+    const Double3 below =
+        plate.PointToWorld(Double3(engines.clusterMagnet->position) -
+                           (Double3(separator.magnetData[0].position) - Double3(separator.centerOfMass)));
+    bay.symmetry().SetConfiguration(SymmetryMode::Radial, 1, false);
+    bay.Pull("Separator", bay.OnScreen(below));
+    ASSERT_EQ(Count(bay, "Separator"), 1);
+    EXPECT_FLOAT_EQ(BuildStats::GetTWR().thrust, 0);  // it stands in the flames
+    const BuildSave save = BuildInBay::Create({});
+
+    bay.builder().SetPartSelected(*bay.Find("Vacuum_Engine"));
+    bay.builder().DestroyAllSelected();
+    EXPECT_EQ(Count(bay, "Vacuum_Engine") + Count(bay, "Separator"), 0);
+    EXPECT_EQ(bay.builder().inactive_Holder.parts().size(), 1u);
+    bay.history().UndoLastStep();
+    EXPECT_FLOAT_EQ(BuildStats::GetTWR().thrust, 0);
+
+    BuildInBay::Load(save);
+    const BuildNode& hanging = *bay.builder().build_Holder.TryGetNode(*bay.Find("Separator"));
+    EXPECT_EQ(hanging.parentMagnet, bay.symmetry().symmetryOrigins.front()->clusterMagnet.get());
+    EXPECT_FLOAT_EQ(BuildStats::GetTWR().thrust, 0);
+}
+
+TEST_F(BuildTest, ASlowClickChangesNothing) {
+    TestBay bay(TestBay::Begin::AsItWas);
+    const BuildSave before = BuildInBay::Create({});
+    for (std::size_t i = 0; i < before.parts.size(); ++i) {
+        const Part& part = *bay.builder().build_Holder.parts()[i];
+        const Vector2 place = bay.OnScreen(part.transform().PointToWorld(Double3(part.centerOfMass)));
+        bay.PickUp(part, place);
+        ASSERT_TRUE(bay.builder().IsHoldingPart(false));
+        bay.manager().screenInputs->OnUp({.position = place, .isStationaryRelease = true});
+        bay.builder().ApplyInputs(false);
+        EXPECT_EQ(Difference(BuildInBay::Create({}), before), "") << before.parts[i].n;
+        EXPECT_FALSE(bay.history().CanUndo() || bay.history().CanRedo());
+    }
+}
+
+TEST_F(BuildTest, WhoeverMovesACopyMovesAllWhateverSymmetryIsChosen) {
+    TestBay bay;
+    bay.Pull("Medium_Tank", {900, 500});
+    const Transform& tank = bay.Find("Medium_Tank")->transform();
+    bay.symmetry().SetConfiguration(SymmetryMode::Radial, 4, false);
+    bay.Pull("Fin", bay.OnScreen(tank.PointToWorld({0, 1, 0})));
+    bay.symmetry().SetConfiguration(SymmetryMode::Radial, 2, false);
+    const Vector2 higher = bay.OnScreen(tank.PointToWorld({0, 2, 0}));
+    bay.PickUp(*bay.Find("Fin"), higher);
+    bay.builder().DropHeld(higher);
+    EXPECT_EQ(Count(bay, "Fin"), 4);
+    EXPECT_EQ(bay.symmetry().SymmetryCount(), 2);
+}
+
+TEST_F(BuildTest, PartsFindTheirStages) {
+    TestBay bay;
+    bay.Pull("Capsule", {900, 700});
+    bay.Attach("Parachute", "Capsule", "N:0");
+    bay.Attach("Separator", "Capsule", "N:1");
+    bay.Attach("Medium_Tank", "Separator", "N:1");
+    bay.Attach("Main_Engine", "Medium_Tank", "N:1");
+    EXPECT_THAT(bay.Stages(), ElementsAre("1 Parachute ", "1 Separator ", "1 Main_Engine "));
+    bay.symmetry().SetConfiguration(SymmetryMode::Radial, 2, false);
+    bay.Pull("Side_Separator", bay.OnScreen(bay.Find("Medium_Tank")->transform().PointToWorld({0, 1.2, 0})));
+    bay.Pull("Booster", bay.OnScreen(bay.Find("Side_Separator")->transform().position()));
+    EXPECT_THAT(bay.Stages(),
+                ElementsAre("1 Parachute ", "1 Separator ", "1 Main_Engine ", "2 Side_Separator ", "2 Booster "));
+}
+
+TEST_F(BuildTest, WarningsNameWhatIsWrong) {
+    TestBay bay;
+    bay.Pull("Main_Engine", {900, 500});
+    bay.Attach("Short_Tank", "Main_Engine", "N:1");
+    const BuildNode& engine = *bay.builder().build_Holder.rootNodes().front();
+    EXPECT_THAT(BuildWarnings::GetWarnings(engine), ElementsAre("No fuel source!", "Engine obstructed!"));
+    bay.Attach("Medium_Tank", "Main_Engine", "N:0");
+    EXPECT_THAT(BuildWarnings::GetWarnings(engine), ElementsAre("Engine obstructed!"));
+}
+
+TEST_F(BuildTest, AnAirplaneComesBackAsItWas) {
+    TestBay bay;
+    bay.manager().SetBuildMode(BuildOrientation::Horizontal, false);
+    bay.Run(0.1);
+    bay.Pull("Long_Tank", {900, 500});
+    bay.symmetry().SetConfiguration(SymmetryMode::Mirror, 2, false);
+    bay.Pull("Wing", bay.OnScreen(bay.Find("Long_Tank")->transform().PointToWorld({0, 2, 0})));
+    ASSERT_EQ(Count(bay, "Wing"), 2);
+    std::vector<Matrix4> before;
+    for (const Part* part : bay.builder().build_Holder.parts()) before.push_back(part->transform().localToWorld());
+    EXPECT_LT(glm::determinant(glm::dmat3(before[1])) * glm::determinant(glm::dmat3(before[2])), 0);  // a mirror image
+
+    const BuildSave save = BuildInBay::Create({});
+    BuildInBay::Load(save);
+    for (std::size_t i = 0; i < before.size(); ++i) {
+        const Matrix4& now = bay.builder().build_Holder.parts()[i]->transform().localToWorld();
+        for (int column = 0; column < 4; ++column)
+            EXPECT_LT(glm::distance(now[column], before[i][column]), 0.001) << i << ", " << column;
+    }
+}
+
+TEST_F(BuildTest, WhatIsBuiltStaysInViewHoweverTheBayIsTurned) {
+    TestBay bay(TestBay::Begin::AsItWas);
+    const auto isSeen = [&] {
+        bay.Run(0.5);
+        const Vector2 place = bay.OnScreen(bay.Find("Short_Tank")->transform().position());
+        return place.x > 500 && place.x < 1300 && place.y > 100 && place.y < 900;
+    };
+    EXPECT_TRUE(isSeen());
+    bay.manager().ToggleBuildMode();
+    EXPECT_TRUE(isSeen());
+    BuildInBay::Load(BuildInBay::Create({}));
+    EXPECT_TRUE(isSeen());
+}
+
+TEST_F(BuildTest, ABuildThatCantBeLoadedChangesNothing) {
+    TestBay bay(TestBay::Begin::AsItWas);
+    const BuildSave good = BuildInBay::Create({});
+    const char *noSuchPart = "Part >Warp_Drive< does not exist", *damaged = "the file is damaged";
+    const struct {
+        const char *reason, *told;
+        std::function<void(BuildSave&)> spoil;
+    } faults[] = {
+        {noSuchPart, noSuchPart, [](BuildSave& save) { save.parts[5].n = "Warp_Drive"; }},
+        {"hangs on itself", damaged,
+         [](BuildSave& save) {
+             save.nodes[0] = {3, "", ""};
+         }},
+        {"there is no engine cluster CL:99", damaged, [](BuildSave& save) { save.nodes[4]->parentMagnet = "CL:99"; }},
+        {"stages name part 99", damaged, [](BuildSave& save) { save.stages->stages[0][0].partIndices = {99}; }},
+    };
+    for (const auto& [reason, told, spoil] : faults) {
+        SCOPED_TRACE(reason);
+        BuildSave bad = good;
+        spoil(bad);
+        try {
+            BuildInBay::Load(bad);
+            ADD_FAILURE() << "it was loaded";
+        } catch (const std::exception& problem) {
+            EXPECT_THAT(problem.what(), testing::HasSubstr(reason));
+            EXPECT_EQ(BuildInBay::ReasonFor(problem), told);
+        }
+        EXPECT_EQ(bay.builder().build_Holder.parts().size(), good.parts.size());
+    }
+}
+
+TEST_F(BuildTest, WhoeverStopsWithAPartInHandLosesNothing) {
+    {
+        TestBay bay(TestBay::Begin::AsItWas);
+        bay.PickUp(*bay.Find("Short_Tank"), {900, 500});
+        ASSERT_TRUE(bay.builder().IsHoldingPart(false));
+        bay.Run(6);  // killed: the autosave has waited
+    }
+    TestBay again(TestBay::Begin::AsItWas);
+    EXPECT_EQ(again.builder().build_Holder.parts().size(), 23u);
+    again.PickUp(*again.Find("Short_Tank"), {900, 500});
+    BuildManager::SavePersistent();  // left in good order: it is put down first
+    const auto saved = PersistentSaves::main->TryLoadBuildPersistent();
+    EXPECT_EQ(saved->parts.size(), 23u);
+}
+
+TEST_F(BuildTest, WhatIsHeldTurnsByQuartersAsTheCameraSeesIt) {
+    TestBay bay;
+    bay.builder().TakeNewPart("Truss", {900, 500});
+    const auto onScreen = [&](const Double3& own) {
+        return bay.manager().camera().cam->transform().DirectionToLocal(
+            bay.builder().drag_Holder.rootNode->part->transform().rotation() * own);
+    };
+    bay.builder().TipHeld(Double3::right);
+    EXPECT_GT(onScreen(Double3::up).x, 0.7);
+    bay.builder().TipHeld(-Double3::right);
+    EXPECT_GT(onScreen(Double3::up).y, 0.7);
+    const Double3 front = onScreen(Double3::forward);
+    for (int i = 0; i < 4; ++i) bay.builder().RollHeld(true);
+    EXPECT_NEAR((onScreen(Double3::forward) - front).magnitude(), 0, 1e-6);
+}
+
+TEST_F(BuildTest, DockingPortsShowTheirFacesAtBothEndsOfAStack) {
+    TestBay bay;
+    bay.Pull("Short_Tank", {900, 500});
+    bay.Attach("Docking_Port", "Short_Tank", "N:1");
+    EXPECT_LT(bay.Find("Docking_Port")->transform().up().y, -0.99);
+    bay.builder().DestroyBranch(
+        bay.builder().TakeOut(*bay.builder().build_Holder.TryGetNode(*bay.Find("Docking_Port"))));
+    bay.Attach("Docking_Port", "Short_Tank", "N:0");
+    EXPECT_GT(bay.Find("Docking_Port")->transform().up().y, 0.99);
+}
+
+TEST_F(BuildTest, WheelsStandUprightOnLevelPlates) {
+    TestBay bay;
+    bay.Pull("Plate", {900, 500});
+    const Transform& plate = bay.Find("Plate")->transform();
+    const struct {
+        const char* name;
+        Double3 pointer;  // on the plate, metres
+        double x;
+    } cases[] = {{"on top", {-0.5, 0.125, 0.3}, -0.5},
+                 {"near its thin rim", {-1.1, 0.125, 0.3}, -1.25},
+                 {"a little beside it", {-1.4, 0.06, 0.3}, -1.25}};
+    for (const auto& [name, pointer, x] : cases) {
+        SCOPED_TRACE(name);
+        bay.Pull("Wheel", bay.OnScreen(plate.PointToWorld(pointer)));
+        const Transform& wheel = bay.builder().build_Holder.parts().back()->transform();
+        EXPECT_GT(std::abs(wheel.up().y), 0.99);
+        EXPECT_GT(std::abs(wheel.right().x), 0.99);  // its axle
+        EXPECT_NEAR(wheel.position().x, x, 0.1);
+        bay.history().UndoLastStep();
+    }
+}
+
+TEST_F(BuildTest, WhereTwoDoorwaysMeetTheWayIsOpen) {
+    TestBay bay;
+    bay.Pull("Lander_Cabin", {900, 500});
+    const auto isOpen = [&](const char* part) {
+        const DoorModule& door = *bay.Find(part)->GetModules<DoorModule>().back();
+        EXPECT_NE(door.doorObject->activeSelf(), door.IsConnected());
+        return door.IsConnected();
+    };
+    bay.Attach("Docking_Port", "Lander_Cabin", "N:0");
+    EXPECT_FALSE(isOpen("Lander_Cabin"));
+    bay.history().UndoLastStep();
+    bay.Attach("Airlock", "Lander_Cabin", "N:0");
+    EXPECT_TRUE(isOpen("Lander_Cabin"));
+    EXPECT_TRUE(isOpen("Airlock"));
+    bay.history().UndoLastStep();
+    EXPECT_FALSE(isOpen("Lander_Cabin"));
+}
+
+TEST_F(BuildTest, TheFloorMeetsTheBuildAndGivesWayBelowIt) {
+    TestBay bay;
+    const auto foot = [&] { return StandingBox(bay.builder().build_Holder.parts()).lowest.y; };
+    const auto floor = [&] {
+        bay.Run(1);
+        return bay.manager().floor->height();
+    };
+    bay.Pull("Capsule", {900, 500});
+    EXPECT_NEAR(floor(), foot(), 0.01);
+    const double before = foot();
+    bay.Attach("Long_Tank", "Capsule", "N:1");
+    EXPECT_LT(foot(), before - 5);
+    EXPECT_NEAR(floor(), foot(), 0.01);
+    bay.Pull("Main_Engine", {600, 20});  // aside, where the pointer is below the floor
+    EXPECT_NEAR(StandingBox(bay.builder().inactive_Holder.parts()).lowest.y, foot(), 0.01);
+}

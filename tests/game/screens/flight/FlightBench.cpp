@@ -1,0 +1,100 @@
+// The real game on its pad, drawn at 1080p: what a frame costs, and where the time goes.
+#include <benchmark/benchmark.h>
+#include <nlohmann/json.hpp>
+
+#include "engine/files/Files.h"
+#include "engine/graphics/textures/RenderTexture.h"
+#include "game/screens/flight/GameManager.h"
+#include "game/screens/flight/WorldPartSelection.h"
+#include "game/screens/flight/cameras/WorldCameraController.h"
+#include "game/ships/blueprint/BuildSave.h"
+#include "game/ships/parts/menu/PartSelection.h"
+#include "game/ships/rockets/Rocket.h"
+#include "game/ships/rockets/RocketAssembly.h"
+#include "game/space/planets/Planet.h"
+#include "game/space/time/TimewarpManager.h"
+#include "game/space/world/places/SpaceCenter.h"
+#include "tests/game/screens/flight/FlownGame.h"
+
+namespace {
+// The orbit rocket with a docking port on its nose, 60 km up, a burn ahead of it.
+Rocket& FlyWithPort() {
+    std::string blueprint = Files::ReadText(Files::Content() / "blueprints/First orbit.json");
+    const auto replace = [&](const std::string& old, const char* with) {
+        blueprint.replace(blueprint.find(old), old.size(), with);
+    };
+    replace("\"Parachute\"", "\"Docking_Port\"");
+    replace("0,N:0,N:0", "0,N:0,N:1");  // its face stays free
+    BuildSave build;
+    BuildSave::Fields().Read(ParseJson(blueprint), &build);
+    const LaunchLocation pad = GameManager::main->spaceCenter->GetLaunchLocation(LaunchLocationId::LaunchPad_2);
+    Rocket& rocket = *RocketAssembly::CreateRocketFromBlueprint(build, pad);
+    PlayerController::SetPlayer(&rocket);
+    Planet& planet = *rocket.location->planet;
+    const double radius = planet.radius + 60e3, time = TimewarpManager::WorldTime();
+    rocket.physics->SetLocationAndState(
+        {time, &planet, false, {0, 0, -radius}, {std::sqrt(planet.mass / radius), 0, 0}}, {}, {},
+        PhysicsLoadState::Unloaded);
+    GameManager::main->gameCamerasManager->FixCameraRotation();
+    Game::Fly(1);
+    rocket.maneuvers.InsertNode(*rocket.GetTrajectory().GetOrbit(time + 600), time + 600, nullptr)
+        .SetLocalDeltaV({.prograde = 30});
+    return rocket;
+}
+
+void MeasureFrames(benchmark::State& state, bool drawing, bool interface) {
+    Game game;
+    Frame::drawing = drawing;
+    if (!interface) Overlay::draw = nullptr;
+    Frame::Run(1 / 60.0);
+    for (auto _ : state) {
+        Frame::Run(1 / 60.0);
+        if (drawing) benchmark::DoNotOptimize(Graphics::Screen().Read().pixels[0]);  // waits for the picture
+    }
+}
+}
+
+static void flight_frame(benchmark::State& state) { MeasureFrames(state, true, true); }
+BENCHMARK(flight_frame)->Unit(benchmark::kMillisecond);
+static void flight_frame_without_interface(benchmark::State& state) { MeasureFrames(state, true, false); }
+BENCHMARK(flight_frame_without_interface)->Unit(benchmark::kMillisecond);
+static void flight_frame_without_drawing(benchmark::State& state) { MeasureFrames(state, false, false); }
+BENCHMARK(flight_frame_without_drawing)->Unit(benchmark::kMillisecond);
+
+static void flight_frame_with_panels(benchmark::State& state) {
+    Game game;
+    Rocket& rocket = FlyWithPort();
+    Frame::drawing = true;
+    for (auto _ : state) {
+        PartSelection::main->Toggle(rocket.jointGroup.parts.front(), false);
+        state.counters["every panel, times none"] = TimesWithout([](bool on) {
+            Frame::services.layOut = on ? Canvas::LayOut : nullptr;
+            Overlay::draw = on ? Canvas::Draw : nullptr;
+        });
+        WorldPartSelection::DeselectAll();
+        state.counters["docking view, times without"] = TimesWithout(
+            [&](bool on) { rocket.inputs->control_Mode = on ? Control_Mode::Docking : Control_Mode::Direct; });
+    }
+}
+BENCHMARK(flight_frame_with_panels)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+static void flight_start_to_first_frame(benchmark::State& state) {
+    for (auto _ : state) {
+        Game game;
+        Frame::drawing = true;
+        Frame::Run(1 / 60.0);
+    }
+}
+BENCHMARK(flight_start_to_first_frame)->Unit(benchmark::kMillisecond)->Iterations(3);
+
+// Megabytes that ten minutes of flight add after the first one.
+static void flight_memory_growth(benchmark::State& state) {
+    for (auto _ : state) {
+        Game game;
+        Game::Fly(60);
+        const double before = ResidentMegabytes();
+        Game::Fly(600);
+        state.counters["MB_more"] = ResidentMegabytes() - before;
+    }
+}
+BENCHMARK(flight_memory_growth)->Unit(benchmark::kSecond)->Iterations(1);

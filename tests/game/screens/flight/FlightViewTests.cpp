@@ -1,0 +1,104 @@
+// What the player sees of a flight, without a window.
+#include "engine/graphics/Camera.h"
+#include "game/screens/flight/cameras/WorldCameraController.h"
+#include "game/ships/cameras/CameraShake.h"
+#include "game/ships/cameras/WalkerInSight.h"
+#include "game/ships/cameras/WorldCameras.h"
+#include "game/space/planets/Planet.h"
+#include "game/space/world/ObjectPhysics.h"
+#include "tests/game/ships/astronauts/Outside.h"
+
+TEST(FlightView, TheGroundIsBelowUntilTheOrbitIsHigh) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("First orbit");
+    const double radius = world.earth().radius, low = world.earth().timewarpHeight_Descend;
+    const struct {
+        const char* name;
+        double height, speed;  // in descent heights; of a round orbit there, going level
+        bool before, groundBelow;
+    } cases[] = {
+        {"near the ground", 0.5, 1, false, true},
+        {"thrown up", 2, 0.3, false, true},
+        {"low orbit", 2, 1, false, true},
+        {"high orbit", 5, 1, true, false},
+        {"leaving", 2, 1.5, true, false},
+        {"falling from far", 9, 0, true, false},
+        {"at the edge, from below", 3.1, 1, true, true},
+        {"at the edge, from above", 3.1, 1, false, false},
+    };
+    for (const auto& [name, height, speed, before, groundBelow] : cases) {
+        SCOPED_TRACE(name);
+        const double away = radius + height * low, round = std::sqrt(world.earth().mass / away);
+        world.time.worldTime += 1;
+        rocket.location->SetValue({world.time.worldTime, &world.earth(), false, {0, 0, -away}, {round * speed, 0, 0}});
+        const Location place = rocket.location->Value();
+        EXPECT_EQ(WorldCameraController::SurfaceView_Game(&rocket, &place, before), groundBelow);
+    }
+}
+
+TEST(FlightView, AWalkerIsHiddenByWhatStandsBetween) {
+    Outside world;
+    const Astronaut_EVA& walker = world.PutOnGround();
+    SceneObject &eye = world.scene.Add("Eye"), &wall = world.scene.Add("Wall");
+    eye.Add<Camera>();
+    const WalkerInSight& sight = eye.Add<WalkerInSight>();
+    const Double3 towards = walker.rb->transform().forward(), here = walker.Position();
+    eye.transform.SetPosition(here + towards * 20);
+    wall.Add<BoxCollider>([](BoxCollider& box) { box.size = Double3::one * 3; });
+    const struct {
+        const char* name;
+        double away;
+        int layer;
+        bool hidden;
+    } cases[] = {
+        {"a wall between", 10, Layer::Default, true},
+        {"behind him", -10, Layer::Default, false},
+        {"a hill", 10, Layer::TerrainCollider, false},
+    };
+    for (const auto& [name, away, layer, hidden] : cases) {
+        SCOPED_TRACE(name);
+        wall.layer = layer;
+        wall.transform.SetPosition(here + towards * away);
+        EXPECT_EQ(sight.IsHidden(walker), hidden);
+    }
+}
+
+TEST(FlightView, AChangeOfPlayerGlides) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("First orbit");
+    world.Fly(1);
+    const Double3 before = WorldView::main->viewLocation.pos;
+    PlayerController::SetOffset({0, 30, 0}, 0.25f);
+    world.Fly(0.1);
+    const double soon = Double3::Distance(WorldView::main->viewLocation.pos, before);
+    EXPECT_GT(soon, 15);
+    EXPECT_LT(soon, 30);
+    world.Fly(3);
+    EXPECT_LT(Double3::Distance(WorldView::main->viewLocation.pos, rocket.location->pos), 0.11);
+}
+
+TEST(FlightView, ShocksAreFeltNearby) {
+    TestWorld world;
+    const Double3 here = WorldView::FromPlanet_Pos(WorldView::main->viewLocation.pos);
+    const struct { double away, felt; } cases[] = {{0, 0.8}, {1500, 0.4}, {3000, 0}, {9000, 0}};
+    for (const auto& [away, felt] : cases) {
+        CameraShake::Clear();
+        CameraShake::Add(0.8f, 2, here + Double3::up * away);
+        EXPECT_NEAR(CameraShake::Now(), felt, 1e-6);
+    }
+    CameraShake::Clear();
+}
+
+TEST(Ground, CarriesWhatComesDownFarFromThePad) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("First orbit");
+    world.Fly(2);
+    const double standing = rocket.location->Height();
+    const Double3 up = Double3(0.6, 0, -0.8), place = up * (world.earth().radius + standing + 0.3);
+    rocket.physics->SetLocationAndState({world.time.worldTime, &world.earth(), true, place, {}},
+                                        ToEuler(FromTo(Double3::up, up)), {}, PhysicsLoadState::Unloaded);
+    world.Fly(5);
+    ASSERT_TRUE(rocket.PhysicsMode());
+    EXPECT_NEAR(rocket.location->Height(), standing, 0.1);
+    EXPECT_LT(rocket.rb->velocity().magnitude(), 0.01);
+}

@@ -1,0 +1,37 @@
+// Back to the launch and into the bay, though another rocket lies there by now.
+#include <unistd.h>
+
+#include <gtest/gtest.h>
+
+#include "tests/game/screens/app/DrivenRun.h"
+
+namespace {
+std::string Revert(const std::string& where) {
+    return "tap pause\nwait 0.2\ntap \"Retry flight\"\nwait 0.2\ntap \"" + where + "\"\nwait 0.2\ntap \"" + where +
+           "\"\nwait 0.5\n";
+}
+const std::string launch = "tap \"Launch Button\"\nwait 0.2\ntap Launch\nuntil scene Game 60\nwait 0.5\n",
+                  toBay = "tap pause\nwait 0.2\ntap \"Build new rocket\"\nuntil scene Build 60\nwait 0.3\n",
+                  toFlight = "wait 0.2\ntap pause\nwait 0.2\ntap \"Resume flight\"\nuntil scene Game 60\nwait 0.5\n",
+                  fromBay = "until scene Build 60\nwait 0.5\nstate\n";
+}
+
+TEST(WaysBack, BringBackTheRocketThatWasLaunched) {
+    const std::filesystem::path data =
+        std::filesystem::temp_directory_path() / ("zarvo-ways-" + std::to_string(getpid()));
+    const DrivenRun run =
+        DrivenRun::Play("until scene Build 60\nwait 0.5\n" + launch + toBay + "tap \"Continue build\"\n" + toFlight +
+                            Revert("Revert to build") + fromBay + launch + toBay +
+                            "tap \"Start new build\"\nwait 0.2\nplace Short_Tank\n" + toFlight +
+                            Revert("Revert to launch") + "state\n" + Revert("Revert to build") + fromBay + "quit\n",
+                        data, "--scene Build --size 1280x720");
+    const auto blueprints = data / "Saving/Blueprints";
+    EXPECT_EQ(run.exitCode, 0);
+    ASSERT_EQ(run.states.size(), 3u);
+    EXPECT_EQ(run.states[0]["build"]["parts"], 23);
+    EXPECT_EQ(run.states[0]["screen"], "Build") << "the same rocket: no blueprint";
+    EXPECT_EQ(run.states[1]["parts"], 23);
+    EXPECT_EQ(run.states[2]["build"]["parts"], 23);
+    EXPECT_TRUE(std::filesystem::exists(blueprints / "Unnamed Blueprint.json"));
+    std::filesystem::remove_all(data);
+}

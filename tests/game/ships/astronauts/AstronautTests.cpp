@@ -1,0 +1,251 @@
+#include "game/ships/astronauts/Astronaut_EVA.h"
+
+#include <nlohmann/json.hpp>
+
+#include "game/ships/astronauts/AstronautRegisterEntry.h"
+#include "game/ships/players/Flag.h"
+#include "game/space/planning/Navigation.h"
+#include "game/space/world/places/StaticObject.h"
+#include "game/tools/core/scene/SceneState.h"
+#include "game/tools/localisation/Loc.h"
+#include "game/tools/ui/MsgDrawer.h"
+#include "tests/game/ships/astronauts/Outside.h"
+
+using AstronautTest = SavesTest;
+
+TEST_F(AstronautTest, WalksJumpsAndStandsStill) {
+    Outside world;
+    Astronaut_EVA& astronaut = world.PutOnGround();
+    EXPECT_TRUE(SceneState::IsPlayerOnEva());
+    EXPECT_TRUE(astronaut.IsGrounded());
+    EXPECT_LT(astronaut.location->vel.magnitude(), 0.01);
+    astronaut.input.direction = {0, 0, 1};
+    world.Fly(2);
+    EXPECT_NEAR(astronaut.location->vel.magnitude(), 2.4, 0.05);
+    astronaut.input = {};
+    world.Fly(1);
+    EXPECT_LT(astronaut.location->vel.magnitude(), 0.01);
+    EXPECT_LT(Outside::Lean(astronaut), 0.1);
+
+    const double ground = astronaut.location->Height();
+    double highest = 0;
+    astronaut.input.jump = true;
+    world.FlyUntil([&] { return highest = std::max(highest, astronaut.location->Height() - ground), false; }, 1);
+    EXPECT_NEAR(highest, 0.5, 0.06);  // 3.1 m/s upwards
+    astronaut.input = {};
+    world.Fly(2);
+    EXPECT_NEAR(astronaut.location->Height(), ground, 0.02);
+}
+
+TEST_F(AstronautTest, AShipMatchesTheSpeedOfOneWhoFloats) {
+    Outside world;
+    Navigation navigation;
+    Rocket& ship = world.Launch("First orbit");
+    Location place = world.RoundOrbit();
+    ship.physics->SetLocationAndState(place, {}, {}, PhysicsLoadState::Unloaded);
+    place.pos.y += 30, place.vel.y += 0.5;
+    Astronaut_EVA& floating = world.Put("Amara", place, {});
+    PlayerController::SetPlayer(&ship);
+    navigation.SetTarget(&floating);
+    ship.throttle.SetRCSOn(true);
+    ship.rotation->control_Mode = Control_Mode::Docking;
+    ship.rotation->inputAxis_Docking.matchVelocity = true;
+    const Double3 nose = ship.GetControlTransform()->transform.up();
+    world.Fly(40);
+    EXPECT_LT(Double3::Distance(ship.location->vel, floating.location->vel), 0.1);
+    EXPECT_LT(AngleBetween(ship.GetControlTransform()->transform.up(), nose), 1);
+}
+
+TEST_F(AstronautTest, HowHardHeLandsDecidesWhatHappens) {
+    const struct {
+        const char* name;
+        double speed;
+        bool cheats;
+        RagdollState state;
+        bool alive;
+    } cases[] = {
+        {"a step down", 3, false, RagdollState::None, true},
+        {"a jump from a wall", 4.5, false, RagdollState::None, true},
+        {"a fall", 9, false, RagdollState::Ragdoll, true},
+        {"from a tower", 21, false, RagdollState::Ragdoll, false},
+        {"from a tower, unhurt", 21, true, RagdollState::Ragdoll, true},
+    };
+    for (const auto& [name, speed, cheats, state, alive] : cases) {
+        SCOPED_TRACE(name);
+        Outside world;
+        world.session.cheats.noCollisionDamage = cheats;
+        world.session.cheats.noGravity = true;
+        Astronaut_EVA& astronaut = world.PutOnGround(1);
+        astronaut.SetVelocity({0, 0, speed});
+        world.Fly(0.5);
+        EXPECT_EQ(astronaut.State().ragdollState, state);
+        EXPECT_EQ(astronaut.IsAlive(), alive);
+        EXPECT_FALSE(!alive && astronaut.IsRecoverable(false));
+        EXPECT_EQ(astronaut.hasControl, state == RagdollState::None);
+    }
+}
+
+TEST_F(AstronautTest, WhoFellGetsUpAgainAlsoAfterARestart) {
+    std::optional<Outside> world(std::in_place);
+    world->PutOnGround(6).SetVelocity({4, 0, 6});
+    ASSERT_TRUE(world->FlyUntil([] { return Outside::astronaut().State().ragdollState == RagdollState::Ragdoll; }, 3));
+    world->Fly(0.2);
+    const Double3 place = Outside::astronaut().Position(), velocity = Outside::astronaut().Velocity();
+    ASSERT_TRUE(world->saves.SaveRunningWorld(false, false));
+
+    world.reset(), world.emplace();
+    Astronaut_EVA& again = Outside::astronaut();
+    EXPECT_TRUE(again.IsPlayer());
+    world->Fly(0.04);
+    EXPECT_EQ(again.State().ragdollState, RagdollState::Ragdoll);
+    EXPECT_LT((again.Position() - place - velocity * 0.04).magnitude(), 0.1);
+    EXPECT_TRUE(world->FlyUntil([&] { return again.hasControl.Value(); }, 12));
+    world->Fly(1);
+    EXPECT_TRUE(again.IsGrounded());
+    EXPECT_LT(Outside::Lean(again), 0.1);
+    EXPECT_NEAR(again.location->Height(), 1, 0.05);
+}
+
+TEST_F(AstronautTest, ABrokenSaveCostsNobodyElseTheWorld) {
+    std::optional<Outside> world(std::in_place);
+    for (const char* name : {"Amara", "Tomas", "Yuki", "Leila"}) world->PutOnGround(0, name[0] - 'L', name);
+    ASSERT_TRUE(world->saves.SaveRunningWorld(false, false));
+    Json save = ParseJson(world->file().ReadText());
+    ASSERT_EQ(save["playerAddress"], "astronaut:3");
+    Json& people = save["astronauts_EVA"];
+    people[0]["astronautName"] = "Nobody knows him";
+    people[1]["state"] = {{"ragdollState", 1}, {"ragdollData", {{"velocities", {"1,2,3"}}}}};
+    people[2]["state"] = "?";
+    people.insert(people.begin() + 1, people[0]);  // twice
+    for (Json& entry : save["astronautRegistry"]) {
+        if (entry["astronautName"] == "Yuki") entry["alive"] = false;
+        entry["suitID"] = "Diver";
+    }
+    save["playerAddress"] = "astronaut:4";
+    world->file().WriteText(WriteJson(save, false));
+
+    world.reset(), world.emplace();
+    std::vector<std::string> names;
+    for (const Astronaut_EVA* one : WorldSimulation::main->astronauts()) names.push_back(one->CustomName());
+    EXPECT_EQ(names, (std::vector<std::string>{"Nobody knows him", "Tomas", "Leila"}));
+    EXPECT_EQ(PlayerController::ActivePlayer()->CustomName(), "Leila");
+    EXPECT_TRUE(world->roster.GetAstronautByName("Nobody knows him")->alive);
+    world->Fly(3);
+}
+
+TEST_F(AstronautTest, DeathIsRemembered) {
+    std::optional<Outside> world(std::in_place);
+    Astronaut_EVA& astronaut = world->PutOnGround();
+    astronaut.StartDeathAnimation();
+    world->Fly(3.5);
+    EXPECT_LT(Clock::timeScale, 0.8);
+    ASSERT_TRUE(world->saves.SaveRunningWorld(false, false));  // he lies there still
+    EXPECT_TRUE(world->FlyUntil([] { return !PlayerController::ActivePlayer(); }, 15));
+    EXPECT_EQ(Clock::timeScale, 1);
+
+    world.reset(), world.emplace();
+    EXPECT_TRUE(WorldSimulation::main->astronauts().empty());
+    EXPECT_FALSE(world->roster.GetAstronautByName("Amara")->alive);
+}
+
+TEST_F(AstronautTest, AFlagStandsInTheGroundAndStaysThere) {
+    std::optional<Outside> world(std::in_place);
+    Astronaut_EVA& astronaut = world->PutOnGround();
+    std::string message;
+    MsgDrawer::onShow.Add(&astronaut, [&](const std::string& text, bool) { message = text; });
+    astronaut.SetJetpackMode(true, false);
+    EVASpawner::TryPlantFlag();
+    EXPECT_EQ(message, Loc::Flag_Cannot_Place().ToString());
+    astronaut.SetJetpackMode(false, false);
+    EVASpawner::TryPlantFlag();
+    EXPECT_FALSE(astronaut.hasControl);
+    world->Fly(6);
+    EXPECT_TRUE(astronaut.hasControl);
+    ASSERT_EQ(WorldSimulation::main->flags().size(), 1u);
+    const Location place = WorldSimulation::main->flags()[0]->location->Value();
+    EXPECT_NEAR(place.Height(), 0, 0.01);
+    EXPECT_NEAR((place.pos - astronaut.location->pos).magnitude(), std::hypot(1, 0.699), 0.05);
+    WorldSimulation::main->flags()[0]->SetCustomName("First");
+
+    ASSERT_TRUE(world->saves.SaveRunningWorld(false, false));
+    world.reset(), world.emplace();
+    ASSERT_EQ(WorldSimulation::main->flags().size(), 1u);
+    const Flag& again = *WorldSimulation::main->flags()[0];
+    EXPECT_EQ(again.CustomName(), "First");
+    EXPECT_LT((again.location->pos - place.pos).magnitude(), 0.001);
+}
+
+TEST_F(AstronautTest, ConcreteTakesAFlagAndWhatCanMoveDoesNot) {
+    for (const bool canMove : {false, true}) {
+        Outside world;
+        SceneObject& slab = world.scene.Add("slab");
+        slab.Add<TestGround>().place = world.padPosition();
+        slab.Add<BoxCollider>([](BoxCollider& box) { box.size = {20, 20, 1}; });
+        if (canMove) slab.Add<RigidBody>().SetKinematic(true);
+        const Astronaut_EVA& astronaut = world.PutOnGround(0.5);
+        EVASpawner::TryPlantFlag();
+        EXPECT_EQ(astronaut.hasControl, canMove);  // he is busy planting
+    }
+}
+
+TEST_F(AstronautTest, WhoIsLimpInOrbitStaysInIt) {
+    Outside world;
+    Astronaut_EVA& astronaut = world.PutInOrbit();
+    const auto orbit = [&] { return Orbit(astronaut.location->Value().ToTargetRelative(false)); };
+    const Orbit before = orbit();
+    astronaut.EnterRagdoll();
+    world.Fly(4);
+    EXPECT_NEAR(orbit().periapsis, before.periapsis, 10);
+    EXPECT_NEAR(orbit().apoapsis, before.apoapsis, 10);
+}
+
+TEST_F(AstronautTest, TheJetpackMatchesTheSpeedOfAShipNearby) {
+    Outside world;
+    Rocket& rocket = world.Launch("First orbit");
+    Astronaut_EVA& astronaut = world.PutInOrbit();
+    Location place = astronaut.physics->GetLocationNow();
+    place.pos += {0, 40, 0};
+    place.vel += {0, 3, 2};
+    rocket.physics->SetLocationAndState(place, {}, {}, PhysicsLoadState::Unloaded);
+    world.Fly(0.2);
+    astronaut.SetJetpackMode(true, false);
+    astronaut.input.matchVelocity = true;
+    world.Fly(5);
+    EXPECT_LT((astronaut.location->vel - rocket.location->vel).magnitude(), 0.1);
+    const double used = (1 - astronaut.jetpack->fuelPercent) * JetpackThrusters::fullVelocityChange;
+    EXPECT_NEAR(used, std::hypot(3, 2), 0.5);
+}
+
+TEST_F(AstronautTest, WhoLeavesAShipInOrbitIsBesideIt) {
+    Outside world;
+    Rocket& rocket = world.Launch("First orbit");
+    rocket.physics->SetLocationAndState(world.RoundOrbit(), {}, {}, PhysicsLoadState::Unloaded);
+    world.Fly(0.5);
+    const auto leave = [](Rocket& rocket) -> Task<> {
+        co_await NextPhysicsStep();
+        Location place = rocket.physics->GetLocation();
+        place.pos = WorldView::ToPlanet_Pos(rocket.Position() + Double3(0, 10, 0));  // its hatch
+        EVASpawner::CreateAstronaut("Amara", place, {}, {}, 1, 0, StationaryData::New());
+    };
+    GameManager::main->Start(leave(rocket));
+    world.Fly(1);
+    EXPECT_NEAR((Outside::astronaut().Position() - rocket.Position()).magnitude(), 10, 0.1);
+}
+
+TEST_F(AstronautTest, TheJetpackTellsWhenItRunsLow) {
+    Outside world;
+    Astronaut_EVA& astronaut = world.PutOnGround();
+    std::vector<std::string> messages;
+    MsgDrawer::onShow.Add(&astronaut, [&](const std::string& text, bool) { messages.push_back(text); });
+    EXPECT_TRUE(astronaut.jetpack->ConsumeFuel(0.8 * 350));
+    EXPECT_EQ(messages, (std::vector<std::string>{"Fuel remaining: 50%", "Fuel remaining: 25%"}));
+    messages.clear();
+    world.Fly(3);
+    world.session.cheats.infiniteFuel = true;
+    EXPECT_TRUE(astronaut.jetpack->ConsumeFuel(1000));
+    world.session.cheats.infiniteFuel = false;
+    EXPECT_FALSE(astronaut.jetpack->ConsumeFuel(0.3 * 350));
+    EXPECT_FALSE(astronaut.jetpack->ConsumeFuel(1));
+    EXPECT_EQ(std::count(messages.begin(), messages.end(), "Out of fuel"), 1);
+    EXPECT_EQ(astronaut.jetpack->fuelPercent, 0);
+}

@@ -1,0 +1,85 @@
+#include "game/ships/parts/crew/CrewModule.h"
+
+#include <gmock/gmock.h>
+
+#include "game/screens/flight/EndMissionMenu.h"
+#include "game/ships/astronauts/AstronautManager.h"
+#include "game/ships/players/DestroyReason.h"
+#include "tests/game/space/world/TestWorld.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+struct CrewedWorld : TestWorld {
+    CrewedWorld() {
+        for (const char* name : {"Ada", "Bo", "Cy", "Di"}) {
+            auto& entry = roster.astronautRegistry.emplace_back(std::make_shared<AstronautRegisterEntry>());
+            entry->astronautName = name;
+            entry->alive = true;
+        }
+    }
+    using Seats = std::optional<std::map<std::string, std::string>>;
+    // Cabins on top of each other, joined by their rings
+    Rocket& LaunchCabins(const std::vector<Seats>& cabins) {
+        BuildSave save;
+        for (std::size_t i = 0; i < cabins.size(); ++i) {
+            PartSave& part = save.parts.emplace_back();
+            part.n = "Lander_Cabin";
+            part.p = {0, 1.8f * float(i), 0};
+            part.d = cabins[i];
+            save.nodes.push_back(i ? std::optional(BuildNodeSave{int(i) - 1, "N:0", "N:1"}) : std::nullopt);
+        }
+        return Launch(save);
+    }
+    bool IsAlive(const std::string& name) { return roster.GetAstronautByName(name)->alive; }
+
+    AstronautManager& roster = scene.Add("roster").Add<AstronautManager>();
+};
+
+CrewedWorld::Seats Seated(const std::string& first, const std::string& second) {
+    return {{{"seat0_Astronaut", first}, {"seat0_Fuel", "abc"}, {"seat1_Astronaut", second}, {"seat1_Fuel", "NaN"}}};
+}
+}
+
+TEST(Crew, SitsWhereItWasSavedAndFliesTheShip) {
+    CrewedWorld world;
+    Rocket& rocket = world.LaunchCabins({Seated("Ada", "Ada"), Seated("Nobody", "Bo")});
+    EXPECT_THAT(CrewModule::NamesAboard(rocket), ElementsAre("Ada", "Bo")) << "once each, and no strangers";
+    EXPECT_TRUE(rocket.hasControl);
+    EXPECT_NEAR(rocket.rb->mass(), 2 * 1.6 + 2 * 0.2, 1e-3);
+    CrewModule::SendHome(rocket);
+    EXPECT_FALSE(rocket.hasControl);
+    EXPECT_EQ(world.roster.GetAstronautState("Ada"), AstronautState::Available);
+}
+
+TEST(Crew, OfShipsFromBeforeThereWereCrewsIsWhoeverIsFree) {
+    CrewedWorld world;
+    EXPECT_THAT(CrewModule::NamesAboard(world.LaunchCabins({Seated("Bo", "")})), ElementsAre("Bo"));
+    EXPECT_THAT(CrewModule::NamesAboard(world.LaunchCabins({std::nullopt})), ElementsAre("Ada", "Cy"));
+}
+
+TEST(Crew, DiesWithItsCabinButNotWithTheFlight) {
+    CrewedWorld world;
+    Rocket& rocket = world.LaunchCabins({Seated("Ada", ""), Seated("Bo", ""), Seated("Cy", "")});
+    rocket.jointGroup.parts[2]->DestroyPart(DestroyReason::TerrainCollision, {.playEffect = false});
+    world.Fly(0.1);
+    EXPECT_FALSE(world.IsAlive("Cy"));
+    EXPECT_THAT(CrewModule::NamesAboard(rocket), ElementsAre("Ada", "Bo"));
+    EndMissionMenu::Recover(&rocket);
+    world.Fly(0.1);
+    EXPECT_TRUE(world.IsAlive("Ada"));
+    EXPECT_EQ(world.roster.GetAstronautState("Ada"), AstronautState::Available);
+    world.LaunchCabins({Seated("Ada", "")});
+}
+
+TEST(Crew, WalksThroughOpenPassages) {
+    CrewedWorld world;
+    Rocket& rocket = world.LaunchCabins({Seated("", ""), Seated("", ""), Seated("", "")});
+    const auto cabins = rocket.GetModules<CrewModule>();
+    EXPECT_THAT(cabins[0]->GetWalkableCrewModules(), ElementsAre(cabins[1], cabins[2]));
+    EXPECT_EQ(cabins[0]->AllAccessibleHatches().size(), 3u);
+    Rocket* cutOff = JointGroup::BreakJoint(rocket.jointGroup.joints.front(), rocket);
+    ASSERT_TRUE(cutOff);
+    EXPECT_THAT(cabins[0]->GetWalkableCrewModules(), IsEmpty());
+}

@@ -1,0 +1,83 @@
+#include <gtest/gtest.h>
+
+#include "game/ships/parts/gear/DockingPort.h"
+#include "game/ships/parts/mechanisms/SplitModule.h"
+#include "game/space/world/ObjectPhysics.h"
+#include "tests/game/space/world/TestWorld.h"
+
+namespace {
+struct Orbit60 : TestWorld {
+    Rocket& LaunchShip(const std::string& onPort = "") {
+        BuildSave save;
+        save.parts.resize(onPort.empty() ? 2 : 3);
+        save.parts[0].n = "Probe_Core";
+        save.parts[1].n = "Docking_Port", save.parts[1].p = {0, 0.5f, 0};
+        save.nodes = {std::nullopt, BuildNodeSave{0, "N:0", "N:1"}};
+        if (!onPort.empty()) {
+            save.parts[2].n = onPort, save.parts[2].p = {0, 0.9f, 0};
+            save.nodes.push_back(BuildNodeSave{1, "N:0", "N:0"});
+        }
+        return Launch(save);
+    }
+    void Put(Rocket& rocket, const Double3& offset, const Rotation& rotation) {
+        const double radius = earth().radius + 60000;
+        const Location place{
+            time.worldTime, &earth(), false, Double3(0, 0, -radius) + offset, {std::sqrt(earth().mass / radius), 0, 0}};
+        rocket.physics->SetLocationAndState(place, ToEuler(rotation), {}, PhysicsLoadState::Unloaded);
+    }
+    static DockingPort& PortOf(Rocket& rocket) { return *rocket.GetModules<DockingPort>().front(); }
+    std::size_t ships() { return WorldSimulation::main->rockets().size(); }
+};
+}
+
+TEST(Docking, BringsTwoShipsTogetherAndKeepsThemApartAfterwards) {
+    for (const float mass : {0.2f, 20.f}) {
+        SCOPED_TRACE(mass);
+        Orbit60 world;
+        Rocket &own = world.LaunchShip(), &other = world.LaunchShip();
+        for (Rocket* one : {&own, &other}) one->jointGroup.parts.front()->mass = mass;
+        PlayerController::SetPlayer(&own);
+        world.Put(own, {}, NoRotation());
+        world.Put(other, {0.3, 2 * 0.55 + 2, 0}, FromEuler({0, 0, 170}));
+        world.Fly(0.1);
+        ASSERT_TRUE(own.PhysicsMode() && other.PhysicsMode());
+        const Double3 lateral = own.rb->angularVelocity();
+        EXPECT_EQ(lateral, Double3::zero);
+        if (mass > 1) {  // heavy ones come slowly: push them
+            other.rb->SetVelocity(other.rb->velocity() - Double3(0, 0.2, 0));
+        }
+        ASSERT_TRUE(world.FlyUntil([&] { return world.ships() == 1; }, 40));
+        const auto ports = own.GetModules<DockingPort>();
+        ASSERT_EQ(ports.size(), 2u);
+        EXPECT_LT((ports[0]->transform().position() - ports[1]->transform().position()).magnitude(), 0.001);
+        EXPECT_TRUE(ports[0]->isOccupied() && ports[1]->isOccupied());
+
+        PartEventHolder holder;
+        ports[0]->detachModule->Detach(holder);
+        ASSERT_EQ(world.ships(), 2u);
+        EXPECT_TRUE(own.IsPlayer()) << "he stays in his ship";
+        world.Fly(60);
+        EXPECT_EQ(world.ships(), 2u) << "they caught each other again";
+    }
+}
+
+TEST(Docking, WaitsForThePortsCoverToComeOff) {
+    Orbit60 world;
+    Rocket& ship = world.LaunchShip("Port_Cover");
+    world.Put(ship, {}, NoRotation());
+    world.Fly(6);
+    EXPECT_FALSE(Orbit60::PortOf(ship).canDock());
+    Part& cover = *ship.jointGroup.parts.back();
+    const float whole = DragManager::GetDrag(ship, {0, -1, 0}).weight;
+    EXPECT_GT(whole, 0);
+    Part::ActivatePart(cover);
+    world.Fly(6);
+    EXPECT_EQ(world.ships(), 3u) << "two halves";
+    EXPECT_TRUE(Orbit60::PortOf(ship).canDock());
+    for (Rocket* piece : WorldSimulation::main->rockets()) {
+        if (piece == &ship) continue;
+        EXPECT_GT((piece->rb->transform().position() - ship.rb->transform().position()).magnitude(), 5);
+        Part::ActivatePart(*piece->jointGroup.parts.front());  // a piece never splits again
+    }
+    EXPECT_EQ(world.ships(), 3u);
+}

@@ -1,0 +1,55 @@
+#include <gtest/gtest.h>
+
+#include "engine/math/Motion.h"
+#include "tests/game/ships/parts/GearRig.h"
+
+namespace {
+// A plate with two wheels on its front edge and two on its back, and a cabin on top. It drives to the right.
+struct Rover : GearWorld {
+    Rover(double gravity, double slope) : GearWorld(gravity, slope) {
+        rig.AddPart("Plate", {}, 0);
+        rig.AddPart("Lander_Cabin", {0, 0.125, 0}, 90);
+        for (const int side : {-1, 1})
+            for (const int end : {-1, 1}) {
+                Part& part = rig.AddPart("Wheel", {0.9 * end, 0.06, 1.25 * side}, -90 * side);
+                WheelModule& wheel = *part.GetModule<WheelModule>();
+                wheel.inverseMotor = part.transform().forward().x < 0;
+                wheel.inverseSteer = end < 0;
+            }
+        Begin({0, 0.5 / std::cos(slope * degrees), 0}, slope);
+        Run(3);
+    }
+    void Drive(double steering, double drive, double seconds) {
+        rocket().rotation->rover = {steering, drive};
+        Run(seconds, [&] { steepest = std::max(steepest, AngleBetween(body().up(), Double3::up)); });
+    }
+    Transform& body() { return rocket().rb->transform(); }
+    double steepest = 0;
+};
+}
+
+TEST(Rover, ClimbsASlopeAndStandsThere) {
+    Rover rover(9.8, 15);
+    rover.Drive(0, 1, 6);
+    EXPECT_GT(rover.body().position().x, 5);
+    rover.Drive(0, 0, 5);
+    const Double3 place = rover.body().position();
+    rover.Drive(0, 0, 10);
+    EXPECT_LT((rover.body().position() - place).magnitude(), 0.001);
+}
+
+TEST(Rover, DrivesAFigureOfEightWithoutTurningOver) {
+    for (const double gravity : {9.8, 1.62}) {
+        SCOPED_TRACE(gravity);
+        Rover rover(gravity, 0);
+        const auto heading = [&] { return std::atan2(rover.body().right().z, rover.body().right().x) / degrees; };
+        rover.Drive(0, 1, 3);
+        const double first = heading();
+        rover.Drive(1, 1, 2);
+        EXPECT_LT(DeltaAngle(first, heading()), -15) << "to the right";
+        const double second = heading();
+        rover.Drive(-1, 1, 4);
+        EXPECT_GT(DeltaAngle(second, heading()), 15) << "to the left";
+        EXPECT_LT(rover.steepest, 8);
+    }
+}

@@ -1,0 +1,68 @@
+#include "game/ships/parts/mechanisms/DetachModule.h"
+#include "game/space/planning/Navigation.h"
+#include "game/space/world/ObjectPhysics.h"
+#include "tests/game/space/world/TestWorld.h"
+
+namespace {
+Part& PartNamed(Rocket& rocket, const std::string& name) {
+    for (Part* part : rocket.jointGroup.parts)
+        if (part->object().name == name) return *part;
+    throw std::runtime_error("the rocket has no " + name);
+}
+}
+
+TEST(Separator, PushesBothHalvesApartWithOppositeImpulses) {
+    for (const float share : {1.0f, 0.5f, 0.0f}) {
+        SCOPED_TRACE(share);
+        TestWorld world;
+        Rocket& rocket = world.Launch("First orbit");
+        DetachModule& separator = *PartNamed(rocket, "Separator").GetModule<DetachModule>();
+        separator.detachForcePercent = share;
+        int told = 0;
+        separator.onDetach.Add([&] { ++told; });
+        Part::ActivatePart(*separator.object().Get<Part>());
+
+        const auto rockets = WorldSimulation::main->rockets();
+        ASSERT_EQ(rockets.size(), 2u);
+        const auto momentum = [](const Rocket& half) { return half.rb->velocity() * half.rb->mass(); };
+        EXPECT_LT((momentum(*rockets[0]) + momentum(*rockets[1])).magnitude(), 1e-6);
+        EXPECT_NEAR(momentum(*rockets[0]).magnitude(), 4 * share, 1e-6);  // 4 kN s
+        EXPECT_EQ(told, 1);
+
+        Part::ActivatePart(*separator.object().Get<Part>());  // nothing is left to part
+        EXPECT_EQ(WorldSimulation::main->rockets().size(), 2u);
+    }
+}
+
+// A satellite on a rocket that was begun with its tank
+TEST(Separator, ReleasesLightThingsWholeAndThePilotTakesHisPlanAlong) {
+    TestWorld world;
+    Navigation navigation;
+    BuildSave save;
+    save.parts.resize(3);
+    save.parts[0].n = "Medium_Tank";
+    save.parts[1].n = "Separator", save.parts[1].p = {0, 2.5f, 0};
+    save.parts[2].n = "Probe_Core", save.parts[2].p = {0, 2.8125f, 0};
+    save.nodes = {std::nullopt, BuildNodeSave{0, "N:0", "N:1"}, BuildNodeSave{1, "N:0", "N:1"}};
+    Rocket& rocket = world.Launch(save);
+    const double radius = world.earth().radius + 60000;
+    rocket.physics->SetLocationAndState(
+        {world.time.worldTime, &world.earth(), false, {0, 0, -radius}, {std::sqrt(world.earth().mass / radius), 0, 0}},
+        {}, {}, PhysicsLoadState::Unloaded);
+    world.Fly(0.1);
+    const double time = world.time.worldTime + 300;
+    rocket.maneuvers.InsertNode(*rocket.GetTrajectory().GetOrbit(time), time, nullptr);
+    rocket.throttle.SetRCSOn(true);
+    navigation.SetTarget(world.earth().parentBody);
+    Part::ActivatePart(PartNamed(rocket, "Separator"));
+
+    Rocket& satellite = *PlayerController::ActiveRocket();
+    EXPECT_NE(&satellite, &rocket);
+    EXPECT_EQ(satellite.maneuvers.maneuvers.size(), 1u);
+    EXPECT_TRUE(satellite.throttle.RCSOn());
+    EXPECT_EQ(navigation.target.Value().get(), world.earth().parentBody);
+    world.Fly(2);
+    EXPECT_EQ(satellite.jointGroup.parts.size(), 1u);
+    EXPECT_EQ(rocket.jointGroup.parts.size(), 2u);
+    EXPECT_EQ(WorldSimulation::main->rockets().size(), 2u);
+}

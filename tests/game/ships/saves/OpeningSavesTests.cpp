@@ -1,0 +1,65 @@
+#include "game/ships/saves/OpeningSaves.h"
+
+#include <gmock/gmock.h>
+
+#include "game/ships/saves/menus/QuicksaveList.h"
+#include "game/tools/settings/Settings.h"
+#include "tests/game/ships/saves/SavedWorld.h"
+#include "tests/game/ships/saves/WorldScreen.h"
+
+class OpeningSavesTest : public SavesTest {
+protected:
+    OpeningSavesTest() {
+        Settings::graphicsSettings.terrainTextures = 0;
+        Frame::Run(1 / 60.0);
+        world.Launch("First orbit").SetCustomName("Swift");
+        world.Fly(0.1);
+        screen.Open(world.scene);
+    }
+    ~OpeningSavesTest() override { Settings::graphicsSettings.terrainTextures = 0; }
+    std::vector<std::string> Quicksaves() { return QuicksaveList().GetOrderedFolder().GetEntries(); }
+    SavedWorld world;
+    WorldScreen screen{1800, 1000};
+};
+
+TEST_F(OpeningSavesTest, ASaveThatCantBeBroughtBackLeavesTheFlightAsItWas) {
+    GameSave broken = GameSave::Create();
+    broken.worldTime += 1000;
+    broken.rocketSaves[0].parts.clear();
+    const double time = world.time.worldTime;
+    EXPECT_FALSE(OpeningSaves::TryLoadIntoFlight(broken));
+    EXPECT_EQ(world.rocket().CustomName(), "Swift");
+    EXPECT_TRUE(world.rocket().IsPlayer());
+    EXPECT_DOUBLE_EQ(world.time.worldTime, time);
+    EXPECT_TRUE(world.saves.SaveRunningWorld(false, false));
+    for (int i = 0; i < 3; ++i) Frame::Run(1 / 60.0);
+    EXPECT_THAT(Canvas::VisibleTexts(), testing::Contains(testing::HasSubstr("no parts")));
+}
+
+TEST_F(OpeningSavesTest, EachAnswerToChangedGroundDoesWhatItSays) {
+    const GameSave save = GameSave::Create();
+    int opened = 0;
+    const auto ask = [&](OpeningSaves::Asking asking) {
+        OpeningSaves::CheckHeightmapChange(
+            save, [&](HeightmapChangeChoice) { ++opened; }, asking);
+    };
+    ask({});
+    EXPECT_EQ(opened, 1) << "the same quality";
+    Settings::graphicsSettings.terrainTextures = 2;
+    ask({.isChangingScene = true, .offersBackup = true});
+    screen.Click("Cancel");
+    EXPECT_EQ(opened, 1);
+    for (int i = 0; i < 3; ++i) {
+        ask({.isChangingScene = true, .offersBackup = true});
+        screen.Click("Create backup save and continue");
+    }
+    EXPECT_EQ(opened, 4);
+    EXPECT_EQ(Quicksaves().size(), 3u);
+    ask({.isChangingScene = true});
+    screen.Click("Open with conversion");
+    EXPECT_EQ(Quicksaves().size(), 3u);
+    ask({.isChangingScene = true});
+    screen.Click("Revert setting");
+    EXPECT_EQ(opened, 6);
+    EXPECT_EQ(Settings::graphicsSettings.terrainTextures, 0);
+}

@@ -1,0 +1,101 @@
+#include "game/space/planning/Navigation.h"
+
+#include <gtest/gtest.h>
+
+#include "game/space/planning/WindowDrawer.h"
+#include "tests/game/space/orbits/TestFlight.h"
+
+namespace {
+struct TestMap : WindowDrawer {
+    int orbits = 0;
+    std::vector<std::string> windows;
+    void DrawOrbit(const Orbit&, const Look&) override { ++orbits; }
+    void DrawTransferWindow(const Orbit&, double, double, const std::string& label) override {
+        windows.push_back(label);
+    }
+};
+
+class NavigationTest : public testing::Test {
+protected:
+    using State = TransferWindowState;
+    TestFlight flight;
+    Navigation navigation;
+
+    void PutAround(Planet& planet, double direction) {
+        const double radius = planet.radius + 30e3, speed = std::sqrt(planet.mass / radius);
+        flight.craft.Move({flight.clock.worldTime, &planet, false, Double3(radius, 0, 0).RotateY(direction),
+                           Double3(0, 0, speed).RotateY(direction)});
+    }
+    TestMap Draw() {
+        TestMap map;
+        navigation.DrawNavigation(map);
+        return map;
+    }
+};
+}
+
+TEST_F(NavigationTest, TellsWhenTheWindowToTheMoonOpens) {
+    navigation.SetTarget(&flight.moon);
+    std::vector<State> seen;
+    for (double direction = 0; direction < 2 * pi; direction += 0.02) {
+        PutAround(flight.home, direction);
+        const TestMap map = Draw();
+        EXPECT_EQ(map.windows.size(), 1u);
+        EXPECT_EQ(map.orbits, 1);
+        if (seen.empty() || seen.back() != navigation.state) seen.push_back(navigation.state);
+    }
+    if (seen.front() == seen.back()) seen.pop_back();
+    EXPECT_EQ(seen.size(), 2u);  // open once in a turn
+    EXPECT_EQ(flight.message, "Entered <color=#000000>Moon</color> transfer window");
+}
+
+TEST_F(NavigationTest, ShowsNoWayBesideAPlan) {
+    navigation.SetTarget(&flight.moon);
+    PutAround(flight.home, 0);
+    flight.craft.plan.InsertNode(flight.craft.way.orbits.front(), 100, nullptr);
+    const TestMap map = Draw();
+    EXPECT_EQ(map.windows.size(), 1u);
+    EXPECT_EQ(map.orbits, 0);
+}
+
+TEST_F(NavigationTest, ShowsTheWayHomeFromTheMoon) {
+    navigation.SetTarget(&flight.home);
+    PutAround(flight.moon, 0);
+    EXPECT_EQ(Draw().orbits, 2);
+    EXPECT_TRUE(navigation.state == State::UpcomingEjectionWindow || navigation.state == State::InsideEjectionWindow);
+}
+
+TEST_F(NavigationTest, TellsOfNoWindowOnceTheWayLeadsHome) {
+    navigation.SetTarget(&flight.home);
+    PutAround(flight.moon, 0);
+    Draw();
+    for (double direction = 0; direction < 2 * pi; direction += 0.1) {
+        PutAround(flight.moon, direction);
+        Location leaving = flight.craft.now;
+        leaving.vel *= 1.6;
+        flight.craft.Move(leaving);
+        flight.message.clear();
+        const TestMap map = Draw();
+        EXPECT_EQ(navigation.state, State::NoTransfer) << direction;
+        EXPECT_EQ(flight.message, "") << direction;
+        EXPECT_EQ(map.orbits + map.windows.size(), 0u);
+    }
+}
+
+TEST_F(NavigationTest, LetsGoOfATargetThatIsReachedOrGone) {
+    PutAround(flight.home, 0);
+    navigation.SetTarget(&flight.moon);
+    navigation.RunUpdate();
+    EXPECT_TRUE(navigation.target.Value());
+    PutAround(flight.moon, 0);
+    navigation.RunUpdate();
+    EXPECT_FALSE(navigation.target.Value());
+
+    auto other = std::make_unique<TestCraft>();
+    navigation.SetTarget(other.get());
+    flight.craft.targetsLost = 0;
+    other.reset();
+    EXPECT_FALSE(navigation.target.Value());
+    EXPECT_EQ(flight.craft.targetsLost, 1);
+    EXPECT_EQ(Draw().orbits, 0);
+}

@@ -1,0 +1,380 @@
+#include "game/ships/parts/engines/BoosterModule.h"
+#include "game/ships/parts/engines/EngineModule.h"
+#include "game/ships/parts/fuel/ResourceModule.h"
+#include "game/space/planning/Burn.h"
+#include "game/space/time/TimewarpTo.h"
+#include "tests/game/space/world/TestWorld.h"
+
+TEST(Launch, TheOrbitRocketStandsOnItsPad) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("First orbit");
+    EXPECT_EQ(rocket.jointGroup.parts.size(), 23u);
+    EXPECT_EQ(rocket.staging->data.stages.size(), 4u);
+    EXPECT_TRUE(rocket.hasControl);
+    EXPECT_NEAR(rocket.rb->mass(), 38.42, 0.5);
+    world.Fly(10);
+    EXPECT_TRUE(rocket.IsTouching());
+    EXPECT_LT(rocket.rb->velocity().magnitude(), 0.001);
+    EXPECT_LT(rocket.location->vel.magnitude(), 0.001);
+    // On and off the rails within a frame: it stands all the same.
+    rocket.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+    rocket.physics->SwitchState(PhysicsLoadState::Loaded_Physics);
+    world.Fly(5);
+    EXPECT_LT(rocket.location->vel.magnitude(), 0.001);
+    EXPECT_LT(rocket.location->Height(), 8);
+    EXPECT_EQ(rocket.jointGroup.parts.size(), 23u);
+}
+
+TEST(Launch, ItLiftsOffAndDropsItsBoosters) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("First orbit");
+    world.Fly(5);  // until it rests
+    rocket.throttle.throttlePercent = 1;
+    rocket.staging->TriggerStage();
+    ASSERT_TRUE(world.FlyUntil([&] { return rocket.location->Height() > 1000; }, 60));
+    rocket.staging->TriggerStage();
+    EXPECT_EQ(rocket.jointGroup.parts.size(), 21u);
+    world.Fly(1);
+    EXPECT_EQ(WorldSimulation::main->rockets().size(), 3u);
+}
+
+TEST(Launch, BurnsReckonWithTheNextEnginesBeforeTheyAreLit) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("First orbit");
+    world.Fly(0.1);
+    rocket.staging->data.stages.pop_back();  // the lower stage stays dark, and falls off with all its fuel
+    const double reckoned = Burn::GetBurnDuration(100);
+    for (int stage = 0; stage < 2; ++stage) PlayerController::ActiveRocket()->staging->TriggerStage();
+    Rocket& upper = *PlayerController::ActiveRocket();
+    upper.staging->data.stages.clear();
+    EXPECT_LT(upper.jointGroup.parts.size(), 12u);
+    EXPECT_GT(reckoned, 0);
+    EXPECT_NEAR(Burn::GetBurnDuration(100), reckoned, 0.01 * reckoned);
+}
+
+TEST(Launch, EveryShipHasANameOfItsOwn) {
+    TestWorld world;
+    BuildSave save;
+    save.parts.resize(2);
+    save.parts[0].n = "Probe_Core", save.parts[1].n = "Separator", save.parts[1].p = {0, -1, 0};
+    save.nodes = {std::nullopt, BuildNodeSave{0, "", "N:0"}};
+    const auto launch = [&](const std::optional<std::string>& name) {
+        save.saveName = name;
+        return world.Launch(save).GetCustomOrDisplayName();
+    };
+    EXPECT_EQ(launch("Swift"), "Swift");
+    EXPECT_EQ(launch({}), "Rocket");
+    EXPECT_EQ(launch("Swift"), "Swift 2");
+    EXPECT_EQ(launch({}), "Rocket 2");
+    Part::ActivatePart(*PlayerController::ActiveRocket()->jointGroup.parts.back());
+    EXPECT_EQ(PlayerController::ActiveRocket()->GetCustomOrDisplayName(), "Rocket 2");
+    EXPECT_EQ(WorldSimulation::main->rockets().back()->GetCustomOrDisplayName(), "Rocket (Debris)");
+}
+
+TEST(Launch, OddRocketsFlyToo) {
+    struct Piece {
+        const char* name;
+        Vector3 place, turn;
+    };
+    const std::pair<const char*, std::vector<Piece>> cases[] = {
+        {"begun from below",
+         {{"Main_Engine", {}, {}}, {"Medium_Tank", {0, 1.5f, 0}, {}}, {"Probe_Core", {0, 4, 0}, {}}}},
+        {"steered from its side",
+         {{"Medium_Tank", {0, 1.5f, 0}, {}}, {"Main_Engine", {}, {}}, {"Probe_Core", {1.25f, 2.5f, 0}, {0, 0, -90}}}},
+    };
+    for (const auto& [name, pieces] : cases) {
+        SCOPED_TRACE(name);
+        BuildSave save;
+        for (const Piece& piece : pieces) {
+            save.nodes.push_back(save.parts.empty() ? std::nullopt
+                                                    : std::optional(BuildNodeSave{int(save.parts.size()) - 1, "", ""}));
+            PartSave& part = save.parts.emplace_back();
+            part.n = piece.name, part.p = piece.place, part.r = piece.turn;
+        }
+        if (save.nodes.back() && std::string(name) == "steered from its side") save.nodes.back()->parentIndex = 0;
+        TestWorld world;
+        Rocket& rocket = world.Launch(save);
+        world.Fly(0.1);
+        ASSERT_TRUE(rocket.hasControl);
+        rocket.throttle.throttlePercent = 1;
+        for (EngineModule* engine : rocket.GetModules<EngineModule>()) engine->SetEngineOn(true);
+        EXPECT_TRUE(world.FlyUntil([&] { return rocket.location->Height() > 300; }, 30));
+        EXPECT_EQ(rocket.jointGroup.parts.size(), 3u);
+        EXPECT_GT(rocket.location->VerticalVelocity(), 20);
+    }
+}
+
+TEST(Launch, APartWithoutAPlaceLeavesThePadEmpty) {
+    TestWorld world;
+    BuildSave save;
+    save.parts.resize(2);
+    save.parts[0].n = "Probe_Core", save.parts[1].n = "Short_Tank";
+    save.parts[1].p.y = NAN;
+    save.nodes = {std::nullopt, BuildNodeSave{0, "N:1", "N:0"}};
+    EXPECT_THROW(world.Launch(save), std::runtime_error);
+    world.Fly(0.1);
+    EXPECT_EQ(WorldSimulation::main->GetAllPlayerCount(), 0);
+    EXPECT_TRUE(Scenes::FindAll<Part>().empty());
+}
+
+TEST(Launch, FourEnginesBelowAPlateLiftOff) {
+    BuildSave save;
+    const auto add = [&](const char* name, Vector3 place, std::optional<BuildNodeSave> node) {
+        PartSave& part = save.parts.emplace_back();
+        part.n = name, part.p = place;
+        save.nodes.push_back(node);
+    };
+    add("Probe_Core", {0, 2.3125f, 0}, {});
+    add("Short_Tank", {0, 1.0625f, 0}, BuildNodeSave{0, "N:1", "N:0"});
+    add("Plate", {0, 0.9375f, 0}, BuildNodeSave{1, "N:1", "N:0"});
+    for (int i = 0; i < 4; ++i) {
+        const double turn = (45 + 90 * i) * degrees;
+        add("Lander_Engine", {0.78 * std::cos(turn), 0, 0.78 * std::sin(turn)},
+            BuildNodeSave{2, "N:" + std::to_string(2 + i), "N:0"});
+    }
+    TestWorld world;
+    Rocket& rocket = world.Launch(save);
+    world.Fly(0.1);
+    rocket.throttle.throttleOn = true;
+    rocket.throttle.throttlePercent = 1;
+    for (EngineModule* engine : rocket.GetModules<EngineModule>()) engine->SetEngineOn(true);
+    EXPECT_TRUE(world.FlyUntil([&] { return rocket.location->Height() > 50; }, 20));
+}
+
+// Flown by the book: up, leaning over from 400 m on, coasting to the top, then round.
+TEST(Flight, TwoStagesReachOrbit) {
+    TestWorld world(true);
+    Rocket& rocket = world.Launch("First orbit");
+    const double radius = world.earth().radius;
+    world.Fly(1);
+    rocket.throttle.throttlePercent = 1;
+    rocket.staging->TriggerStage();
+    bool boostersGone = false, upperStage = false, round = false;
+    const auto fuelLeft = [&](const char* tank) {
+        double most = 0;
+        for (const ResourceModule* module : rocket.GetModules<ResourceModule>())
+            if (module->object().name == tank) most = std::max(most, double(module->resourcePercent));
+        return most;
+    };
+    const bool inOrbit = world.FlyUntil(
+        [&] {
+            const Location flight = rocket.location->Value().ToTargetRelative(false);
+            const double height = flight.Height();
+            const auto orbit = Orbit::TryCreateOrbit(flight, Encounters::Ignore);
+            if (!boostersGone && !rocket.GetModules<BoosterModule>().front()->boosterOn && height > 1000) {
+                rocket.staging->TriggerStage();
+                boostersGone = true;
+            } else if (boostersGone && !upperStage && fuelLeft("Medium_Tank") < 0.01) {
+                rocket.staging->TriggerStage();
+                upperStage = true;
+            }
+            // The way to point: from straight up to level between 400 m and 20 km.
+            const double lean = std::clamp((height - 400) / 20000, 0.0, 1.0) * 85 * degrees;
+            const Double3 up = flight.pos.normalized(), east = Double3::Cross(up, Double3::up).normalized();
+            const Double3 aim = round ? flight.vel : up * std::cos(lean) + east * std::sin(lean);
+            const Double3 nose = rocket.GetControlTransform()->transform.up();
+            const Transform& control = rocket.GetControlTransform()->transform;
+            const Double3 off = Double3::Cross(nose, aim.normalized()) - rocket.rb->angularVelocity() * 2;  // ahead
+            const bool far = off.magnitude() > 0.03;
+            rocket.rotation->inputAxis_Direct.stick =
+                far ? Vector2(-Double3::Dot(off, control.forward()), Double3::Dot(off, control.right())) : Vector2(0);
+            if (orbit && !round) {
+                rocket.throttle.throttleOn = orbit->apoapsis < radius + 30000;
+                const double toTop = orbit->GetNextTimeAtTrueAnomaly(flight.time, pi) - flight.time;
+                round = !rocket.throttle.throttleOn && toTop < 15;
+            } else rocket.throttle.throttleOn = true;
+            return orbit && orbit->periapsis > radius + 25000;
+        },
+        900);
+    EXPECT_TRUE(inOrbit);
+}
+
+namespace {
+Location OrbitAt(const Planet& planet, double height, double speedFactor = 1) {
+    const double radius = planet.radius + height;
+    return {
+        0, const_cast<Planet*>(&planet), false, {radius, 0, 0}, {0, 0, std::sqrt(planet.mass / radius) * speedFactor}};
+}
+
+void PutInOrbit(Rocket& rocket, const Location& place) {
+    rocket.physics->SwitchState(PhysicsLoadState::Unloaded);
+    rocket.physics->SetLocationAndState(place, {}, {}, PhysicsLoadState::Loaded_Rails);
+}
+}
+
+namespace {
+// In physics, 60 km up. Bodies stand where the last step left them, a little behind the clock.
+struct Coasting {
+    TestWorld world;
+    TimewarpTo warpTo;
+    Rocket& rocket = world.Launch("First orbit");
+    Orbit orbit;
+
+    Coasting() {
+        PutInOrbit(rocket, OrbitAt(world.earth(), 60000, 1.05));
+        rocket.throttle.throttleOn = false;
+        world.Fly(0.5);
+        orbit = rocket.physics->GetTrajectory().orbits.front();
+    }
+    double MetresOffItsOrbit() {
+        EXPECT_TRUE(rocket.PhysicsMode());
+        const double time = world.time.worldTime - Clock::sinceStep;
+        return Double3::Distance(rocket.location->pos, orbit.GetLocation(time).pos);
+    }
+};
+}
+
+TEST(Rails, AWarpToTheMorningEndsWhereTheOrbitLeads) {
+    Coasting flight;
+    const double before = flight.world.time.worldTime;
+    flight.world.time.TimewarpToMorning();
+    ASSERT_TRUE(flight.world.FlyUntil([&] { return flight.world.time.realtimePhysics; }, 60));
+    flight.world.Fly(0.1);
+    EXPECT_GT(flight.world.time.worldTime, before + 1000);
+    EXPECT_LT(flight.MetresOffItsOrbit(), 1);
+}
+
+TEST(Rails, AThousandChangesOfWarpCostNothing) {
+    for (const double framesPerSecond : {20, 120}) {
+        SCOPED_TRACE(framesPerSecond);
+        Coasting flight;
+        for (int change = 0; change < 1000; ++change) {
+            if (change % 2) flight.world.time.StopTimewarp(false);
+            else flight.world.time.AccelerateTime();
+            for (int i = 0; i < 2; ++i) Frame::Run(1 / framesPerSecond);
+        }
+        EXPECT_LT(flight.MetresOffItsOrbit(), 0.01);
+    }
+}
+
+TEST(Rails, OnlyWhatIsNearTheGroundCanHaveLanded) {
+    TestWorld world;
+    Planet& earth = world.earth();
+    const double synchronous = std::cbrt(earth.mass * std::pow(earth.dayLength / (2 * pi), 2));
+    const struct {
+        const char* name;
+        double radius;
+        bool landed;
+    } cases[] = {{"on the pad", earth.radius + 10, true}, {"in synchronous orbit", synchronous, false}};
+    for (const auto& [name, radius, landed] : cases) {
+        SCOPED_TRACE(name);
+        const Location still = Location{0, &earth, true, {0, 0, -radius}, {}}.ToTargetRelative(landed);
+        EXPECT_EQ(ObjectPhysics::CreateRailsTrajectory(still).trajectory.stationary, landed);
+    }
+}
+
+TEST(Rails, NothingIsSeenWhereTheWorldStopsTurningWithTheGround) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("First orbit");
+    world.Fly(0.1);
+    rocket.throttle.throttlePercent = 1;
+    rocket.staging->TriggerStage();
+    const Double3 up = -Double3::forward;
+    rocket.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+    rocket.physics->SetLocationAndState({0, &world.earth(), true, up * (world.earth().radius + 4700), up * 200},
+                                        {270, 0, 0}, {}, PhysicsLoadState::Loaded_Physics);
+    world.Fly(0.02);  // the view follows
+    float glow = 0;
+    double outOfView = 0;
+    const bool cooled = world.FlyUntil(
+        [&] {
+            const Double3 middle = WorldView::FromPlanet_Pos(WorldView::main->viewLocation.pos);
+            const Double3 seen = rocket.rb->centreOfMass() + Double3(PlayerController::SwitchOffset());
+            outOfView = std::max(outOfView, Double3::Distance(seen, middle));
+            float now = 0;
+            for (const EngineModule* engine : rocket.GetModules<EngineModule>())
+                now = std::max(now, engine->effects.heatGlow);
+            return now < std::exchange(glow, now);
+        },
+        3);
+    EXPECT_FALSE(cooled);
+    EXPECT_GT(glow, 0);
+    EXPECT_LT(outOfView, 0.01);
+    EXPECT_FALSE(WorldView::main->viewLocation.surfaceRelative);
+}
+
+TEST(Split, NothingIsGainedWhenASpinningRocketBreaks) {
+    Coasting flight;
+    Rocket& rocket = flight.rocket;
+    rocket.rb->SetAngularVelocity({0.5, 0.2, 1});
+    const auto momentum = [] {
+        Double3 sum;
+        for (const Rocket* piece : WorldSimulation::main->rockets()) sum += piece->rb->velocity() * piece->rb->mass();
+        return sum;
+    };
+    const Double3 before = momentum();
+    rocket.staging->TriggerStage();
+    rocket.staging->TriggerStage();
+    ASSERT_GT(WorldSimulation::main->rockets().size(), 1u);
+    EXPECT_LT(Double3::Distance(momentum(), before), 1e-3);
+}
+
+TEST(Rails, TheOriginFollowsWithoutATrace) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("First orbit");
+    PutInOrbit(rocket, OrbitAt(world.earth(), 60000));
+    world.Fly(0.5);
+    int moves = 0, contacts = 0;
+    WorldView::main->onPositionOffset.Add([&](const Double3&) { ++moves; });
+    rocket.rb->onContactEnter.Add([&](const Contact&) { ++contacts; });
+    for (int frame = 0; frame < 600; ++frame) {
+        const double energy = Orbit(rocket.location->Value()).sma;
+        Frame::Run(1 / 60.0);
+        EXPECT_NEAR(Orbit(rocket.location->Value()).sma, energy, 0.5);
+        EXPECT_LT(rocket.rb->transform().position().magnitude(), 1000);
+    }
+    EXPECT_GT(moves, 10);
+    EXPECT_EQ(contacts, 0);
+}
+
+TEST(Impact, AHardLandingBreaksTheRocketAndWhatIsLeftComesToRest) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("First orbit");
+    world.Fly(0.1);
+    rocket.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+    const Double3 up = -Double3::forward;
+    rocket.physics->SetLocationAndState({0, &world.earth(), true, up * (world.earth().radius + 300), up * -70},
+                                        {270, 0, 0}, {}, PhysicsLoadState::Loaded_Physics);
+    const std::size_t parts = rocket.jointGroup.parts.size();
+    world.Fly(60);
+    std::size_t left = 0;
+    for (Rocket* piece : WorldSimulation::main->rockets()) {
+        left += piece->jointGroup.parts.size();
+        EXPECT_LT(piece->rb->velocity().magnitude(), 1);
+        EXPECT_GT(piece->location->Height(), -1);
+    }
+    EXPECT_LT(left, parts);
+}
+
+// An empty stage, thrown up through the air a little askew
+TEST(Flight, FinsKeepTheHeavyEndBehind) {
+    for (const int fins : {0, 4}) {
+        TestWorld world(true);
+        BuildSave save;
+        const auto add = [&](const char* name, const Double3& place, float turn, const char* joint) {
+            PartSave& part = save.parts.emplace_back();
+            part.n = name, part.p = place, part.r = {0, turn, 0};
+            save.nodes.emplace_back();
+            if (save.parts.size() > 1) save.nodes.back() = BuildNodeSave{0, joint, *joint ? "N:1" : "N:0"};
+        };
+        add("Medium_Tank", {}, 0, "");
+        save.parts.front().d.emplace()["resource_percent"] = "0";
+        add("Nose_Cone", {0, 2.5, 0}, 0, "N:0");
+        for (int i = 0; i < fins; ++i)
+            add("Wing", AngleAxis(i * 90, Double3::up) * Double3{1.25, 1.25, 0}, float(i) * 90, "");
+        Rocket& rocket = world.Launch(save);
+        world.Fly(0.1);
+        const Double3 up = -Double3::forward;
+        rocket.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+        rocket.physics->SetLocationAndState({0, &world.earth(), true, up * (world.earth().radius + 300), up * 250},
+                                            {275, 0, 0}, {}, PhysicsLoadState::Loaded_Physics);
+        double worst = 0;
+        world.FlyUntil(
+            [&] {
+                worst = std::max(worst, AngleBetween(rocket.partHolder->transform.up(), rocket.location->vel));
+                return false;
+            },
+            4);
+        EXPECT_EQ(worst > 90, fins == 0) << worst;
+    }
+}
