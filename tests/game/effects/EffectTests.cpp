@@ -6,6 +6,7 @@
 #include "game/effects/EffectWorld.h"
 #include "game/effects/ExplosionManager.h"
 #include "game/effects/FlameTrenchSmoke.h"
+#include "game/effects/ParticleEffect.h"
 #include "game/effects/VelocityAlignedEffect.h"
 #include "game/effects/flames/EngineClusterEffect.h"
 #include "game/effects/flames/EngineEffects.h"
@@ -98,6 +99,23 @@ TEST(Effects, SmokeOfABoosterStaysWhenItIsGoneAndVanishesInTimewarp) {
     TimewarpManager::main->realtimePhysics = false;
     world.Fly(0.1);
     EXPECT_EQ(Flying(), 0u);
+}
+
+TEST(Effects, CloudsNeedAir) {
+    for (const bool withAir : {true, false}) {
+        SCOPED_TRACE(withAir);
+        EffectsWorld world(withAir);
+        Rocket& rocket = world.Launch(OneOf("Booster"));
+        rocket.GetModules<BoosterModule>().front()->SetBoosterOn(true);
+        world.Fly(0.2);
+        ParticleEffect& joint = world.scene.Add("joint").Add<ParticleEffect>();
+        joint.effect = "detach_VFX";
+        joint.Play(nullptr, 0.5f, {}, NoRotation(), {}, 1);
+        world.Fly(0.1);
+        EXPECT_EQ(Flying("Booster_Smoke") > 0, withAir);
+        EXPECT_EQ(Flying("Separation_Gas") > 0, withAir);
+        EXPECT_GT(Flying("Separation_Sparks"), 0u);
+    }
 }
 
 TEST(Effects, NozzlesStayHotAfterLoadingAndCoolSlowly) {
