@@ -36,12 +36,6 @@ void DrawStat(InfoMenu& menu, const std::string& label, const std::string& value
     menu.DrawStat(
         label, [value] { return value; }, false, HelpType::None);
 }
-// A text that is also the label of a field
-std::string WithoutColon(std::string label) {
-    for (const std::string_view end : {":", "：", " ", "\u00a0"})
-        if (label.ends_with(end)) label.erase(label.size() - end.size());
-    return label;
-}
 std::string Kilometres(double metres) { return Units::ToDistanceString(metres, true, false); }
 std::string Two(double value) { return Units::FormatNumber(value, 2, true); }
 
@@ -49,7 +43,7 @@ void DrawOrbit(InfoMenu& menu, double semiMajorAxis, double eccentricity, double
     menu.DrawSection(Loc::Orbit().ToString() + ":");
     DrawStat(menu, Loc::Semimajor_Axis(), Kilometres(semiMajorAxis));
     DrawStat(menu, Loc::Eccentricity(), Two(eccentricity));
-    DrawStat(menu, WithoutColon(Loc::Inclination()), Two(inclination) + "°");
+    DrawStat(menu, Loc::Inclination(), Two(inclination) + "°");
 }
 
 void DrawRotation(InfoMenu& menu, const Planet& planet) {

@@ -6,6 +6,7 @@
 #include "game/ships/effects/EffectWorld.h"
 #include "game/ships/effects/ExplosionManager.h"
 #include "game/ships/effects/FlameTrenchSmoke.h"
+#include "game/ships/effects/ParticleEffect.h"
 #include "game/ships/effects/VelocityAlignedEffect.h"
 #include "game/ships/effects/flames/EngineClusterEffect.h"
 #include "game/ships/effects/flames/EngineEffects.h"
@@ -98,6 +99,23 @@ TEST(Effects, SmokeOfABoosterStaysWhenItIsGoneAndVanishesInTimewarp) {
     TimewarpManager::main->realtimePhysics = false;
     world.Fly(0.1);
     EXPECT_EQ(Flying(), 0u);
+}
+
+TEST(Effects, CloudsNeedAir) {
+    for (const bool withAir : {true, false}) {
+        SCOPED_TRACE(withAir);
+        EffectsWorld world(withAir);
+        Rocket& rocket = world.Launch(OneOf("Booster"));
+        rocket.GetModules<BoosterModule>().front()->SetBoosterOn(true);
+        world.Fly(0.2);
+        ParticleEffect& joint = world.scene.Add("joint").Add<ParticleEffect>();
+        joint.effect = "detach_VFX";
+        joint.Play(nullptr, 0.5f, {}, NoRotation(), {}, 1);
+        world.Fly(0.1);
+        EXPECT_EQ(Flying("Booster_Smoke") > 0, withAir);
+        EXPECT_EQ(Flying("Separation_Gas") > 0, withAir);
+        EXPECT_GT(Flying("Separation_Sparks"), 0u);
+    }
 }
 
 TEST(Effects, NozzlesStayHotAfterLoadingAndCoolSlowly) {

@@ -5,8 +5,10 @@
 #include "game/space/environment/site/SelectableBuilding.h"
 #include "game/space/environment/site/SiteOutline.h"
 #include "tests/engine/TestScene.h"
+#include "tests/game/ships/astronauts/Outside.h"
 
 using LaunchSiteTest = SceneTest;
+using LaunchSiteWalkTest = SavesTest;
 
 TEST_F(LaunchSiteTest, LaunchPlacesLieWhereMapsOfThePlanetShowThem) {
     const struct {
@@ -69,6 +71,68 @@ TEST_F(LaunchSiteTest, LampsShineWhileTheSunIsLow) {
         RunFrames(1);
         EXPECT_EQ(Light::All().size(), lamps + 1) << height;
     }
+}
+
+namespace {
+// Places beside the middle of the first pad: east and north, in the site's units.
+class PadWalk : public Outside {
+public:
+    PadWalk() {
+        SceneObject& planet = scene.Add("planet");  // so deep that the site lies on the ground of this world
+        planet.Add<TestGround>().place = {0, 0, 6 * LaunchSite::unit};
+        LaunchSite::AddToPlanet(planet, earth().radius);
+    }
+    // He never looks aside. How near he came to where he wanted, in the site's units
+    double Go(const Double2& from, const Double2& to, double height) {
+        const Location start{time.worldTime, &earth(), true, At(from, height + 0.1), {}};
+        walker = Put("Amara", start, {270, 0, 0});
+        walker->input.direction = {0, 0, 1};
+        const Rotation facing = LookRotation((At(to, 0) - At(from, 0)).normalized(), {0, 0, -1});
+        double nearest = 1e9;
+        const auto look = [&] {
+            walker->rb->transform().SetRotation(facing);
+            const Double3 left = At(to, 0) - walker->location->pos;
+            nearest = std::min(nearest, std::hypot(left.x, left.y) / LaunchSite::unit);
+            return nearest < 0.1;
+        };
+        FlyUntil(look, 3 + Double3::Distance(At(from, 0), At(to, 0)) / 2.4);
+        return nearest;
+    }
+    Ref<Astronaut_EVA> walker;
+
+private:
+    Double3 At(const Double2& place, double height) {
+        return Double3(640 + place.x, place.y - 165, 0) * LaunchSite::unit + padPosition() -
+               Double3(0, 0, height * LaunchSite::unit);
+    }
+};
+}
+
+TEST_F(LaunchSiteWalkTest, WhatStandsAtThePadStopsWhoWalksIntoIt) {
+    const struct {
+        const char* what;
+        Double2 from, middle;
+        double ground, thick;  // how high he begins; how far its outside lies from its middle
+    } things[] = {
+        {"building", {-22, 20}, {-22, 30}, 8, 4},
+        {"launch tower", {10, 18}, {0, 18}, 8, 5},
+        {"water tower", {29, 21}, {29, 29}, 8, 1.5},
+        {"mast", {-4, -36}, {-4, -43}, 8, 0.35},
+        {"railing", {0, -38}, {0, -44.6}, 8, 0.1},
+        {"slanting railing", {-28, 28}, {-31.6, 31.4}, 8, 0.1},
+        {"truck", {-35, 18}, {-35, 25}, 8, 1.6},
+        {"leg of a tank", {-14, 96}, {-22, 96}, 0, 0.4},
+        {"wall of the pool", {160, -34}, {160, -27}, 0, 1},
+    };
+    PadWalk pad;
+    for (const auto& [what, from, middle, ground, thick] : things)
+        EXPECT_GT(pad.Go(from, middle, ground), thick) << what;
+}
+
+TEST_F(LaunchSiteWalkTest, StairsLeadUpToThePad) {
+    PadWalk pad;
+    EXPECT_LT(pad.Go({8, -73}, {8, -40}, 0), 0.1);
+    EXPECT_GT(pad.walker->location->Height(), 8 * LaunchSite::unit);
 }
 
 TEST(LaunchSite, GrassKnowsWhereItMustNotGrow) {
