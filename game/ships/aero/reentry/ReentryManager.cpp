@@ -52,7 +52,7 @@ void CollectShape(const Player& player, ObjectData& object) {
 // The frame
 
 void ReentryManager::RunReentry(bool mapMode) {
-    if (!main && (!DevToggles::reentry)) return;
+    if (!main && !DevToggles::reentry) return;
     if (!main) main = WorldSimulation::main->object().AddChild("Re-entry").Add<ReentryManager>();
     main->mapMode = mapMode;
 }
