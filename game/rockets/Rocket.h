@@ -91,6 +91,7 @@ public:
     void OnPositionOffset(const Double3& shift) override;
     void OnVelocityOffset(const Double3& change) override;
     void DestroyFromRails() override;
+    bool IsLeftBehind() const override { return !IsPlayer() && !IsDebri(); }
 
     void OnEnabled() override;
     void OnStart() override;
