@@ -12,7 +12,6 @@
 #include "game/screens/map/MapScene.h"
 #include "game/ships/astronauts/EVASpawner.h"
 #include "game/ships/cameras/WorldCameras.h"
-#include "game/ships/parts/crew/CrewModule.h"
 #include "game/ships/players/DestroyReason.h"
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/players/WorldSimulation.h"
@@ -137,8 +136,7 @@ void GameManager::ClearLaunchPad(const LaunchLocation& launch) {
     };
     for (Rocket* rocket : WorldSimulation::main->rockets()) {
         if (!isWithin(*rocket, rocket->radius + freeAroundLaunch)) continue;
-        CrewModule::SendHome(*rocket);
-        RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
+        RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional, Crew::GoesHome);
     }
     for (Astronaut_EVA* astronaut : WorldSimulation::main->astronauts())
         if (isWithin(*astronaut, freeAroundPeople)) EVASpawner::DestroyAstronaut(*astronaut, false);  // he goes home

@@ -11,7 +11,6 @@
 #include "game/ships/effects/EffectWorld.h"
 #include "game/ships/effects/ExplosionManager.h"
 #include "game/ships/effects/VfxInstance.h"
-#include "game/ships/parts/crew/CrewModule.h"
 #include "game/ships/parts/heat/HeatManager.h"
 #include "game/ships/players/DestroyReason.h"
 #include "game/ships/players/Flag.h"
@@ -159,8 +158,7 @@ void WorldSimulation::MoveView_FrameChange(const Location& oldView, const Locati
 void WorldSimulation::ClearWorld() {
     PlayerController::SetPlayer(nullptr);  // first: nobody has lost this rocket
     for (Rocket* rocket : rockets() | fromTheLast) {
-        CrewModule::SendHome(*rocket);
-        RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
+        RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional, Crew::GoesHome);
     }
     for (Astronaut_EVA* astronaut : astronauts() | fromTheLast) EVASpawner::DestroyAstronaut(*astronaut, false);
     for (Flag* flag : flags() | fromTheLast) EVASpawner::DestroyFlag(*flag);
