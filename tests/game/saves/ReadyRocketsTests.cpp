@@ -8,12 +8,12 @@
 
 using ReadyRocketsTest = SavesTest;
 
-TEST_F(ReadyRocketsTest, ANewPlayerFindsFiveThatFlyAndNoneComesBackOnceDeleted) {
+TEST_F(ReadyRocketsTest, ANewPlayerFindsSixThatFlyAndNoneComesBackOnceDeleted) {
     ReadyRockets::PutOutForNewPlayers();
     BlueprintList list;
-    EXPECT_THAT(
-        list.GetOrderedFolder().GetEntries(),
-        testing::ElementsAre("First orbit", "Moon lander", "Mars explorer", "Rover carrier", "Space station core"));
+    EXPECT_THAT(list.GetOrderedFolder().GetEntries(),
+                testing::ElementsAre("First orbit", "Moon lander", "Mars explorer", "Rover carrier",
+                                     "Space station core", "Station visitor"));
     for (const std::string& name : list.GetOrderedFolder().GetEntries()) {
         SCOPED_TRACE(name);
         EXPECT_TRUE(list.GetThumbnailFile(name).FileExists());
