@@ -1,6 +1,8 @@
 // What scripts can ask of a flight.
 #include "game/ships/rockets/FlightState.h"
 
+#include <algorithm>
+
 #include <nlohmann/json.hpp>
 
 #include "engine/frame/Clock.h"
@@ -10,6 +12,8 @@
 #include "game/ships/logbook/FlightLogs.h"
 #include "game/ships/logbook/LogText.h"
 #include "game/ships/logbook/MissionSummary.h"
+#include "game/ships/parts/engines/BoosterModule.h"
+#include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/parts/fuel/ResourceModule.h"
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/players/WorldSimulation.h"
@@ -83,6 +87,12 @@ double FuelOf(const Rocket& rocket) {
     return room > 0 ? fuel / room : 0;
 }
 
+// Engines and boosters
+auto CountBurning(const Rocket& rocket) {
+    return std::ranges::count_if(rocket.GetModules<EngineModule>(), &EngineModule::isOn) +
+           std::ranges::count_if(rocket.GetModules<BoosterModule>(), &BoosterModule::boosterOn);
+}
+
 AT_START {
     Add("worldTime", [] { return TimewarpManager::main->worldTime; });
     Add("timewarp", [] { return TimewarpManager::main->timewarpSpeed; });
@@ -100,6 +110,7 @@ AT_START {
     AddOfPlayer("apoapsis", [](Player& player) { return HeightOnOrbit(player, &Orbit::apoapsis); });
     AddOfPlayer("log", LogOf);
     AddOfRocket("throttle", [](Rocket& rocket) { return rocket.throttle.Effective(); });
+    AddOfRocket("burning", CountBurning);
     AddOfRocket("stages", [](Rocket& rocket) { return rocket.staging->data.stages.size(); });
     AddOfRocket("parts", [](Rocket& rocket) { return rocket.jointGroup.parts.size(); });
     AddOfRocket("mass", [](Rocket& rocket) { return rocket.rb->mass(); });

@@ -17,12 +17,13 @@
 //   size 1080x1920
 //   interface off                # pictures show the scene alone
 //   picture pad.png
-//   live on                      # every frame is drawn, and the ground comes bit by bit, as players see it
+//   screenshot 3840 2160         # a larger one without the interface, in the folder Screenshots
 //   wheel 5                      # notches forward at the pointer; negative: back
 //   state                        # prints one line of JSON
 //   quit
 //
-// Rooms add commands of their own with AddCommand, and things to tap that are no interface elements with AddPlaces.
+// Rooms add commands of their own with AddCommand (README.md lists them), and things to tap that are no interface
+// elements with AddPlaces.
 #pragma once
 
 #include <functional>

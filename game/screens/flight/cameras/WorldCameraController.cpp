@@ -45,6 +45,9 @@ Double3 WorldCameraController::FocusPoint(const Player* player) {
     return player->physics->physicsObject->Position() + Double3(PlayerController::SwitchOffset());
 }
 
+// The next flight begins with the scene's own vertical.
+void WorldCameraController::OnDestroyed() { RocketControl::viewUp = Double3::up; }
+
 void WorldCameraController::ProcessWorldCameraInputs() {
     GameCamera& camera = GameManager::main->worldCamera();
     const Location& view = WorldView::main->viewLocation;

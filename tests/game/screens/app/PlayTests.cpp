@@ -44,6 +44,7 @@ public:
 TEST(Play, WhoQuitsInTheAirIsThereAgainAndABrokenSaveIsSetAside) {
     StorageRoots::GetSavingFolder().DeleteFolder();
     double time = 0, height = 0, speed = 0;
+    std::size_t stages = 0;
     std::optional<FilePath> save;
     {
         GameRun first;
@@ -56,6 +57,7 @@ TEST(Play, WhoQuitsInTheAirIsThereAgainAndABrokenSaveIsSetAside) {
         time = TimewarpManager::main->worldTime;
         height = first.rocket().location->Height();
         speed = first.rocket().location->VerticalVelocity();
+        stages = first.rocket().staging->data.stages.size();
         EXPECT_GT(height, 200);
         save = WorldSession::main->reference->GetGamePersistentPath();
     }
@@ -65,7 +67,7 @@ TEST(Play, WhoQuitsInTheAirIsThereAgainAndABrokenSaveIsSetAside) {
         const double later = TimewarpManager::main->worldTime - time;
         EXPECT_LT(later, 1);
         EXPECT_NEAR(second.rocket().location->Height(), height + speed * later, speed * 0.04 + 1);
-        EXPECT_EQ(second.rocket().staging->data.stages.size(), 3u);
+        EXPECT_EQ(second.rocket().staging->data.stages.size(), stages);
     }
     save->WriteText("{\"worldTime\": 12, \"rocketS");
     {

@@ -199,18 +199,20 @@ TEST_F(BuildTest, ABuildThatCantBeLoadedChangesNothing) {
 }
 
 TEST_F(BuildTest, WhoeverStopsWithAPartInHandLosesNothing) {
+    std::size_t parts;
     {
         TestBay bay(TestBay::Begin::AsItWas);
+        parts = bay.builder().build_Holder.parts().size();
         bay.PickUp(*bay.Find("Short_Tank"), {900, 500});
         ASSERT_TRUE(bay.builder().IsHoldingPart(false));
         bay.Run(6);  // killed: the autosave has waited
     }
     TestBay again(TestBay::Begin::AsItWas);
-    EXPECT_EQ(again.builder().build_Holder.parts().size(), 23u);
+    EXPECT_EQ(again.builder().build_Holder.parts().size(), parts);
     again.PickUp(*again.Find("Short_Tank"), {900, 500});
     BuildManager::SavePersistent();  // left in good order: it is put down first
     const auto saved = PersistentSaves::main->TryLoadBuildPersistent();
-    EXPECT_EQ(saved->parts.size(), 23u);
+    EXPECT_EQ(saved->parts.size(), parts);
 }
 
 TEST_F(BuildTest, WhatIsHeldTurnsByQuartersAsTheCameraSeesIt) {

@@ -1,13 +1,10 @@
 // The real game on its pad, drawn at 1080p: what a frame costs, and where the time goes.
 #include <benchmark/benchmark.h>
-#include <nlohmann/json.hpp>
 
-#include "engine/files/Files.h"
 #include "engine/graphics/textures/RenderTexture.h"
 #include "game/screens/flight/GameManager.h"
 #include "game/screens/flight/WorldPartSelection.h"
 #include "game/screens/flight/cameras/WorldCameraController.h"
-#include "game/ships/blueprint/BuildSave.h"
 #include "game/ships/parts/menu/PartSelection.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/ships/rockets/RocketAssembly.h"
@@ -15,18 +12,15 @@
 #include "game/space/time/TimewarpManager.h"
 #include "game/space/world/places/SpaceCenter.h"
 #include "tests/game/screens/flight/FlownGame.h"
+#include "tests/game/space/world/ReadyRocket.h"
 
 namespace {
 // The orbit rocket with a docking port on its nose, 60 km up, a burn ahead of it.
 Rocket& FlyWithPort() {
-    std::string blueprint = Files::ReadText(Files::Content() / "blueprints/First orbit.json");
-    const auto replace = [&](const std::string& old, const char* with) {
-        blueprint.replace(blueprint.find(old), old.size(), with);
-    };
-    replace("\"Parachute\"", "\"Docking_Port\"");
-    replace("0,N:0,N:0", "0,N:0,N:1");  // its face stays free
-    BuildSave build;
-    BuildSave::Fields().Read(ParseJson(blueprint), &build);
+    BuildSave build = ReadyRocket("First orbit");
+    const auto nose = std::ranges::find(build.parts, "Parachute", &PartSave::n);
+    nose->n = "Docking_Port";
+    build.nodes[std::size_t(nose - build.parts.begin())]->myMagnet = "N:1";  // its face stays free
     const LaunchLocation pad = GameManager::main->spaceCenter->GetLaunchLocation(LaunchLocationId::LaunchPad_2);
     Rocket& rocket = *RocketAssembly::CreateRocketFromBlueprint(build, pad);
     PlayerController::SetPlayer(&rocket);

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "tests/game/screens/app/DrivenRun.h"
+#include "tests/game/space/world/ReadyRocket.h"
 
 namespace {
 std::string Revert(const std::string& where) {
@@ -26,12 +27,13 @@ TEST(WaysBack, BringBackTheRocketThatWasLaunched) {
                             Revert("Revert to launch") + "state\n" + Revert("Revert to build") + fromBay + "quit\n",
                         data, "--scene Build --size 1280x720");
     const auto blueprints = data / "Saving/Blueprints";
+    const std::size_t parts = ReadyRocket("First orbit").parts.size();
     EXPECT_EQ(run.exitCode, 0);
     ASSERT_EQ(run.states.size(), 3u);
-    EXPECT_EQ(run.states[0]["build"]["parts"], 23);
+    EXPECT_EQ(run.states[0]["build"]["parts"], parts);
     EXPECT_EQ(run.states[0]["screen"], "Build") << "the same rocket: no blueprint";
-    EXPECT_EQ(run.states[1]["parts"], 23);
-    EXPECT_EQ(run.states[2]["build"]["parts"], 23);
+    EXPECT_EQ(run.states[1]["parts"], parts);
+    EXPECT_EQ(run.states[2]["build"]["parts"], parts);
     EXPECT_TRUE(std::filesystem::exists(blueprints / "Unnamed Blueprint.json"));
     std::filesystem::remove_all(data);
 }

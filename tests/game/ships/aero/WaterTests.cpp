@@ -79,8 +79,9 @@ TEST(Water, ACapsuleRightsItself) {
 TEST(Water, AWholeRocketSwimsAndStaysWhole) {
     SeaWorld world;
     Rocket& rocket = Drop(world, world.Launch("First orbit"), 5, 10);
+    const std::size_t parts = rocket.jointGroup.parts.size();
     world.Fly(120);
-    EXPECT_EQ(rocket.jointGroup.parts.size(), 23u);
+    EXPECT_EQ(rocket.jointGroup.parts.size(), parts);
     EXPECT_TRUE(rocket.hasSplashedIntoWater);
     EXPECT_LT(rocket.rb->velocity().magnitude(), 0.2);
     EXPECT_LT(rocket.rb->angularVelocity().magnitude(), 0.1);

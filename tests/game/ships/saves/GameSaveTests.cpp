@@ -3,6 +3,7 @@
 #include "game/ships/parts/fuel/ResourceModule.h"
 #include "game/space/orbits/Orbit.h"
 #include "tests/game/ships/saves/SavedWorld.h"
+#include "tests/game/space/world/ReadyRocket.h"
 
 using GameSaveTest = SavesTest;
 
@@ -42,6 +43,7 @@ TEST_F(GameSaveTest, WhoQuitsInOrbitIsInTheSameOrbitAgain) {
     world->Fly(3);
     ASSERT_TRUE(rocket.PhysicsMode());
     const double mass = rocket.rb->mass();
+    const std::size_t parts = rocket.jointGroup.parts.size(), stages = rocket.staging->data.stages.size();
     const Location before = rocket.location->Value();
     const Orbit orbit(before.ToTargetRelative(false));
 
@@ -54,8 +56,8 @@ TEST_F(GameSaveTest, WhoQuitsInOrbitIsInTheSameOrbitAgain) {
     EXPECT_FALSE(again.throttle.throttleOn);
     EXPECT_EQ(again.rotation->sas_Mode, StabilizationMode::Retrograde);
     EXPECT_TRUE(again.staging->hasLaunched);
-    EXPECT_EQ(again.staging->data.stages.size(), 4u);
-    EXPECT_EQ(again.jointGroup.parts.size(), 23u);
+    EXPECT_EQ(again.staging->data.stages.size(), stages);
+    EXPECT_EQ(again.jointGroup.parts.size(), parts);
     EXPECT_EQ(again.jointGroup.GetConnectedGroups().size(), 1u);
     world->Fly(20);
     ASSERT_TRUE(again.PhysicsMode());
@@ -74,6 +76,7 @@ TEST_F(GameSaveTest, ARocketOnItsPadStandsThereAgain) {
     Rocket& rocket = world->Launch("First orbit");
     world->Fly(5);
     const Double3 place = rocket.location->pos, turn = rocket.Rotation();
+    const std::size_t parts = rocket.jointGroup.parts.size();
 
     QuitAndStartTwice(world);
     Rocket& again = world->rocket();
@@ -82,7 +85,7 @@ TEST_F(GameSaveTest, ARocketOnItsPadStandsThereAgain) {
     EXPECT_LT(glm::degrees(glm::angle(glm::inverse(FromEuler(turn)) * FromEuler(again.Rotation()))), 0.5);
     EXPECT_LT(again.location->vel.magnitude(), 0.01);
     EXPECT_FALSE(again.hasFlown);
-    EXPECT_EQ(again.jointGroup.parts.size(), 23u);
+    EXPECT_EQ(again.jointGroup.parts.size(), parts);
     EXPECT_EQ(WorldSimulation::main->rockets().size(), 1u);
 }
 
@@ -119,28 +122,29 @@ TEST_F(GameSaveTest, DamageCostsTheDamagedPieceOnly) {
     const struct {
         const char* name;
         std::function<void(Json& rocket)> damage;
-        std::size_t stages;
+        bool keepsStages;
         std::size_t groups;  // that hang together
     } cases[] = {
-        {"a joint to nowhere", [](Json& rocket) { rocket["joints"][0] = "0,99,,"; }, 4, 2},
-        {"a stage of no part", [](Json& rocket) { rocket["stages"]["stages"][0][0]["partIndices"] = {-4}; }, 0, 1},
-        {"no stages", [](Json& rocket) { rocket.erase("stages"); }, 0, 1},
+        {"a joint to nowhere", [](Json& rocket) { rocket["joints"][0] = "0,99,,"; }, true, 2},
+        {"a stage of no part", [](Json& rocket) { rocket["stages"]["stages"][0][0]["partIndices"] = {-4}; }, false, 1},
+        {"no stages", [](Json& rocket) { rocket.erase("stages"); }, false, 1},
         {"a manoeuvre without an orbit",
          [](Json& rocket) {
              rocket["maneuvers"] = {{{"time", 5}}};
          },
-         4, 1},
+         true, 1},
     };
-    for (const auto& [name, damage, stages, groups] : cases) {
+    for (const auto& [name, damage, keepsStages, groups] : cases) {
         SCOPED_TRACE(name);
         std::optional<SavedWorld> world(std::in_place, name);
-        world->Launch("First orbit");
+        const BuildSave build = ReadyRocket("First orbit");
+        world->Launch(build);
         ASSERT_TRUE(world->saves.SaveRunningWorld(false, false));
         Edit(world->file(), [&](Json& save) { damage(save["rocketSaves"][0]); });
         world.reset(), world.emplace(name);
-        EXPECT_EQ(world->rocket().jointGroup.parts.size(), 23u);
+        EXPECT_EQ(world->rocket().jointGroup.parts.size(), build.parts.size());
         EXPECT_EQ(world->rocket().jointGroup.GetConnectedGroups().size(), groups);
-        EXPECT_EQ(world->rocket().staging->data.stages.size(), stages);
+        EXPECT_EQ(world->rocket().staging->data.stages.size(), keepsStages ? build.stages->stages.size() : 0);
         EXPECT_TRUE(world->rocket().maneuvers.maneuvers.empty());
     }
 }

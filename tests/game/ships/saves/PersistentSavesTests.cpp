@@ -5,6 +5,7 @@
 #include "game/ships/saves/RevertBackups.h"
 #include "game/tools/core/files/JsonWrapper.h"
 #include "tests/game/ships/saves/SavedWorld.h"
+#include "tests/game/space/world/ReadyRocket.h"
 
 using PersistentSavesTest = SavesTest;
 
@@ -18,7 +19,7 @@ TEST_F(PersistentSavesTest, AWorldThatNobodyPlayedHasARocketToFly) {
     EXPECT_FALSE(world.file().FileExists());
     const auto build = world.saves.TryLoadBuildPersistent();
     ASSERT_TRUE(build);
-    EXPECT_EQ(build->parts.size(), 23u);
+    EXPECT_TRUE(build->IsSameRocket(ReadyRocket("First orbit")));
     EXPECT_TRUE(world.session.reference->GetBlueprintPersistentPath().FileExists());
 }
 

@@ -8,10 +8,11 @@
 
 using ReadyRocketsTest = SavesTest;
 
-TEST_F(ReadyRocketsTest, ANewPlayerFindsFiveThatFlyAndNoneComesBackOnceDeleted) {
+TEST_F(ReadyRocketsTest, ANewPlayerFindsSixThatFlyAndNoneComesBackOnceDeleted) {
     ReadyRockets::PutOutForNewPlayers();
-    EXPECT_THAT(Blueprints::All().GetEntries(), testing::ElementsAre("First orbit", "Moon lander", "Mars explorer",
-                                                                     "Rover carrier", "Space station core"));
+    EXPECT_THAT(Blueprints::All().GetEntries(),
+                testing::ElementsAre("First orbit", "Moon lander", "Mars explorer", "Rover carrier",
+                                     "Space station core", "Station visitor"));
     for (const std::string& name : Blueprints::All().GetEntries()) {
         SCOPED_TRACE(name);
         EXPECT_TRUE(Blueprints::IconOf(name).FileExists());

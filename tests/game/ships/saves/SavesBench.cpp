@@ -2,10 +2,7 @@
 
 #include <malloc.h>
 
-#include <nlohmann/json.hpp>
-
 #include "engine/canvas/Canvas.h"
-#include "engine/files/Files.h"
 #include "engine/files/SafeWriter.h"
 #include "engine/graphics/textures/Texture.h"
 #include "engine/input/ScriptedInput.h"
@@ -17,13 +14,12 @@
 #include "game/tools/ui/screens/ScreenManager.h"
 #include "tests/Seconds.h"
 #include "tests/game/ships/saves/SavedWorld.h"
+#include "tests/game/space/world/ReadyRocket.h"
 
 namespace {
 // About a hundred parts each, side by side and out of sight
 void LaunchStations(SavedWorld& world, int count) {
-    BuildSave station;
-    const auto json = ParseJson(Files::ReadText(Files::Content() / "blueprints/First orbit.json"));
-    BuildSave::Fields().Read(json, &station);
+    BuildSave station = ReadyRocket("First orbit");
     const std::size_t once = station.parts.size();
     for (int copy = 1; copy < 4; ++copy)
         for (std::size_t i = 0; i < once; ++i) {

@@ -3,15 +3,17 @@
 #include "game/ships/parts/fuel/ResourceModule.h"
 #include "game/space/planning/Burn.h"
 #include "game/space/time/TimewarpTo.h"
+#include "tests/game/space/world/ReadyRocket.h"
 #include "tests/game/space/world/TestWorld.h"
 
 TEST(Launch, TheOrbitRocketStandsOnItsPad) {
+    const BuildSave build = ReadyRocket("First orbit");
     TestWorld world;
-    Rocket& rocket = world.Launch("First orbit");
-    EXPECT_EQ(rocket.jointGroup.parts.size(), 23u);
-    EXPECT_EQ(rocket.staging->data.stages.size(), 4u);
+    Rocket& rocket = world.Launch(build);
+    EXPECT_EQ(rocket.jointGroup.parts.size(), build.parts.size());
+    EXPECT_EQ(rocket.staging->data.stages.size(), build.stages->stages.size());
     EXPECT_TRUE(rocket.hasControl);
-    EXPECT_NEAR(rocket.rb->mass(), 38.42, 0.5);
+    EXPECT_NEAR(rocket.rb->mass(), 48, 0.5);
     world.Fly(10);
     EXPECT_TRUE(rocket.IsTouching());
     EXPECT_LT(rocket.rb->velocity().magnitude(), 0.001);
@@ -22,7 +24,7 @@ TEST(Launch, TheOrbitRocketStandsOnItsPad) {
     world.Fly(5);
     EXPECT_LT(rocket.location->vel.magnitude(), 0.001);
     EXPECT_LT(rocket.location->Height(), 8);
-    EXPECT_EQ(rocket.jointGroup.parts.size(), 23u);
+    EXPECT_EQ(rocket.jointGroup.parts.size(), build.parts.size());
 }
 
 TEST(Launch, ItLiftsOffAndDropsItsBoosters) {
@@ -32,10 +34,11 @@ TEST(Launch, ItLiftsOffAndDropsItsBoosters) {
     rocket.throttle.throttlePercent = 1;
     rocket.staging->TriggerStage();
     ASSERT_TRUE(world.FlyUntil([&] { return rocket.location->Height() > 1000; }, 60));
+    const std::size_t parts = rocket.jointGroup.parts.size(), boosters = rocket.GetModules<BoosterModule>().size();
     rocket.staging->TriggerStage();
-    EXPECT_EQ(rocket.jointGroup.parts.size(), 21u);
+    EXPECT_EQ(rocket.jointGroup.parts.size(), parts - boosters);
     world.Fly(1);
-    EXPECT_EQ(WorldSimulation::main->rockets().size(), 3u);
+    EXPECT_EQ(WorldSimulation::main->rockets().size(), 1 + boosters);
 }
 
 TEST(Launch, BurnsReckonWithTheNextEnginesBeforeTheyAreLit) {

@@ -1,7 +1,6 @@
 #include "tests/game/space/world/TestWorld.h"
 
-#include <nlohmann/json.hpp>
-#include "engine/files/Files.h"
+#include "tests/game/space/world/ReadyRocket.h"
 
 namespace {
 // The home planet of the game, alone and without a day, so that flights can be checked by hand.
@@ -50,12 +49,7 @@ TestWorld::~TestWorld() {
     Planetarium::main = nullptr;
 }
 
-Rocket& TestWorld::Launch(const std::string& blueprint) {
-    BuildSave save;
-    const auto json = ParseJson(Files::ReadText(Files::Content() / "blueprints" / (blueprint + ".json")));
-    BuildSave::Fields().Read(json, &save);
-    return Launch(save);
-}
+Rocket& TestWorld::Launch(const std::string& blueprint) { return Launch(ReadyRocket(blueprint)); }
 
 Rocket& TestWorld::Launch(const BuildSave& save) {
     Rocket* rocket = RocketAssembly::CreateRocketFromBlueprint(

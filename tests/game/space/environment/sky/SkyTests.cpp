@@ -175,7 +175,8 @@ TEST(AmbientLighting, GathersTheLightOfTheSky) {
     AmbientLighting::Faces even, above;
     for (std::size_t face = 0; face < 6; ++face)
         for (int i = 0; i < 64; ++i) {
-            const float u = (i % 8 + 0.5f) / 4 - 1, v = (i / 8 + 0.5f) / 4 - 1;
+            const int column = i % 8, row = i / 8;
+            const float u = (column + 0.5f) / 4 - 1, v = (row + 0.5f) / 4 - 1;
             even[face].emplace_back(0.5f, 1, 2, 1);
             above[face].emplace_back(Vector3(CubeFace::Of(int(face)).DirectionOf(u, v).y > 0 ? 1 : 0), 1);
         }
