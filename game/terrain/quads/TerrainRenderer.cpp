@@ -137,7 +137,12 @@ void TerrainRenderer::PrepareDrawing(const SkyView& view, const Rotation& turn) 
     };
     ForEachGroundMaterial(light);
     if (waterMaterials) waterMaterials->ForEachMaterial(light);
-    if (cloudMaterials) PlanetSky::UpdateClouds(body, *cloudMaterials, view, turn);
+    if (cloudMaterials) {
+        PlanetSky::UpdateClouds(body, *cloudMaterials, view, turn);
+        const auto shade = [&](Material& material) { cloudMaterials->Shade(material); };
+        ForEachGroundMaterial(shade);
+        if (waterMaterials) waterMaterials->ForEachMaterial(shade);
+    }
     if (terrainTree && !isOfMap)
         PlaceDetails(Inverse(turn) * (view.camera - view.planetCentre) * (body.radius / view.planetRadius), turn);
 }

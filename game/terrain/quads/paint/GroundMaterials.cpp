@@ -23,6 +23,7 @@ GroundMaterials::GroundMaterials(Planet& planet, bool map) {
     };
     start.Set("_Slant", Quality::hasCard ? 16.0 : 3.0);
     if (map) enable(start, "Map");
+    start.SetKeyword("CLOUDED", planet.hasClouds && !map);
     for (const bool includeWater : {false, true})
         for (const bool far : {false, true}) {
             if (includeWater && !planet.hasOceans) continue;
