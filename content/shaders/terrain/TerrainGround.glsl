@@ -99,9 +99,8 @@ const float wetBelow = 0.22;  // metres above the water
 
 #ifdef IncludeWater
 // Too far away for waves: see Sea.glsl.
-vec3 UnderSea(vec3 light, float depth, float distance, vec3 up, vec3 sun, vec3 sky) {
-    depth = max(depth, 40 * smoothstep(3000, 20000, distance));  // from afar, shallows would outline every coast
-    Water sea = SeaLight(normalize(worldPosition), up, up, depth, distance, 0.5, sun, sky);
+vec3 UnderSea(vec3 light, float depth, float distance, vec3 up, float wind, vec3 sun, vec3 sky) {
+    Water sea = SeaLight(normalize(worldPosition), up, up, depth, distance, 0.5, wind, sun, sky);
     return mix(light, sea.light, sea.cover);
 }
 #endif
@@ -153,7 +152,7 @@ void main() {
     Veil veil = VeilBefore(worldPosition);
 #endif
     vec3 sun = daylight.sun * SunOverHills(placeOnQuad), sky = daylight.sky, light;
-    ShadeByClouds(sun, sky, distance);
+    float wind = ShadeByClouds(sun, sky, distance);
     vec3 plain = paint * (sun * max(dot(normal, dirToSun.xyz), 0) + sky * open);
 #ifdef Map
     light = plain;
@@ -166,7 +165,7 @@ void main() {
     }
 #endif
 #ifdef IncludeWater
-    if (relief.height < 0) light = UnderSea(light, -relief.height, distance, normalize(worldUp), sun, sky);
+    if (relief.height < 0) light = UnderSea(light, -relief.height, distance, normalize(worldUp), wind, sun, sky);
 #endif
     pixel = vec4(light * veil.through + veil.light, 1);
 

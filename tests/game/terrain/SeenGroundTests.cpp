@@ -190,7 +190,7 @@ TEST_F(SeenGround, SeaShowsNoBorder) {
     for (int frame = 0; frame < 100; ++frame) FlyTo(earth, over, 1000);
     const Double3 here = WorldView::main->viewLocation.pos.normalized();
     const Double3 sun = earth.SpaceToSurface_Pos(-earth.solarSystemPosition, hour);
-    for (const double heading : {0.0, 15.0, 180.0}) {  // from the sun's road
+    for (const double heading : {50.0, 180.0}) {  // from the sun's road, which sparkles
         const Double3 ahead = AngleAxis(heading, here) * (sun - here * Double3::Dot(sun, here)).normalized();
         Look(ahead, 20);
         cameras->scaledWorldCamera->Render();
@@ -210,6 +210,30 @@ TEST_F(SeenGround, SeaShowsNoBorder) {
             }
         EXPECT_GT(brightest, 0.05) << "there is light";
         EXPECT_LT(sharpest, 0.1 * brightest) << heading;
+    }
+}
+
+// From right below them, over a coast at noon, against the same view under a clear sky.
+TEST_F(SeenGround, LiesInTheShadowsOfClouds) {
+    const Double3 coast = PlaceAt(45, -5);
+    hour = DemoView::TimeOfHour(earth, coast, 12);
+    ArriveAt(earth, coast, 2900);
+    Look(Double3::Cross(coast, Double3::up).normalized(), 50);
+    const auto cloudy = Picture();
+    for (CloudCoverByHeight& cover : earth.clouds.clueCoverByDistance) cover.cloudCoverOffset = 5;
+    const auto clear = Picture();
+    int shaded[2] = {}, sunny[2] = {};  // land, sea
+    for (std::size_t i = 0; i < clear.size(); ++i) {
+        const bool isSea = clear[i].z > clear[i].x * 2;
+        const float left = cloudy[i].y / clear[i].y;
+        EXPECT_LT(left, 1.01f);
+        shaded[isSea] += left < 0.7f;
+        sunny[isSea] += left > 0.95f;
+    }
+    for (const bool isSea : {false, true}) {
+        printf("%d %d %d\n", isSea, shaded[isSea], sunny[isSea]);
+        EXPECT_GT(shaded[isSea], 100) << isSea;
+        EXPECT_GT(sunny[isSea], 100) << isSea;
     }
 }
 
