@@ -1,5 +1,5 @@
 // The ground of a planet as it is seen. Its colours are baked (TerrainGeneration.glsl); near the eye it is made of tiles.
-#keywords CLOSE SHORE IncludeWater Map DEBUG_VIEW NO_PBR
+#keywords CLOSE SHORE HIDDEN IncludeWater Map DEBUG_VIEW NO_PBR
 #property texture _Diffuse white
 #property textures _DiffuseArray
 #property texture _Hills black
@@ -124,6 +124,13 @@ float SunOverHills(vec2 place) {
     return smoothstep(hill - 0.012, hill + 0.012, dot(worldUp, dirToSun.xyz) + 0.006);
 }
 
+#if defined(HIDDEN) && !defined(DEBUG_VIEW)
+// Below so much water that only its colour shows, where a crack is.
+void main() {
+    vec3 light = _ColorDeep.rgb * (daylight.sun * max(dot(worldUp, dirToSun.xyz), 0) + daylight.sky);
+    pixel = vec4(light * veil.through + veil.light, 1);
+}
+#else
 void main() {
     vec2 placeOnQuad = (coordinates.xy * 256 - 0.5) / 255;
     Relief relief = ReliefAt(placeOnQuad, slice);
@@ -183,3 +190,4 @@ void main() {
     pixel.rgb = views[_DebugView];
 #endif
 }
+#endif

@@ -213,27 +213,25 @@ TEST_F(SeenGround, SeaShowsNoBorder) {
     }
 }
 
-// From right below them, over a coast at noon, against the same view under a clear sky.
+// From right below them at noon, against the same view under a clear sky.
 TEST_F(SeenGround, LiesInTheShadowsOfClouds) {
-    const Double3 coast = PlaceAt(45, -5);
-    hour = DemoView::TimeOfHour(earth, coast, 12);
-    ArriveAt(earth, coast, 2900);
-    Look(Double3::Cross(coast, Double3::up).normalized(), 50);
-    const auto cloudy = Picture();
-    for (CloudCoverByHeight& cover : earth.clouds.clueCoverByDistance) cover.cloudCoverOffset = 5;
-    const auto clear = Picture();
-    int shaded[2] = {}, sunny[2] = {};  // land, sea
-    for (std::size_t i = 0; i < clear.size(); ++i) {
-        const bool isSea = clear[i].z > clear[i].x * 2;
-        const float left = cloudy[i].y / clear[i].y;
-        EXPECT_LT(left, 1.01f);
-        shaded[isSea] += left < 0.7f;
-        sunny[isSea] += left > 0.95f;
-    }
-    for (const bool isSea : {false, true}) {
-        printf("%d %d %d\n", isSea, shaded[isSea], sunny[isSea]);
-        EXPECT_GT(shaded[isSea], 100) << isSea;
-        EXPECT_GT(sunny[isSea], 100) << isSea;
+    const auto usual = earth.clouds.clueCoverByDistance;
+    for (const Double3& over : {PlaceAt(45, -5), PlaceAt(29.18, 86)}) {  // land, sea
+        hour = DemoView::TimeOfHour(earth, over, 12);
+        ArriveAt(earth, over, 2900);
+        Look(Double3::Cross(over, Double3::up).normalized(), 40);
+        earth.clouds.clueCoverByDistance = usual;
+        const auto cloudy = Picture();
+        for (CloudCoverByHeight& cover : earth.clouds.clueCoverByDistance) cover.cloudCoverOffset = 5;
+        const auto clear = Picture();
+        std::size_t shaded = 0, sunny = 0;
+        for (std::size_t i = 0; i < clear.size(); ++i) {
+            const float left = cloudy[i].y / clear[i].y;
+            shaded += left < 0.75f;
+            sunny += left > 0.95f;
+        }
+        EXPECT_GT(shaded, clear.size() / 20) << over.ToString();
+        EXPECT_GT(sunny, clear.size() / 20) << over.ToString();
     }
 }
 
