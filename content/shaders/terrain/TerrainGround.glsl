@@ -1,5 +1,5 @@
 // The ground of a planet as it is seen. Its colours are baked (TerrainGeneration.glsl); near the eye it is made of tiles.
-#keywords CLOSE SHORE IncludeWater Map DEBUG_VIEW NO_PBR
+#keywords CLOSE SHORE HIDDEN IncludeWater Map DEBUG_VIEW NO_PBR
 #property texture _Diffuse white
 #property textures _DiffuseArray
 #property texture _Hills black
@@ -8,6 +8,7 @@
 #property int _DebugView 0
 #include "GroundLight.glsl"
 #include "Relief.glsl"
+#include "CloudShadow.glsl"
 #include "SteadyAir.glsl"
 #include "Air.glsl"
 #ifdef CLOSE
@@ -26,9 +27,8 @@ Daylight DaylightOver(vec3 up) {
 #include "Light.glsl"
 out vec3 worldPosition;
 out vec3 worldUp;
-out vec2 coordinates;
+out vec4 coordinates;  // on the quad, then the weights of the last two biomes: cards have little room
 out vec4 weightsABCD;
-out vec2 weightsEF;
 flat out mat3 axes;  // of the quad, in the world
 flat out int surfaceLayer;
 flat out float slice;
@@ -42,9 +42,8 @@ out Veil veil;
 
 void main() {
     worldPosition = ObjectToWorld(vertexPosition);
-    coordinates = vertexCoordinates0.xy;
+    coordinates = vec4(vertexCoordinates0.xy, vertexCoordinates2.xy);
     weightsABCD = vertexCoordinates1;
-    weightsEF = vertexCoordinates2.xy;
     mat3 turn = transpose(mat3(normalize(objectRow0.xyz), normalize(objectRow1.xyz), normalize(objectRow2.xyz)));
     worldUp = turn * vertexNormal;
 #ifdef COMBINED_QUAD_TEX
@@ -62,6 +61,7 @@ void main() {
     HandOverTiles();
 #endif
     HandOverAir();
+    HandOverClouds(vertexNormal);
 #ifndef CARD
     for (int i = 0; i < 9; ++i) probe[i] = ambientProbe[i].rgb;
 #endif
@@ -83,9 +83,8 @@ flat in vec3 probe[9];
 #endif
 in vec3 worldPosition;
 in vec3 worldUp;
-in vec2 coordinates;
+in vec4 coordinates;
 in vec4 weightsABCD;
-in vec2 weightsEF;
 flat in mat3 axes;
 flat in int surfaceLayer;
 flat in float slice;
@@ -100,9 +99,8 @@ const float wetBelow = 0.22;  // metres above the water
 
 #ifdef IncludeWater
 // Too far away for waves: see Sea.glsl.
-vec3 UnderSea(vec3 light, float depth, float distance, vec3 up, vec3 sun, vec3 sky) {
-    depth = max(depth, 40 * smoothstep(3000, 20000, distance));  // from afar, shallows would outline every coast
-    Water sea = SeaLight(normalize(worldPosition), up, up, depth, distance, 0.5, sun, sky);
+vec3 UnderSea(vec3 light, float depth, float distance, vec3 up, float wind, vec3 sun, vec3 sky) {
+    Water sea = SeaLight(normalize(worldPosition), up, up, depth, distance, 0.5, wind, sun, sky);
     return mix(light, sea.light, sea.cover);
 }
 #endif
@@ -126,19 +124,26 @@ float SunOverHills(vec2 place) {
     return smoothstep(hill - 0.012, hill + 0.012, dot(worldUp, dirToSun.xyz) + 0.006);
 }
 
+#if defined(HIDDEN) && !defined(DEBUG_VIEW)
+// Below so much water that only its colour shows, where a crack is.
 void main() {
-    vec2 placeOnQuad = (coordinates * 256 - 0.5) / 255;
+    vec3 light = _ColorDeep.rgb * (daylight.sun * max(dot(worldUp, dirToSun.xyz), 0) + daylight.sky);
+    pixel = vec4(light * veil.through + veil.light, 1);
+}
+#else
+void main() {
+    vec2 placeOnQuad = (coordinates.xy * 256 - 0.5) / 255;
     Relief relief = ReliefAt(placeOnQuad, slice);
 #ifdef PACKED_QUAD_TEX
-    vec4 baked = texture(_DiffuseArray, vec3(coordinates, slice));
+    vec4 baked = texture(_DiffuseArray, vec3(coordinates.xy, slice));
 #else
-    vec4 baked = texture(_Diffuse, coordinates);
+    vec4 baked = texture(_Diffuse, coordinates.xy);
 #endif
     vec3 terrainNormal = axes * relief.normal, normal = terrainNormal, paint = baked.rgb;
     float distance = length(worldPosition) / planetRadius * _Radius, smoothness = 0, open = relief.open;
 #ifdef CLOSE
     DetailPlace place = DetailPlaceOf(worldPosition);
-    Detail detail = DetailAt(GroundsOf(weightsABCD, weightsEF, baked.a), place, distance);
+    Detail detail = DetailAt(GroundsOf(weightsABCD, coordinates.zw, baked.a), place, distance);
     paint *= detail.shade * OpenAt(detail, distance);
     vec3 lean = vec3(0);
 #ifndef NO_PBR
@@ -154,6 +159,7 @@ void main() {
     Veil veil = VeilBefore(worldPosition);
 #endif
     vec3 sun = daylight.sun * SunOverHills(placeOnQuad), sky = daylight.sky, light;
+    float wind = ShadeByClouds(sun, sky, distance);
     vec3 plain = paint * (sun * max(dot(normal, dirToSun.xyz), 0) + sky * open);
 #ifdef Map
     light = plain;
@@ -166,7 +172,7 @@ void main() {
     }
 #endif
 #ifdef IncludeWater
-    if (relief.height < 0) light = UnderSea(light, -relief.height, distance, normalize(worldUp), sun, sky);
+    if (relief.height < 0) light = UnderSea(light, -relief.height, distance, normalize(worldUp), wind, sun, sky);
 #endif
     pixel = vec4(light * veil.through + veil.light, 1);
 
@@ -184,3 +190,4 @@ void main() {
     pixel.rgb = views[_DebugView];
 #endif
 }
+#endif

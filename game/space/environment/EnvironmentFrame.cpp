@@ -132,9 +132,11 @@ double WorldEnvironment::WantedExposure(const Frame& frame, const Sunlight& seen
         const double near = 1 - SmoothStep(0.5, 3, frame.height / frame.view.planet->radius);
         return inSpace - dazzled * near * seen.share * SmoothStep(0.2, 0.9, sunHeight);
     }
-    const double below = -std::asin(sunHeight) / degrees;
+    // From high up the sun is seen for longer, and its glow on the horizon would blind eyes that are open for the night.
+    const double radius = frame.view.planet->radius, dip = std::acos(radius / (radius + std::max(frame.height, 0.0)));
+    const double below = (-std::asin(sunHeight) - 0.5 * dip) / degrees;
     const double inAir = SmoothStep(0, nightBelow, below);
-    const double thickness = frame.view.planet->atmosphereSettings.atmosphereScale * frame.view.planet->radius;
+    const double thickness = frame.view.planet->atmosphereSettings.atmosphereScale * radius;
     return std::lerp(inAir, inSpace, SmoothStep(0.2, 1, frame.height / thickness));
 }
 

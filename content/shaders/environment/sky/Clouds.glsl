@@ -9,29 +9,18 @@
 #depth test
 #cull off
 #property colour _Color #FFFFFF
-#property cube _Cubemap white
-#property texture _Tex1 white
 #property texture _Tex2 white
-#property vector _Data1 180 1
 #property vector _Data2 640 1
-#property vector _Offset1
 #property vector _Offset2
 #property float _BlendZoneSize 36
 #property float _ScaleFix 1
-#property float _CloudCoverOffset 0.5
-#property float _CloudSharpness 6
-#property float _CubemapCoverStrength 1
-#property float _Layer1_CoverStrength 0
 #property float _Layer2_CoverStrength 0
-#property vector _LightDir 0 1 0
-#property vector _Eye 0 1 0
-#property float _Radius 320000
 #property float _Above 0
 #include "Air.glsl"
 #include "GroundLight.glsl"
+#include "CloudLayer.glsl"
 
-const float turn = 6.2831853;
-const float sideLight = 2.2;  // how much brighter it is where there is less cloud 350 m further towards the sun
+const float sideLight = 4;  // how much brighter it is where there is less cloud 350 m further towards the sun
 
 #vertex
 out vec4 fromEye;                  // metres, and how many of them up
@@ -44,20 +33,6 @@ flat out vec4 tiles;               // how many go round, and which of their size
 flat out vec4 start1, start2;      // of the tiles, at the eye; as the turns
 flat out vec4 edge;                // towards the horizon by sine and by distance; the whole layer's share; its underside
 
-vec4 Around(vec3 way) {
-    return vec4(atan(way.x, way.z), asin(clamp(way.y, -1, 1)), atan(way.x, way.y), asin(clamp(way.z, -1, 1))) / turn;
-}
-
-// Small numbers, so that nothing trembles; the seam lies behind the planet.
-vec4 AroundFromEye(vec3 way) {
-    vec4 away = Around(way) - Around(_Eye.xyz);
-    return away - round(away);
-}
-
-float SizeOf(sampler2D tile, float count) {
-    return log2(0.002 * textureSize(tile, 0).x * max(count, 1) / (turn * _Radius));
-}
-
 void HandOverLayer() {
     vec3 strength = vec3(_CubemapCoverStrength, 0, 0);
 #ifdef TILED
@@ -67,10 +42,11 @@ void HandOverLayer() {
     float usual = 0.5 - _CloudCoverOffset - 0.5 * (strength.x + strength.y + strength.z);
     thickness = vec4(usual, strength) * _CloudSharpness;
     tiles = vec4(_Data1.x, _Data2.x, SizeOf(_Tex1, _Data1.x), SizeOf(_Tex2, _Data2.x));
-    start1 = fract((Around(_Eye.xyz) + _Offset1.xyxy) * _Data1.x);
-    start2 = fract((Around(_Eye.xyz) + _Offset2.xyxy) * _Data2.x);
-    float share = smoothstep(60, 700, abs(_Above));
-    edge = _Above < 0 ? vec4(1 / 0.07, 0, share, 0.42) : vec4(vec2(_Radius + _Above, 1) / (-0.12 * _Radius), share, 0.72);
+    start1 = TileStart(_Offset1, _Data1.x);
+    start2 = TileStart(_Offset2, _Data2.x);
+    float share = smoothstep(10, 120, abs(_Above));
+    edge = _Above < 0 ? vec4(1 / 0.07, 0, share, 0.42)
+                      : vec4(vec2(_CloudRadius + _Above, 1) / (-0.12 * _CloudRadius), share, 0.9);
 }
 
 void main() {
@@ -78,9 +54,9 @@ void main() {
     fromEye = vec4(worldPosition, dot(worldPosition, dirUp.xyz)) * _ScaleFix;
     ground = vertexNormal;
     turns = AroundFromEye(ground);
-    float sunHeight = dot(ground, _LightDir.xyz), steepness = 10 * _Data1.y * _Data1.x / (turn * _Radius);
+    float sunHeight = dot(ground, _LightDir.xyz), steepness = 10 * _Data1.y * _Data1.x / (wholeTurn * _CloudRadius);
     vec3 step = (_LightDir.xyz - ground * sunHeight) * 350;
-    towardsSun = ground + step / _Radius;
+    towardsSun = ground + step / _CloudRadius;
     vec2 along = vec2(step.x * ground.z - step.z * ground.x, step.y);
     slope = vec4(sunHeight, along * (sideLight * _Layer1_CoverStrength * steepness), LightReach());
     Veil veil = VeilBefore(worldPosition);
@@ -118,8 +94,6 @@ vec4 TileAt(sampler2D tile, float count, vec4 start, float size) {
 #endif
 }
 
-float Ease(float x) { return x = clamp(x, 0, 1), x * x * (3 - 2 * x); }
-
 void main() {
     float square = dot(fromEye.xyz, fromEye.xyz), size = 0.5 * log2(square), wideSize = size + log2(0.002 / 450);
     float wide = textureLod(_Cubemap, ground, wideSize).r, thick = thickness.x + thickness.y * wide;
@@ -130,9 +104,14 @@ void main() {
 #else
     float side = sideLight * _CubemapCoverStrength * (wide - textureLod(_Cubemap, towardsSun, wideSize).r);
 #endif
-    // The planet hides its far side, and from below all that isn't sky.
-    float cover = min(Ease(thick), 0.94) * edge.z * Ease((fromEye.w * edge.x + square * edge.y) * inversesqrt(square));
+    // Who flies through it never meets a wall: it ends some hundred metres before him. The planet hides its far side, and
+    // from below all that isn't sky.
+    float cover = min(Ease(thick), 0.94) * edge.z * Ease((size - 8) / 2.6) *
+                  Ease((fromEye.w * edge.x + square * edge.y) * inversesqrt(square));
     if (cover <= 0.002) discard;
     float share = clamp(0.86 + side, 0.45, 1.25) * mix(1, edge.w, Ease(thick / 2.2));
-    pixel = vec4(ownLight + sunlit * LightRow(slope.x, 0, slope.w) * share, cover);
+    // A low sun's light would make lava of them: they scatter it until a part has lost its colour.
+    vec3 sun = LightRow(slope.x, 0, slope.w);
+    sun = mix(vec3(dot(sun, vec3(0.3333))), sun, 0.75);
+    pixel = vec4(ownLight + sunlit * sun * share, cover);
 }

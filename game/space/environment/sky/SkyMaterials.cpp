@@ -37,7 +37,8 @@ CloudMaterials::CloudMaterials(Planet& planet) {
     transition->Set("_BlendZoneSize", clouds.biPolarBlendSizeDegrees);
     transition->Set("_Cubemap", SkyTextures::CloudCube(clouds.diffuseAlphaCubemap));
     transition->Set("_Color", clouds.color);
-    transition->Set("_Radius", planet.radius + clouds.height);
+    transition->Set("_CloudRadius", planet.radius + clouds.height);
+    transition->Set("_CloudHeight", clouds.height);
     ApplyCloudLayer(*transition, planet, clouds.layer1, "1");
     ApplyCloudLayer(*transition, planet, clouds.layer2, "2");
     const auto variant = [&](const char* keyword, const char* name) {
@@ -82,8 +83,18 @@ void CloudMaterials::UpdateFrame(const CloudData& clouds, const std::function<vo
     });
 }
 
+void CloudMaterials::Shade(Material& ground) const {
+    static const std::vector<PropertyName> shape{"_Cubemap", "_Tex1", "_Data1", "_CloudRadius", "_CloudHeight"},
+        cover{"_CloudCoverOffset", "_CloudSharpness", "_CubemapCoverStrength", "_Layer1_CoverStrength"},
+        place{"_Offset1", "_Eye"};
+    for (const auto* names : {&shape, &cover, &place})
+        for (const PropertyName name : *names)
+            std::visit([&](const auto& value) { ground.Set(name, value); }, *transition->Find(name));
+}
+
 WaterMaterials::WaterMaterials(Planet& planet, bool map) : material(MakeMaterial("Ocean", "Water")), map(map) {
     ApplyOceanProperties(*material, planet, map);
+    material->SetKeyword("CLOUDED", planet.hasClouds && !map);
     material->Set("_LightColorGradient", AtmosphereSettings::LightFor(planet, false, map));
 }
 

@@ -22,6 +22,7 @@ public:
     // else the frame brings.
     void UpdateFrame(const CloudData& clouds, const std::function<void(Material&)>& extra, const glm::vec4& offset1,
                      const glm::vec4& offset2, double scaleFix, double viewHeight) const;
+    void Shade(Material& ground) const;  // or sea, if its keyword CLOUDED is on. After each UpdateFrame
 
 private:
     std::shared_ptr<Material> transition, center, top;

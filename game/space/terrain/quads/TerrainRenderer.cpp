@@ -103,8 +103,9 @@ void TerrainRenderer::SetLayer(int on) {
     for (TerrainQuadTree* tree : Trees()) tree->SetLayer(on);
 }
 
-const std::shared_ptr<Material>& TerrainRenderer::GroundMaterial(bool far) const {
+const std::shared_ptr<Material>& TerrainRenderer::GroundMaterial(bool far, bool isDeep) const {
     if (overrideMaterial) return overrideMaterial;
+    if (isDeep) return groundMaterials->deepFloor();
     return groundMaterials->Get(far, (far || isOfMap) && planet->hasOceans);
 }
 
@@ -137,7 +138,12 @@ void TerrainRenderer::PrepareDrawing(const SkyView& view, const Rotation& turn) 
     };
     ForEachGroundMaterial(light);
     if (waterMaterials) waterMaterials->ForEachMaterial(light);
-    if (cloudMaterials) PlanetSky::UpdateClouds(body, *cloudMaterials, view, turn);
+    if (cloudMaterials) {
+        PlanetSky::UpdateClouds(body, *cloudMaterials, view, turn);
+        const auto shade = [&](Material& material) { cloudMaterials->Shade(material); };
+        ForEachGroundMaterial(shade);
+        if (waterMaterials) waterMaterials->ForEachMaterial(shade);
+    }
     if (terrainTree && !isOfMap)
         PlaceDetails(Inverse(turn) * (view.camera - view.planetCentre) * (body.radius / view.planetRadius), turn);
 }
@@ -160,6 +166,7 @@ void TerrainRenderer::PlaceDetails(const Double3& eye, const Rotation& turn) {
     if (!waterMaterials) return;
     Material& water = *waterMaterials->material;
     const bool fromBelow = eye.magnitude() < planet->radius + HeightSource::seaLevel;
+    if (groundMaterials) groundMaterials->ShowDeepFloor(fromBelow);
     water.ownQueue = fromBelow ? std::optional(hidesClouds) : std::nullopt;
     water.Set("_Right", right);
     water.Set("_Forward", forward);
