@@ -125,6 +125,12 @@ float SunOverHills(vec2 place) {
     return smoothstep(hill - 0.012, hill + 0.012, dot(worldUp, dirToSun.xyz) + 0.006);
 }
 
+// A low sun reddens snow that lies open to it. But light gets lost in snow, and comes out of it blue: it never looks brown.
+vec3 LightWithinSnow(vec3 paint, vec3 sun) {
+    float low = max(0.45 - 1.3 * dot(worldUp, dirToSun.xyz), 0);
+    return vec3(0.8, 0.97, 1.2) * (sun.g * low * clamp(5 * paint.b - 2.5, 0, 1));
+}
+
 void main() {
     vec2 placeOnQuad = (coordinates.xy * 256 - 0.5) / 255;
     Relief relief = ReliefAt(placeOnQuad, slice);
@@ -165,6 +171,7 @@ void main() {
         light = LitBy(sun, ambient, surface, surfaceLayer, ShadeHere(1 / gl_FragCoord.w, normal));
     }
 #endif
+    light += paint * LightWithinSnow(baked.rgb, sun);
 #ifdef IncludeWater
     if (relief.height < 0) light = UnderSea(light, -relief.height, distance, normalize(worldUp), sun, sky);
 #endif
