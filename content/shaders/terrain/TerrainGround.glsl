@@ -143,7 +143,14 @@ void main() {
     float distance = length(worldPosition) / planetRadius * _Radius, smoothness = 0, open = relief.open;
 #ifdef CLOSE
     DetailPlace place = DetailPlaceOf(worldPosition);
-    Detail detail = DetailAt(GroundsOf(weightsABCD, coordinates.zw, baked.a), place, distance);
+#ifdef SHORE
+    float beach = smoothstep(3, 1.8, relief.height);
+    Grounds grounds = GroundsOf(mix(weightsABCD, vec4(1, 0, 0, 0), beach), coordinates.zw * (1 - beach),
+                                mix(baked.a, smoothstep(0, -3, relief.height), beach));
+#else
+    Grounds grounds = GroundsOf(weightsABCD, coordinates.zw, baked.a);
+#endif
+    Detail detail = DetailAt(grounds, place, distance);
     paint *= detail.shade * OpenAt(detail, distance);
     vec3 lean = vec3(0);
 #ifndef NO_PBR
