@@ -128,12 +128,15 @@ double WorldEnvironment::WantedExposure(const Frame& frame, const Sunlight& seen
     const double inSpace = 1 - seen.share;
     const Double3 up = (frame.eye - frame.view.planet->solarSystemPosition).normalized();
     const double sunHeight = std::clamp(Double3::Dot(up, seen.direction), -1.0, 1.0);
-    const double near = 1 - SmoothStep(0.5, 3, frame.height / frame.view.planet->radius);
+    const double radius = frame.view.planet->radius;
+    const double near = 1 - SmoothStep(0.5, 3, frame.height / radius);
     const double sunlitGround = near * seen.share * SmoothStep(0.2, 0.9, sunHeight);
     if (!frame.view.planet->hasAtmosphere) return inSpace - dazzled * sunlitGround;
-    const double below = -std::asin(sunHeight) / degrees;
+    // From high up the sun is seen for longer, and its glow on the horizon would blind eyes that are open for the night.
+    const double dip = std::acos(radius / (radius + std::max(frame.height, 0.0)));
+    const double below = (-std::asin(sunHeight) - 0.5 * dip) / degrees;
     const double inAir = SmoothStep(0, nightBelow, below);
-    const double thickness = frame.view.planet->atmosphereSettings.atmosphereScale * frame.view.planet->radius;
+    const double thickness = frame.view.planet->atmosphereSettings.atmosphereScale * radius;
     return std::lerp(inAir, inSpace - dazzledInAir * sunlitGround, SmoothStep(0.1, 0.6, frame.height / thickness));
 }
 

@@ -1,5 +1,5 @@
 // The ground of a planet as it is seen. Its colours are baked (TerrainGeneration.glsl); near the eye it is made of tiles.
-#keywords CLOSE SHORE IncludeWater Map DEBUG_VIEW NO_PBR
+#keywords CLOSE SHORE HIDDEN IncludeWater Map DEBUG_VIEW NO_PBR
 #property texture _Diffuse white
 #property textures _DiffuseArray
 #property texture _Hills black
@@ -99,9 +99,8 @@ const float wetBelow = 0.22;  // metres above the water
 
 #ifdef IncludeWater
 // Too far away for waves: see Sea.glsl.
-vec3 UnderSea(vec3 light, float depth, float distance, vec3 up, vec3 sun, vec3 sky) {
-    depth = max(depth, 40 * smoothstep(3000, 20000, distance));  // from afar, shallows would outline every coast
-    Water sea = SeaLight(normalize(worldPosition), up, up, depth, distance, 0.5, sun, sky);
+vec3 UnderSea(vec3 light, float depth, float distance, vec3 up, float wind, vec3 sun, vec3 sky) {
+    Water sea = SeaLight(normalize(worldPosition), up, up, depth, distance, 0.5, wind, sun, sky);
     return mix(light, sea.light, sea.cover);
 }
 #endif
@@ -131,6 +130,13 @@ vec3 LightWithinSnow(vec3 paint, vec3 sun) {
     return vec3(0.8, 0.97, 1.2) * (sun.g * low * clamp(5 * paint.b - 2.5, 0, 1));
 }
 
+#if defined(HIDDEN) && !defined(DEBUG_VIEW)
+// Below so much water that only its colour shows, where a crack is.
+void main() {
+    vec3 light = _ColorDeep.rgb * (daylight.sun * max(dot(worldUp, dirToSun.xyz), 0) + daylight.sky);
+    pixel = vec4(light * veil.through + veil.light, 1);
+}
+#else
 void main() {
     vec2 placeOnQuad = (coordinates.xy * 256 - 0.5) / 255;
     Relief relief = ReliefAt(placeOnQuad, slice);
@@ -166,7 +172,7 @@ void main() {
     Veil veil = VeilBefore(worldPosition);
 #endif
     vec3 sun = daylight.sun * SunOverHills(placeOnQuad), sky = daylight.sky, light;
-    ShadeByClouds(sun, sky, distance);
+    float wind = ShadeByClouds(sun, sky, distance);
     vec3 plain = paint * (sun * max(dot(normal, dirToSun.xyz), 0) + sky * open);
 #ifdef Map
     light = plain;
@@ -180,7 +186,7 @@ void main() {
 #endif
     light += paint * LightWithinSnow(baked.rgb, sun);
 #ifdef IncludeWater
-    if (relief.height < 0) light = UnderSea(light, -relief.height, distance, normalize(worldUp), sun, sky);
+    if (relief.height < 0) light = UnderSea(light, -relief.height, distance, normalize(worldUp), wind, sun, sky);
 #endif
     pixel = vec4(light * veil.through + veil.light, 1);
 
@@ -198,3 +204,4 @@ void main() {
     pixel.rgb = views[_DebugView];
 #endif
 }
+#endif

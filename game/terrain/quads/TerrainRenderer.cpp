@@ -103,8 +103,9 @@ void TerrainRenderer::SetLayer(int on) {
     for (TerrainQuadTree* tree : Trees()) tree->SetLayer(on);
 }
 
-const std::shared_ptr<Material>& TerrainRenderer::GroundMaterial(bool far) const {
+const std::shared_ptr<Material>& TerrainRenderer::GroundMaterial(bool far, bool isDeep) const {
     if (overrideMaterial) return overrideMaterial;
+    if (isDeep) return groundMaterials->deepFloor();
     return groundMaterials->Get(far, (far || isOfMap) && planet->hasOceans);
 }
 
@@ -165,6 +166,7 @@ void TerrainRenderer::PlaceDetails(const Double3& eye, const Rotation& turn) {
     if (!waterMaterials) return;
     Material& water = *waterMaterials->material;
     const bool fromBelow = eye.magnitude() < planet->radius + HeightSource::seaLevel;
+    if (groundMaterials) groundMaterials->ShowDeepFloor(fromBelow);
     water.ownQueue = fromBelow ? std::optional(hidesClouds) : std::nullopt;
     water.Set("_Right", right);
     water.Set("_Forward", forward);

@@ -190,7 +190,7 @@ TEST_F(SeenGround, SeaShowsNoBorder) {
     for (int frame = 0; frame < 100; ++frame) FlyTo(earth, over, 1000);
     const Double3 here = WorldView::main->viewLocation.pos.normalized();
     const Double3 sun = earth.SpaceToSurface_Pos(-earth.solarSystemPosition, hour);
-    for (const double heading : {0.0, 15.0, 180.0}) {  // from the sun's road
+    for (const double heading : {50.0, 180.0}) {  // from the sun's road, which sparkles
         const Double3 ahead = AngleAxis(heading, here) * (sun - here * Double3::Dot(sun, here)).normalized();
         Look(ahead, 20);
         cameras->scaledWorldCamera->Render();
@@ -210,6 +210,28 @@ TEST_F(SeenGround, SeaShowsNoBorder) {
             }
         EXPECT_GT(brightest, 0.05) << "there is light";
         EXPECT_LT(sharpest, 0.1 * brightest) << heading;
+    }
+}
+
+// From right below them at noon, against the same view under a clear sky.
+TEST_F(SeenGround, LiesInTheShadowsOfClouds) {
+    const auto usual = earth.clouds.clueCoverByDistance;
+    for (const Double3& over : {PlaceAt(45, -5), PlaceAt(29.18, 86)}) {  // land, sea
+        hour = DemoView::TimeOfHour(earth, over, 12);
+        ArriveAt(earth, over, 2900);
+        Look(Double3::Cross(over, Double3::up).normalized(), 40);
+        earth.clouds.clueCoverByDistance = usual;
+        const auto cloudy = Picture();
+        for (CloudCoverByHeight& cover : earth.clouds.clueCoverByDistance) cover.cloudCoverOffset = 5;
+        const auto clear = Picture();
+        std::size_t shaded = 0, sunny = 0;
+        for (std::size_t i = 0; i < clear.size(); ++i) {
+            const float left = cloudy[i].y / clear[i].y;
+            shaded += left < 0.75f;
+            sunny += left > 0.95f;
+        }
+        EXPECT_GT(shaded, clear.size() / 20) << over.ToString();
+        EXPECT_GT(sunny, clear.size() / 20) << over.ToString();
     }
 }
 

@@ -20,7 +20,7 @@
 #include "GroundLight.glsl"
 #include "CloudLayer.glsl"
 
-const float sideLight = 2.2;  // how much brighter it is where there is less cloud 350 m further towards the sun
+const float sideLight = 4;  // how much brighter it is where there is less cloud 350 m further towards the sun
 
 #vertex
 out vec4 fromEye;                  // metres, and how many of them up
@@ -44,9 +44,9 @@ void HandOverLayer() {
     tiles = vec4(_Data1.x, _Data2.x, SizeOf(_Tex1, _Data1.x), SizeOf(_Tex2, _Data2.x));
     start1 = TileStart(_Offset1, _Data1.x);
     start2 = TileStart(_Offset2, _Data2.x);
-    float share = smoothstep(60, 700, abs(_Above));
+    float share = smoothstep(10, 120, abs(_Above));
     edge = _Above < 0 ? vec4(1 / 0.07, 0, share, 0.42)
-                      : vec4(vec2(_CloudRadius + _Above, 1) / (-0.12 * _CloudRadius), share, 0.72);
+                      : vec4(vec2(_CloudRadius + _Above, 1) / (-0.12 * _CloudRadius), share, 0.9);
 }
 
 void main() {
@@ -104,9 +104,14 @@ void main() {
 #else
     float side = sideLight * _CubemapCoverStrength * (wide - textureLod(_Cubemap, towardsSun, wideSize).r);
 #endif
-    // The planet hides its far side, and from below all that isn't sky.
-    float cover = min(Ease(thick), 0.94) * edge.z * Ease((fromEye.w * edge.x + square * edge.y) * inversesqrt(square));
+    // Who flies through it never meets a wall: it ends some hundred metres before him. The planet hides its far side, and
+    // from below all that isn't sky.
+    float cover = min(Ease(thick), 0.94) * edge.z * Ease((size - 8) / 2.6) *
+                  Ease((fromEye.w * edge.x + square * edge.y) * inversesqrt(square));
     if (cover <= 0.002) discard;
     float share = clamp(0.86 + side, 0.45, 1.25) * mix(1, edge.w, Ease(thick / 2.2));
-    pixel = vec4(ownLight + sunlit * LightRow(slope.x, 0, slope.w) * share, cover);
+    // A low sun's light would make lava of them: they scatter it until a part has lost its colour.
+    vec3 sun = LightRow(slope.x, 0, slope.w);
+    sun = mix(vec3(dot(sun, vec3(0.3333))), sun, 0.75);
+    pixel = vec4(ownLight + sunlit * sun * share, cover);
 }

@@ -56,8 +56,9 @@ void main() {
     vec3 normal = normalize(up + _Right.xyz * slope.x + _Forward.xyz * slope.y);
     float sunHeight = dot(up, _LightDir_World.xyz);
     vec3 sun = Sunlight(sunHeight) * sunShare, sky = Skylight(sunHeight, 1) * mix(0.1, 1, sunShare);
-    ShadeByClouds(sun, sky, distance);
-    Water sea = SeaLight(way, normal, up, depth, distance, texture(_WaveTile_2, place / 9).a, sun, sky);
+    float wind = ShadeByClouds(sun, sky, distance);
+    Water sea = SeaLight(way, normal, up, depth, distance, texture(_WaveTile_2, place / 9).a, wind, sun, sky);
     pixel = vec4(ThroughAir(sea.light, worldPosition), sea.cover);
-    if (dot(way, up) > 0) pixel = SeaFromBelow(way, normal, up, sun * max(sunHeight, 0) + sky);
+    // Behind the horizon it counts as seen from below, too.
+    if (dot(way, up) > 0 && distance < 1000) pixel = SeaFromBelow(way, normal, up, sun * max(sunHeight, 0) + sky);
 }

@@ -24,7 +24,7 @@ out vec4 pixel;
 void main() {
     float away = length(place) * _Size, edge = 1 - smoothstep(0.8, 1, length(place));  // in radii of the star
 #ifdef FLARE
-    float glow = mix(exp(-max(away - 1, 0) * 1.1), 0.055 * exp(-away * 0.045), _Wide);
+    float glow = mix(exp(-max(away - 1, 0) * 1.1), 1.6 * exp(-away * 0.33) + 0.3 * exp(-away * 0.08), _Wide);
     pixel = vec4(_Color.rgb * (_LightIntensity * glow * edge), 1);
 #else
     float disc = smoothstep(1.04, 0.96, away), rim = sqrt(max(1 - away * away, 0));

@@ -87,7 +87,7 @@ TerrainPicture TerrainQuadRenderer::picture() const { return {diffuseTexture, te
 // Drawn by itself
 
 void TerrainQuadRenderer::CreateObject() {
-    ground = Present(meshData().terrainMesh, terrain.GroundMaterial(far), QuadOrder::Ground);
+    ground = Present(meshData().terrainMesh, terrain.GroundMaterial(far, meshData().isDeepSea), QuadOrder::Ground);
     if (meshData().waterMesh) water = Present(meshData().waterMesh, terrain.waterMaterials->material, QuadOrder::Water);
 }
 

@@ -11,6 +11,7 @@
 
 namespace {
 constexpr double shoreHeight = 5;  // metres: where all is higher, there is no water
+constexpr double hidden = -12;     // where all is lower, the water lets less through than a screen can show (Sea.glsl)
 }
 
 QuadFrame QuadFrame::Of(const QuadCoords& quad) {
@@ -26,8 +27,8 @@ TerrainQuadMeshData::TerrainQuadMeshData(const QuadCoords& quad, const HeightSam
     const double strength = std::lerp(1, slopeStrength, SmoothStep(60, 600, texel));  // mountains show from space
     BuildRelief(quad, ground, strength);
     BuildHills(quad, ground, strength);
-    const double hidden = ground.radius + (sea == SeaLook::None ? std::min(ground.minTerrainHeight, 0.0) : 0);
-    horizonPoint = HorizonPoint(quad.trPosition, origin, terrainMesh->data().positions, hidden);
+    const double lowest = ground.radius + (sea == SeaLook::None ? std::min(ground.minTerrainHeight, 0.0) : 0);
+    horizonPoint = HorizonPoint(quad.trPosition, origin, terrainMesh->data().positions, lowest);
 }
 
 void TerrainQuadMeshData::BuildTerrain(const QuadCoords& quad, const HeightSampler& ground) {
@@ -65,6 +66,7 @@ void TerrainQuadMeshData::BuildWater(const QuadCoords& quad, const HeightSampler
                                      const QuadHeightSampler::Cells& cells) {
     constexpr int last = QuadHeightSampler::width - 1;
     if (std::ranges::none_of(cells, [](const TerrainBuildVertex& cell) { return cell.height < shoreHeight; })) return;
+    isDeepSea = std::ranges::all_of(cells, [](const TerrainBuildVertex& cell) { return cell.height < hidden; });
     MeshData mesh;
     for (int y = 0; y <= last; y += 2)
         for (int x = 0; x <= last; x += 2) {

@@ -33,6 +33,7 @@ GroundMaterials::GroundMaterials(Planet& planet, bool map) {
             material->SetKeyword("SHORE", planet.hasOceans);
             variants.push_back({far, includeWater, material});
         }
+    if (planet.hasOceans && !map) floor = std::make_shared<Material>(*Get(false, false));
     planet.terrainData->groundRuntimeData->SetGroundProperties([&](const auto& set) { ForEachMaterial(set); });
     SetDebugView(planet.terrainData->viewMode);
 }
@@ -45,6 +46,11 @@ const std::shared_ptr<Material>& GroundMaterials::Get(bool far, bool includeWate
 
 void GroundMaterials::ForEachMaterial(const std::function<void(Material&)>& action) const {
     for (const Variant& variant : variants) action(*variant.material);
+    if (floor) action(*floor);
+}
+
+void GroundMaterials::ShowDeepFloor(bool shown) const {
+    if (floor) floor->SetKeyword("HIDDEN", !shown);
 }
 
 void GroundMaterials::SetDebugView(ViewMode mode) {
