@@ -132,7 +132,7 @@ double WorldEnvironment::WantedExposure(const Frame& frame, const Sunlight& seen
     const double near = 1 - SmoothStep(0.5, 3, frame.height / radius);
     const double sunlitGround = near * seen.share * SmoothStep(0.2, 0.9, sunHeight);
     if (!frame.view.planet->hasAtmosphere) return inSpace - dazzled * sunlitGround;
-    // From high up the sun is seen for longer, and its glow on the horizon would blind eyes that are open for the night.
+    // From high up the sun is seen for longer, and its glow would blind eyes that are open for the night.
     const double dip = std::acos(radius / (radius + std::max(frame.height, 0.0)));
     const double below = (-std::asin(sunHeight) - 0.5 * dip) / degrees;
     const double inAir = SmoothStep(0, nightBelow, below);
