@@ -16,7 +16,8 @@ const float wholeTurn = 6.2831853;
 
 // In turns around the equator, and around an axis that leaves the poles flat.
 vec4 Around(vec3 way) {
-    return vec4(atan(way.x, way.z), asin(clamp(way.y, -1, 1)), atan(way.x, way.y), asin(clamp(way.z, -1, 1))) / wholeTurn;
+    vec2 high = asin(clamp(way.yz, -1, 1));
+    return vec4(atan(way.x, way.z), high.x, atan(way.x, way.y), high.y) / wholeTurn;
 }
 
 // Small numbers, so that nothing trembles; the seam lies behind the planet.

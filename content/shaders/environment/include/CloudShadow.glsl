@@ -14,7 +14,7 @@ vec4 Cloudiness() {
 }
 
 #ifdef VERTEX
-out vec3 cloudWay;  // to where the sun's ray comes through the layer
+out vec3 cloudWay;   // to where the sun's ray comes through the layer
 out vec4 cloudTile;  // then the place below it, in metres: it lies flat under the eye
 #ifndef CARD  // see SteadyAir.glsl
 flat out vec4 cloudiness;

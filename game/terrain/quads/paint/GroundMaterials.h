@@ -13,7 +13,7 @@ class GroundMaterials {
 public:
     GroundMaterials(Planet& planet, bool map);
     const std::shared_ptr<Material>& Get(bool far, bool includeWater) const;  // throws where there is no such one
-    const std::shared_ptr<Material>& deepFloor() const { return floor; }      // so deep that only divers see it
+    const std::shared_ptr<Material>& deepFloor() const { return floor; }      // of a sea: only divers see it
     void ShowDeepFloor(bool shown) const;
     void ForEachMaterial(const std::function<void(Material&)>& action) const;
     void SetDebugView(ViewMode mode);  // shows one of the things that the picture is made of
