@@ -1,9 +1,11 @@
 // Plants and rocks on the ground: thousands of copies of a shape, each with a place of its own.
 #queue cutout
+#keywords MEADOW
 #property vector _Offset
 #property vector _Up 0 1 0
 #property float _Nearest 0
 #property float _Farthest 1000
+#property float _Thinning 0
 #property float _Tall 1
 #property float _Foot 1
 #property float _Spread 0
@@ -12,6 +14,11 @@
 #include "Air.glsl"
 
 #vertex
+#ifdef MEADOW
+#include "Light.glsl"
+#include "SunShadow.glsl"
+flat out float sunAtFoot;  // blades are too small for the picture that holds the shade
+#endif
 layout(std430) readonly buffer instanceDataBuffer { mat4 copies[]; };
 out vec3 worldPosition;
 out vec3 worldNormal;
@@ -33,8 +40,13 @@ void main() {
                     mix(vec3(1), vec3(1.12, 1, 0.8), 1.4 * _Spread * warm) *
                     mix(_Foot, 1.08, clamp(vertexPosition.y / _Tall, 0, 1));
     gl_Position = worldToScreen * vec4(worldPosition, 1);
-    // Finer ones stand nearer, coarser ones farther away.
-    if (distance < _Nearest || distance > _Farthest) gl_Position = vec4(0, 0, -2, 1);
+#ifdef MEADOW
+    sunAtFoot = SunReachesCorner(ObjectToWorld(copy[3].xyz + _Offset.xyz), _Up.xyz, gl_Position.w);
+#endif
+    // Finer ones stand nearer, coarser ones farther away. The last ones end one after the other, or a line would run
+    // along with the eye.
+    float farthest = _Farthest * (1 - _Thinning * (0.5 + 0.5 * Chance(copy[1].xyz)));
+    if (distance < _Nearest || distance > farthest) gl_Position = vec4(0, 0, -2, 1);
 }
 
 #fragment
@@ -43,10 +55,17 @@ in vec3 worldPosition;
 in vec3 worldNormal;
 in vec3 surfaceColour;
 flat in int surfaceLayer;
+#ifdef MEADOW
+flat in float sunAtFoot;
+#endif
 out vec4 pixel;
 
 void main() {
     Surface surface = Surface(worldPosition, normalize(worldNormal), surfaceColour, 0, 0);
-    vec2 shade = _Soft > 0 ? vec2(1) : ShadeHere(DistanceOf(gl_FragCoord.z), surface.normal);
+#ifdef MEADOW
+    vec2 shade = vec2(1, sunAtFoot);
+#else
+    vec2 shade = ShadeHere(DistanceOf(gl_FragCoord.z), surface.normal);
+#endif
     pixel = vec4(ThroughAir(Lit(surface, surfaceLayer, shade), worldPosition), 1);
 }

@@ -124,6 +124,12 @@ float SunOverHills(vec2 place) {
     return smoothstep(hill - 0.012, hill + 0.012, dot(worldUp, dirToSun.xyz) + 0.006);
 }
 
+// A low sun reddens snow that lies open to it. But light gets lost in snow, and comes out of it blue: it never looks brown.
+vec3 LightWithinSnow(vec3 paint, vec3 sun) {
+    float low = max(0.45 - 1.3 * dot(worldUp, dirToSun.xyz), 0);
+    return vec3(0.8, 0.97, 1.2) * (sun.g * low * clamp(5 * paint.b - 2.5, 0, 1));
+}
+
 #if defined(HIDDEN) && !defined(DEBUG_VIEW)
 // Below so much water that only its colour shows, where a crack is.
 void main() {
@@ -143,7 +149,14 @@ void main() {
     float distance = length(worldPosition) / planetRadius * _Radius, smoothness = 0, open = relief.open;
 #ifdef CLOSE
     DetailPlace place = DetailPlaceOf(worldPosition);
-    Detail detail = DetailAt(GroundsOf(weightsABCD, coordinates.zw, baked.a), place, distance);
+#ifdef SHORE
+    float beach = smoothstep(3, 1.8, relief.height);
+    Grounds grounds = GroundsOf(mix(weightsABCD, vec4(1, 0, 0, 0), beach), coordinates.zw * (1 - beach),
+                                mix(baked.a, smoothstep(0, -3, relief.height), beach));
+#else
+    Grounds grounds = GroundsOf(weightsABCD, coordinates.zw, baked.a);
+#endif
+    Detail detail = DetailAt(grounds, place, distance);
     paint *= detail.shade * OpenAt(detail, distance);
     vec3 lean = vec3(0);
 #ifndef NO_PBR
@@ -171,6 +184,7 @@ void main() {
         light = LitBy(sun, ambient, surface, surfaceLayer, ShadeHere(1 / gl_FragCoord.w, normal));
     }
 #endif
+    light += paint * LightWithinSnow(baked.rgb, sun);
 #ifdef IncludeWater
     if (relief.height < 0) light = UnderSea(light, -relief.height, distance, normalize(worldUp), wind, sun, sky);
 #endif

@@ -25,7 +25,7 @@ namespace {
 constexpr double scaledSize = 0.0001, scaledFrom = 50000;  // metres above the sea where the ground below is scaled, too
 constexpr double exposureRate = 1.5;                       // a second
 constexpr double nightBelow = 15;                          // degrees of the sun under the horizon: then eyes see best
-constexpr double dazzled = 0.3;                            // eyes close before ground whose sun no air dims
+constexpr double dazzled = 0.3, dazzledInAir = 0.24;       // eyes close before sunlit ground, less where air dims it
 constexpr double groundLevel = 30;  // metres: below it, the sun sets for all as the planet-light table has it
 constexpr double flareLight = 0.85;
 constexpr double leap = 1000;  // metres a frame, and more than time explains: the view is somewhere else
@@ -128,16 +128,16 @@ double WorldEnvironment::WantedExposure(const Frame& frame, const Sunlight& seen
     const double inSpace = 1 - seen.share;
     const Double3 up = (frame.eye - frame.view.planet->solarSystemPosition).normalized();
     const double sunHeight = std::clamp(Double3::Dot(up, seen.direction), -1.0, 1.0);
-    if (!frame.view.planet->hasAtmosphere) {
-        const double near = 1 - SmoothStep(0.5, 3, frame.height / frame.view.planet->radius);
-        return inSpace - dazzled * near * seen.share * SmoothStep(0.2, 0.9, sunHeight);
-    }
-    // From high up the sun is seen for longer, and its glow on the horizon would blind eyes that are open for the night.
-    const double radius = frame.view.planet->radius, dip = std::acos(radius / (radius + std::max(frame.height, 0.0)));
+    const double radius = frame.view.planet->radius;
+    const double near = 1 - SmoothStep(0.5, 3, frame.height / radius);
+    const double sunlitGround = near * seen.share * SmoothStep(0.2, 0.9, sunHeight);
+    if (!frame.view.planet->hasAtmosphere) return inSpace - dazzled * sunlitGround;
+    // From high up the sun is seen for longer, and its glow would blind eyes that are open for the night.
+    const double dip = std::acos(radius / (radius + std::max(frame.height, 0.0)));
     const double below = (-std::asin(sunHeight) - 0.5 * dip) / degrees;
     const double inAir = SmoothStep(0, nightBelow, below);
     const double thickness = frame.view.planet->atmosphereSettings.atmosphereScale * radius;
-    return std::lerp(inAir, inSpace, SmoothStep(0.2, 1, frame.height / thickness));
+    return std::lerp(inAir, inSpace - dazzledInAir * sunlitGround, SmoothStep(0.1, 0.6, frame.height / thickness));
 }
 
 // The picture

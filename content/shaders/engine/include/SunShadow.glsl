@@ -19,14 +19,26 @@ int CascadeAt(float distance) {
     return cascade;
 }
 
+vec3 OnMap(vec3 position, vec3 normal, int cascade) {
+    vec3 lifted = position + normal * (shadowReach[cascade] * 2 / textureSize(shadowMaps, 0).x);
+    return (shadowMatrices[cascade] * vec4(lifted, 1)).xyz;
+}
+
+// By a single look-up, for corners of what is small.
+float SunReachesCorner(vec3 position, vec3 normal, float distance) {
+    int cascade = CascadeAt(distance);
+    if (cascade >= lightCounts.y) return 1;
+    vec3 place = OnMap(position, normal, cascade);
+    return texture(shadowMaps, vec4(place.xy, cascade, place.z));
+}
+
 // 0 to 1; `distance` is that from the camera, `turn` from 0 to 1 makes neighbours look at different places.
 float SunReaches(vec3 position, vec3 normal, float distance, float turn) {
     int cascade = CascadeAt(distance * (1 + 0.1 * turn));
     if (cascade >= lightCounts.y) return 1;
     if (dot(normal, sunDirection.xyz) <= 0) return 0;
     float grain = 1.0 / textureSize(shadowMaps, 0).x, reach = shadowReach[cascade];
-    vec3 lifted = position + normal * (grain * reach * 2);
-    vec3 place = (shadowMatrices[cascade] * vec4(lifted, 1)).xyz;
+    vec3 place = OnMap(position, normal, cascade);
     vec2 first = WayFor(turn), way = first;
 #ifdef SOFT
     float widest = min(sunWidth * 8 / reach, 0.02) , blockers = 0, found = 0;

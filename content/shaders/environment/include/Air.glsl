@@ -62,9 +62,11 @@ Veil VeilBefore(vec3 place) {
     vec3 way = place / distance, size = vec3(textureSize(_FullSky, 0));
     float part = clamp((distance - AirBegins(way)) / rangeSize, 0, 1);
     vec4 table = textureLod(_FullSky, (vec3(part, PlaceInSky(way).yx) * (size - 1) + 0.5) / size, 0);
-    // Before the ground and nearby it shows less, or hills look like the sea, and land from above like milk.
+    // Before the ground and nearby it shows less, or hills look like the sea, and land from above like milk: most of all
+    // by day, when it is brightest.
     float below = (up_horizon - dot(way, dirUp.xyz)) / (1 + up_horizon);  // 1: straight down
-    float veil = mix(1, 0.14, clamp(below / 0.3, 0, 1)) * mix(0.35, 1, smoothstep(0, 0.2, part));
+    float clearFrom = mix(0.3, 0.15, clamp(4 * dot(dirUp.xyz, dirToSun.xyz), 0, 1));
+    float veil = mix(1, 0.09, clamp(below / clearFrom, 0, 1)) * mix(0.35, 1, smoothstep(0, 0.2, part));
     return Veil(pow(vec3(table.a), transmittanceColor.rgb * 0.1), AirLight(table, way) * (veil * exposure));
 }
 vec3 ThroughAir(vec3 light, vec3 place) {

@@ -28,7 +28,9 @@ GroundObjectBatchRenderer::GroundObjectBatchRenderer(const GroundObjectScatter& 
     material->Set("_Tall", double(shape->bounds().highest.y));
     material->Set("_Foot", double(look.foot));
     material->Set("_Spread", double(look.spread));
+    material->Set("_Thinning", double(scatter.isLast ? look.thinning : 0));
     material->Set("_Soft", double(look.soft));
+    material->SetKeyword("MEADOW", look.soft > 0);
     material->Set("_Tint", Colour(look.tint));
 }
 

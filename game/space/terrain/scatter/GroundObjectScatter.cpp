@@ -2,7 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
-DEFINE_FIELDS(GroundObjectLook, upright, foot, spread, soft, shadows, tint)
+DEFINE_FIELDS(GroundObjectLook, upright, foot, spread, soft, thinning, shadows, tint)
 
 std::vector<GroundObjectNoiseLayer> GroundObjectNoiseLayer::MakeLayers(int count) {
     std::vector<GroundObjectNoiseLayer> layers;

@@ -16,10 +16,11 @@ struct GroundObjectNoiseLayer {
 
 // How its shader draws it
 struct GroundObjectLook {
-    float upright = 0;  // 1: along the plumb line, 0: along the slope's normal
-    float foot = 1;     // darker there
-    float spread = 0;   // of the colours
-    float soft = 0;     // 1: lit like the meadow it stands in
+    float upright = 0;      // 1: along the plumb line, 0: along the slope's normal
+    float foot = 1;         // darker there
+    float spread = 0;       // of the colours
+    float soft = 0;         // 1: lit like the meadow it stands in
+    float thinning = 0.3f;  // over this share of the way, the last ones end one after the other
     bool shadows = true;
     FileColour tint{1, 1, 1, 1};
     static const FieldList& Fields();
@@ -30,6 +31,7 @@ struct GroundObjectScatter {
     GroundObjectLook instancingMaterial;
     std::vector<std::string> meshes;         // shapes; each object is one of them
     float loadDistance = 1000, nearest = 0;  // finer ones stand in front of that
+    bool isLast = false;                     // no coarser ones stand behind
     bool hasColliders = false;
     float scaleMin = 1, scaleMax = 10;
     Curve scaleDistribution = Curve::Linear(0, 0, 1, 1);

@@ -132,9 +132,13 @@ void SetPlanet(const Planet& planet) {
     SiteOutline::Get();  // workers will ask for it
     const auto file = Files::Content() / "terrain/objects.json";
     try {
-        for (GroundObjectScatter& scatter : GroundObjectScatter::ReadPlanet(Files::ReadText(file), planet.name))
-            if (Quality::hasCard || scatter.loadDistance <= farWithoutCard)
-                types.push_back(std::make_shared<ScatterType>(std::move(scatter), planet, ground));
+        auto scatters = GroundObjectScatter::ReadPlanet(Files::ReadText(file), planet.name);
+        if (!Quality::hasCard)
+            std::erase_if(scatters, [](const auto& scatter) { return scatter.loadDistance > farWithoutCard; });
+        for (std::size_t i = 0; i < scatters.size(); ++i) {
+            scatters[i].isLast = i + 1 == scatters.size() || scatters[i + 1].nearest == 0;
+            types.push_back(std::make_shared<ScatterType>(std::move(scatters[i]), planet, ground));
+        }
     } catch (const std::exception& problem) { Log::Error(file.string() + ": " + problem.what()); }
 }
 }
