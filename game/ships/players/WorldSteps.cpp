@@ -157,9 +157,8 @@ void WorldSimulation::MoveView_FrameChange(const Location& oldView, const Locati
 
 void WorldSimulation::ClearWorld() {
     PlayerController::SetPlayer(nullptr);  // first: nobody has lost this rocket
-    for (Rocket* rocket : rockets() | fromTheLast) {
+    for (Rocket* rocket : rockets() | fromTheLast)
         RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional, Crew::GoesHome);
-    }
     for (Astronaut_EVA* astronaut : astronauts() | fromTheLast) EVASpawner::DestroyAstronaut(*astronaut, false);
     for (Flag* flag : flags() | fromTheLast) EVASpawner::DestroyFlag(*flag);
     PlayerController::ForgetOffset();
