@@ -83,10 +83,16 @@ void RigidBody::ShowAhead(double seconds) {
     state->GivePlace(seconds);
 }
 
+// What acts at once meets the shape that the body has now.
+void RigidBody::GetReadyFor(ForceMode mode) {
+    if (mode == ForceMode::Impulse || mode == ForceMode::VelocityChange) World::Get().Update();
+    state->TakePlace();
+}
+
 void RigidBody::AddForce(const Double3& force, ForceMode mode) { AddForceAt(force, centreOfMass(), mode); }
 
 void RigidBody::AddForceAt(const Double3& force, const Double3& point, ForceMode mode) {
-    state->TakePlace();
+    GetReadyFor(mode);
     const bool perMass = mode == ForceMode::Acceleration || mode == ForceMode::VelocityChange;
     const btVector3 push = ToBullet(perMass ? force * state->mass : force);
     const btVector3 turn = ToBullet(point - centreOfMass()).cross(push);
@@ -101,7 +107,7 @@ void RigidBody::AddForceAt(const Double3& force, const Double3& point, ForceMode
 }
 
 void RigidBody::AddLocalTorque(const Double3& torque, ForceMode mode) {
-    state->TakePlace();
+    GetReadyFor(mode);
     const bool perMass = mode == ForceMode::Acceleration || mode == ForceMode::VelocityChange;
     const btVector3 turn = ToBullet(transform().rotation() * (perMass ? Scale(torque, inertia()) : torque));
     if (mode == ForceMode::Force || mode == ForceMode::Acceleration) state->solved.applyTorque(turn);

@@ -60,6 +60,8 @@ public:
     void OnDisabled() override;
 
 private:
+    void GetReadyFor(ForceMode mode);
+
     friend struct BodyState;
     std::unique_ptr<BodyState> state;
 };

@@ -129,6 +129,7 @@ public:
     void OnPositionOffset(const Double3&) override {}
     void OnVelocityOffset(const Double3&) override {}
     void DestroyFromRails() override;
+    bool IsLeftBehind() const override { return !IsPlayer() && IsAlive(); }
 
     void OnEnabled() override;
     void OnStart() override;

@@ -155,8 +155,7 @@ void EndMissionMenu::Recover(Player* player) {
         MapFocusManager::main->SetFocusTarget(player->location->planet);
     if (player->IsPlayer()) PlayerController::SetPlayer(nullptr);
     if (auto* rocket = dynamic_cast<Rocket*>(player)) {
-        CrewModule::SendHome(*rocket);
-        RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
+        RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional, Crew::GoesHome);
     } else if (auto* astronaut = dynamic_cast<Astronaut_EVA*>(player)) {
         EVASpawner::DestroyAstronaut(*astronaut, false);
     }

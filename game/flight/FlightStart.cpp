@@ -15,7 +15,6 @@
 #include "game/map/FlightTrackerMenu.h"
 #include "game/map/MapFocusManager.h"
 #include "game/map/MapScene.h"
-#include "game/parts/crew/CrewModule.h"
 #include "game/planets/Planetarium.h"
 #include "game/rockets/Rocket.h"
 #include "game/rockets/RocketAssembly.h"
@@ -137,8 +136,7 @@ void GameManager::ClearLaunchPad(const LaunchLocation& launch) {
     };
     for (Rocket* rocket : WorldSimulation::main->rockets()) {
         if (!isWithin(*rocket, rocket->radius + freeAroundLaunch)) continue;
-        CrewModule::SendHome(*rocket);
-        RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
+        RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional, Crew::GoesHome);
     }
     for (Astronaut_EVA* astronaut : WorldSimulation::main->astronauts())
         if (isWithin(*astronaut, freeAroundPeople)) EVASpawner::DestroyAstronaut(*astronaut, false);  // he goes home

@@ -8,7 +8,6 @@
 #include "game/astronauts/EVASpawner.h"
 #include "game/effects/ExplosionManager.h"
 #include "game/flight/GameManager.h"
-#include "game/parts/crew/CrewModule.h"
 #include "game/parts/heat/HeatManager.h"
 #include "game/planets/Planetarium.h"
 #include "game/rockets/Rocket.h"
@@ -150,8 +149,7 @@ void WorldSimulation::MoveView_FrameChange(const Location& oldView, const Locati
 
 void WorldSimulation::ClearWorld() {
     for (Rocket* rocket : rockets() | fromTheLast) {
-        CrewModule::SendHome(*rocket);
-        RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
+        RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional, Crew::GoesHome);
     }
     for (Astronaut_EVA* astronaut : astronauts() | fromTheLast) EVASpawner::DestroyAstronaut(*astronaut, false);
     for (Flag* flag : flags() | fromTheLast) EVASpawner::DestroyFlag(*flag);

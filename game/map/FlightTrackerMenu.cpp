@@ -153,7 +153,7 @@ void FlightTrackerMenu::Locate(Player& player) {
 
 void FlightTrackerMenu::ClearDebris() {
     for (Rocket* rocket : WorldSimulation::main->rockets())
-        if (rocket->IsDebri()) RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
+        if (rocket->IsDebri()) RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional, Crew::GoesHome);
     RebuildList();
     trackerMenu->ScrollToTop();
 }

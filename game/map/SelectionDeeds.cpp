@@ -175,7 +175,7 @@ void SelectionMenu::OnRecover() {
     const bool isFlag = GetPlayerType(*player) == PlayerType::Flag;
     const auto destroy = [player = Ref<Player>(player)] {
         if (auto* rocket = dynamic_cast<Rocket*>(player.get()))
-            RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional);
+            RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional, Crew::Dies);
         else if (auto* flag = dynamic_cast<Flag*>(player.get())) EVASpawner::DestroyFlag(*flag);
         Deselect();
     };

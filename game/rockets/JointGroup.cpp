@@ -15,11 +15,6 @@ void SetMagnetsOccupied(const Joint& joint, bool occupied) {
     if (Magnet* magnet = joint.b->GetMagnetByRef(joint.magnetB)) magnet->SetOccupied(occupied);
 }
 
-// Its name stays with the ship.
-void DropNameOfDebris(Rocket& rocket) {
-    if (rocket.IsDebri()) rocket.SetCustomName("");
-}
-
 void TellAttachmentsChanged(const Joint& joint) {
     joint.a->InvokeAttachedPartsChangedCallbacks();
     joint.b->InvokeAttachedPartsChangedCallbacks();
@@ -41,7 +36,6 @@ void JointGroup::RemoveJoint(Joint joint) {
     if (place == joints.end()) return;
     joints.erase(place);
     SetMagnetsOccupied(joint, false);
-    TellAttachmentsChanged(joint);
 }
 
 void JointGroup::RemovePart(Part& part) {
@@ -84,8 +78,8 @@ std::vector<JointGroup> JointGroup::GetConnectedGroups() const {
     return groups;
 }
 
-std::vector<Rocket*> JointGroup::SplitRocket(Rocket& rocket) {
-    auto groups = rocket.jointGroup.GetConnectedGroups();
+std::vector<Rocket*> JointGroup::SplitRocket(Rocket& rocket, const JointGroup& left) {
+    auto groups = left.GetConnectedGroups();
     std::vector<Rocket*> newRockets;
     if (groups.empty()) return newRockets;
     // Out of the old rocket first: it must weigh and steer only what it keeps.
@@ -93,26 +87,29 @@ std::vector<Rocket*> JointGroup::SplitRocket(Rocket& rocket) {
     rocket.SetJointGroup(std::move(groups.front()));
     for (JointGroup& group : cutOff) newRockets.push_back(&RocketAssembly::CreateSplitRocket(std::move(group), rocket));
     if (!newRockets.empty()) rocket.SetJointGroup(rocket.jointGroup);
-    DropNameOfDebris(rocket);
-    for (Rocket* cut : newRockets) DropNameOfDebris(*cut);
+    rocket.TakeOwnName();
     WorldPartSelection::UpdateSelectedPartOwnership();
     return newRockets;
 }
 
 Rocket* JointGroup::BreakJoint(Joint joint, Rocket& rocket) {
-    rocket.jointGroup.RemoveJoint(joint);
-    const auto newRockets = SplitRocket(rocket);
+    JointGroup left = rocket.jointGroup;
+    left.RemoveJoint(joint);
+    const auto newRockets = SplitRocket(rocket, left);
     TellAttachmentsChanged(joint);
     return newRockets.empty() ? nullptr : newRockets.front();
 }
 
 void JointGroup::DestroyPart(Part& part, Rocket& rocket, DestroyReason reason) {
-    rocket.jointGroup.RemovePart(part);
-    const auto newRockets = SplitRocket(rocket);
-    if (rocket.jointGroup.parts.empty()) {
+    const std::vector<Joint> joints = rocket.jointGroup.GetJoints(part);
+    JointGroup left = rocket.jointGroup;
+    left.RemovePart(part);
+    if (left.parts.empty()) {
         rocket.SetJointGroup({});
-        return RocketAssembly::DestroyRocket(rocket, reason);
+        return RocketAssembly::DestroyRocket(rocket, reason, Crew::Dies);
     }
+    const auto newRockets = SplitRocket(rocket, left);
+    for (const Joint& joint : joints) joint.GetOtherPart(part).InvokeAttachedPartsChangedCallbacks();
     if (rocket.IsPlayer() && !rocket.hasControl && !newRockets.empty())
         PlayerController::SetPlayerToBestControllable(newRockets);
 }

@@ -31,7 +31,7 @@ public:
     std::vector<Joint> joints;
 
     void AddJoint(const Joint& joint);
-    void RemoveJoint(Joint joint);  // a copy: it may stand in the list. Both parts are told.
+    void RemoveJoint(Joint joint);  // a copy: it may stand in the list
     void RemovePart(Part& part);
     std::vector<Joint> GetJoints(const Part& part) const;  // a copy: safe to walk while joints break
 
@@ -41,6 +41,7 @@ public:
     // The first rocket that came off, or none when everything still hangs together.
     static Rocket* BreakJoint(Joint joint, Rocket& rocket);
     static void DestroyPart(Part& part, Rocket& rocket, DestroyReason reason);
-    // After its joints have changed: the rocket keeps the first group, each other one flies on as a rocket of its own.
-    static std::vector<Rocket*> SplitRocket(Rocket& rocket);
+    // `left` is what the rocket's parts still are to each other: it keeps the first group, each other one flies on as a
+    // rocket of its own.
+    static std::vector<Rocket*> SplitRocket(Rocket& rocket, const JointGroup& left);
 };

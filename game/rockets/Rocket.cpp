@@ -1,7 +1,6 @@
 #include "game/rockets/Rocket.h"
 
 #include "engine/physics/Collider.h"
-#include "game/localisation/Loc.h"
 #include "game/parts/fuel/ResourceManager.h"
 #include "game/parts/heat/HeatManager.h"
 #include "game/rockets/HasControlSwitch.h"
@@ -22,7 +21,7 @@ void Rocket::OnDisabled() {
 // Parts
 
 void Rocket::SetJointGroup(JointGroup group) {
-    jointGroup = std::move(group);
+    structure = std::move(group);
     modules.Clear();
     UpdateCenterOfMass();
     UpdateHasControl();
@@ -31,6 +30,10 @@ void Rocket::SetJointGroup(JointGroup group) {
     heatManager->OnSetParts(jointGroup.parts);
     for (I_HasRocket* module : GetModules<I_HasRocket>()) module->rocket = this;
     radius = FindRadius();
+}
+
+bool Rocket::Owns(const Component& module) const {
+    return std::ranges::find(jointGroup.parts, module.object().GetAbove<Part>(true)) != jointGroup.parts.end();
 }
 
 // Around the centre of mass, over the boxes of all colliders. Parts without any count for nothing.
@@ -77,7 +80,6 @@ std::vector<Part*> Rocket::GetSymmetryGroup(const Part& part) const {
 
 // What every player answers
 
-std::string Rocket::DisplayName() const { return IsDebri() ? Loc::Rocket_Debri() : Loc::Rocket(); }
 SceneObject* Rocket::GetControlTransform() const { return rotation->ControlFrom(); }
 bool Rocket::IsLoaded() const { return physics && physics->loader->IsLoaded(); }
 const Trajectory& Rocket::GetTrajectory() { return physics->GetTrajectory(); }

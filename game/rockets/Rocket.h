@@ -2,6 +2,8 @@
 // RocketAssembly makes, splits, joins and ends rockets; WorldSimulation calls the passes here.
 #pragma once
 
+#include <cassert>
+
 #include "engine/physics/RigidBody.h"
 #include "game/aero/DragManager.h"
 #include "game/parts/Part.h"
@@ -19,8 +21,8 @@ struct AirflowData;
 
 class Rocket final : public Player, public IPhysicsObject {
 public:
-    JointGroup jointGroup;
-    Ref<SceneObject> partHolder;  // all parts hang below it; its body moves them
+    const JointGroup& jointGroup = structure;  // changed by SetJointGroup alone
+    Ref<SceneObject> partHolder;               // all parts hang below it; its body moves them
     Ref<RigidBody> rb;
     Ref<RocketControl> rotation;  // its steering: inputs, wheels, gimbals, thrusters
     Ref<RocketStaging> staging;
@@ -44,6 +46,10 @@ public:
     std::vector<Part*> GetSymmetryGroup(const Part& part) const;  // itself included; empty without symmetry
     template <class T> std::vector<T*> GetSymmetryGroup(const Part& part) const;
 
+    // Its name
+    void KeepName();     // before it docks: its command parts remember it
+    void TakeOwnName();  // after something came off
+
     // Every frame
     void Update_Modules();
     bool Update_TryDock();  // true when a port docked
@@ -59,7 +65,7 @@ public:
 
     // What every player answers
     std::string CustomName() const override { return customName; }
-    void SetCustomName(const std::string& name) override { customName = name; }
+    void SetCustomName(const std::string& name) override;
     std::string DisplayName() const override;
     SceneObject* GetControlTransform() const override;
     bool IsLoaded() const override;
@@ -91,6 +97,7 @@ public:
     void OnPositionOffset(const Double3& shift) override;
     void OnVelocityOffset(const Double3& change) override;
     void DestroyFromRails() override;
+    bool IsLeftBehind() const override { return !IsPlayer() && !IsDebri(); }
 
     void OnEnabled() override;
     void OnStart() override;
@@ -112,6 +119,9 @@ private:
     void UpdateDynamicCollision();
     bool NeedsDynamicCollision() const;
 
+    bool Owns(const Component& module) const;
+
+    JointGroup structure;
     std::string customName;
     Double3 savedVelocity;  // before the last step's contacts
     int lastTouch = -10;    // physics frame
@@ -121,12 +131,14 @@ private:
 };
 
 template <class T> std::vector<T*> Rocket::GetModules() const {
-    return modules.Get<T>([this] {
+    const std::vector<T*>& all = modules.Get<T>([this] {
         std::vector<T*> found;
         for (const Part* part : jointGroup.parts)
             part->object().ForEachBelow<T>([&](T& module) { found.push_back(&module); }, true);
         return found;
     });
+    if constexpr (std::is_polymorphic_v<T>) assert(all.empty() || Owns(dynamic_cast<const Component&>(*all.front())));
+    return all;
 }
 
 template <class T> std::vector<T*> Rocket::GetSymmetryGroup(const Part& part) const {

@@ -80,6 +80,7 @@ Rocket& RocketAssembly::CreateSplitRocket(JointGroup group, Rocket& parent) {
                                                  : flight.pos;
                                          return place;
                                      }});
+    rocket.TakeOwnName();
     rocket.rb->SetVelocity(parent.rb->VelocityAt(rocket.rb->centreOfMass()));  // what spun apart flies apart
     rocket.rotation->control_Mode = parent.rotation->control_Mode;
     rocket.rotation->sas_Mode = parent.rotation->sas_Mode;
@@ -102,6 +103,7 @@ void RocketAssembly::MergeRockets(Rocket& a, Part& partA, Rocket& b, Part& partB
     const Double3 spin = together(a.rb->angularVelocity(), b.rb->angularVelocity());
 
     RenumberSymmetryGroups(a, b);
+    for (Rocket* ship : {&a, &b}) ship->KeepName();
     JointGroup joined = a.jointGroup;
     for (Part* part : b.jointGroup.parts) {
         joined.parts.push_back(part);
@@ -110,15 +112,14 @@ void RocketAssembly::MergeRockets(Rocket& a, Part& partA, Rocket& b, Part& partB
     for (const Joint& joint : b.jointGroup.joints) joined.AddJoint(joint);
     joined.AddJoint({&partA, &partB, magnetA, magnetB});
     a.SetJointGroup(std::move(joined));
-    b.jointGroup = {};
+    b.SetJointGroup({});
     a.staging->Merge(b.staging->data);
     FlightLogs::OnMerge(a, b);
 
-    if (a.CustomName().empty()) a.SetCustomName(b.CustomName());
     if (b.IsPlayer()) PlayerController::SetPlayer(&a);
     a.rb->SetVelocity(velocity);
     a.rb->SetAngularVelocity(spin);
-    DestroyRocket(b, DestroyReason::Intentional);
+    DestroyRocket(b, DestroyReason::Intentional, Crew::GoesHome);  // all are aboard of `a`
 
     for (ControlModule* module : a.GetModules<ControlModule>()) {
         module->controlledFromHereBeforeDocking |= module->controlFromHere;
@@ -143,8 +144,10 @@ void RocketAssembly::RenumberSymmetryGroups(const Rocket& a, const Rocket& b) {
     }
 }
 
-void RocketAssembly::DestroyRocket(Rocket& rocket, DestroyReason reason) {
-    for (CrewModule* crew : rocket.GetModules<CrewModule>()) crew->PartDestroyed();
+void RocketAssembly::DestroyRocket(Rocket& rocket, DestroyReason reason, Crew crew) {
+    if (crew == Crew::GoesHome) CrewModule::SendHome(rocket);
+    else
+        for (CrewModule* cabin : rocket.GetModules<CrewModule>()) cabin->PartDestroyed();
     if (rocket.IsPlayer()) {
         RevertMenu::OnPlayerDestroyed(rocket, reason);
         PlayerController::SetPlayer(nullptr);

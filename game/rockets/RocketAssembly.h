@@ -8,6 +8,8 @@
 #include "game/world/ObjectPhysics.h"
 #include "game/world/places/LaunchLocation.h"
 
+enum class Crew { Dies, GoesHome };
+
 class RocketAssembly {
 public:
     // Every tree of the blueprint that doesn't wait aside stands up as a rocket at the launch location.
@@ -19,7 +21,7 @@ public:
     // `b` becomes part of `a` through a new joint.
     static void MergeRockets(Rocket& a, Part& partA, Rocket& b, Part& partB, const std::string& magnetA,
                              const std::string& magnetB);
-    static void DestroyRocket(Rocket& rocket, DestroyReason reason);
+    static void DestroyRocket(Rocket& rocket, DestroyReason reason, Crew crew);
 
     // What all of these share. The parts stand where they are to be.
     struct Plan {

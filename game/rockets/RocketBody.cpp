@@ -29,7 +29,7 @@ void Rocket::SetPosition(const Double3& position) {
 
 void Rocket::SetRotation(const Double3& rotation) { rb->transform().SetRotation(FromEuler(rotation)); }
 
-void Rocket::DestroyFromRails() { RocketAssembly::DestroyRocket(*this, DestroyReason::TerrainCollision); }
+void Rocket::DestroyFromRails() { RocketAssembly::DestroyRocket(*this, DestroyReason::TerrainCollision, Crew::Dies); }
 
 void Rocket::CheckIfUnderSurface() {
     if (ObjectPhysics::LocationIsTooCloseToSunAndObjectShouldBeDestroyed(*location)) DestroyFromRails();

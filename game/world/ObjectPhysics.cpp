@@ -13,6 +13,7 @@ namespace {
 constexpr double groundMargin = 5;       // metres that something on rails may be in the ground
 constexpr double closestToSun = 100000;  // metres above its radius
 constexpr double nearGround = 100;       // metres: so high stands the middle of the tallest rocket
+constexpr double notice = 60;            // seconds to get ready for the air
 
 // Bodies stand where the last physics step left them, a little behind the world's clock.
 double BodyTime() { return TimewarpManager::WorldTime() - Clock::sinceStep; }
@@ -80,12 +81,41 @@ void ObjectPhysics::LeavePhysics(PhysicsLoadState state) {
 
 void ObjectPhysics::PutOnRails(const Location& from, const Double3& rotation, const Double3& angularVelocity) {
     Rails rails = CreateRailsTrajectory(from, stationaryData.HasRested());
+    const bool isLow = from.Height() < from.planet->timewarpHeight_Descend;
+    if (isLow && !rails.trajectory.stationary && WouldFall(rails.trajectory.orbits.front()))
+        return Wait(from, rotation, angularVelocity);
+    Follow(std::move(rails), from, rotation, angularVelocity);
+}
+
+void ObjectPhysics::Follow(Rails rails, const Location& from, const Double3& rotation, const Double3& angularVelocity) {
     const Planet& planet = *from.planet;
     rails_Trajectory = std::move(rails.trajectory);
     rails_Rotation = planet.ToTargetRelative_Rotation(from.surfaceRelative, rails.landed, rotation, from.time);
     rails_AngularVelocityRad =
         planet.ToTargetRelative_AngularVelocity(from.surfaceRelative, rails.landed, angularVelocity, from.time);
     location->SetValue(rails.location);  // place and rotation always share one frame
+}
+
+// Rails know neither air nor canopies. So whoever was left behind on the way down waits there, with the speed that he
+// had, and goes on when somebody comes back to him.
+
+bool ObjectPhysics::WouldFall(const Orbit& orbit) const {
+    const Planet& planet = *orbit.planet;
+    const double highest = planet.heightGenerator ? planet.heightGenerator->maxTerrainHeight : 0;
+    return physicsObject->IsLeftBehind() && planet.hasTerrain && orbit.periapsis < planet.radius + highest;
+}
+
+void ObjectPhysics::Wait(const Location& from, const Double3& rotation, const Double3& angularVelocity) {
+    const Location here = from.ToTargetRelative(true);
+    Follow({Trajectory(here), here, true}, from, rotation, angularVelocity);
+}
+
+void ObjectPhysics::WaitAboveTheAir(double before, double now) {
+    if (rails_Trajectory.stationary || !WouldFall(rails_Trajectory.orbits.front())) return;
+    const Orbit& orbit = rails_Trajectory.orbits.front();
+    const double from = std::max(std::min(before, now), orbit.orbitStartTime), ahead = loader->IsLoaded() ? 0 : notice;
+    if (const auto stop = orbit.GetTimewarpStop(from, now + ahead))
+        Wait(orbit.GetLocation(std::max(from, stop->time - ahead)), rails_Rotation, rails_AngularVelocityRad);
 }
 
 ObjectPhysics::Rails ObjectPhysics::CreateRailsTrajectory(const Location& from, bool isCarried) {
@@ -129,7 +159,7 @@ void ObjectPhysics::PositionInWorld(const Location& place, const Double3& rotati
         physicsObject->SetAngularVelocity(
             planet.ToTargetRelative_AngularVelocity(place.surfaceRelative, frame, angularVelocity, place.time));
     }
-    location->SetValue(place);
+    location->SetValue(PhysicsMode() ? seen : place);
 }
 
 // In physics
@@ -203,8 +233,7 @@ void ObjectPhysics::PlaceOnRails() {
 }
 
 // Between two frames of time warp it may come in on one side of the planet and out on the other.
-bool ObjectPhysics::HasMetGround() {
-    const double now = TimewarpManager::WorldTime(), before = std::exchange(lastGroundCheck, now);
+bool ObjectPhysics::HasMetGround(double before, double now) const {
     const Planet& planet = *location->planet;
     if (!planet.hasTerrain || location->vel == Double3::zero || rails_Trajectory.orbits.empty()) return false;
     const Orbit& orbit = rails_Trajectory.orbits.front();
@@ -219,7 +248,9 @@ bool ObjectPhysics::HasMetGround() {
 }
 
 void ObjectPhysics::CheckGroundCollision_Rails() {
-    if (HasMetGround()) return physicsObject->DestroyFromRails();
+    const double now = TimewarpManager::WorldTime(), before = std::exchange(lastGroundCheck, now);
+    WaitAboveTheAir(before, now);
+    if (HasMetGround(before, now)) return physicsObject->DestroyFromRails();
     if (LocationIsTooCloseToSunAndObjectShouldBeDestroyed(*location)) physicsObject->DestroyFromRails();
 }
 

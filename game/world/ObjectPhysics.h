@@ -64,6 +64,10 @@ private:
     void LeavePhysics(PhysicsLoadState state);
     void EnterPhysics();
     void PutOnRails(const Location& from, const Double3& rotation, const Double3& angularVelocity);
+    void Follow(Rails rails, const Location& from, const Double3& rotation, const Double3& angularVelocity);
+    void Wait(const Location& from, const Double3& rotation, const Double3& angularVelocity);
+    void WaitAboveTheAir(double before, double now);
+    bool WouldFall(const Orbit& orbit) const;
     void ApplyLoadedFlag(bool loaded);
     void SetPhysicsMode(bool on);
     void PositionInWorld(const Location& location, const Double3& rotation, const Double3& angularVelocity);
@@ -79,7 +83,7 @@ private:
     Trajectory rails_Trajectory;
     Double3 rails_Rotation, rails_AngularVelocityRad;
 
-    bool HasMetGround();
+    bool HasMetGround(double before, double now) const;
     double lastGroundCheck = std::numeric_limits<double>::infinity();  // world time
 
     double cachedTime = std::numeric_limits<double>::quiet_NaN();

@@ -6,6 +6,7 @@
 #include "engine/math/Motion.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "game/astronauts/Astronaut_EVA.h"
 #include "game/parts/SavedValues.h"
 #include "game/rockets/Rocket.h"
 #include "game/world/SafeForce.h"
@@ -19,6 +20,9 @@ constexpr double opening = 1.2;      // seconds in which a foot comes out all th
 constexpr double lettingDown = 0.5;  // m/s
 constexpr int mostHits = 10;
 constexpr double leastDamping = 1.4;  // where little weight leaves little, as on the Moon, ships would hop for long
+
+// No foot stands on people: a spring that bears a ship would shoot them into space.
+bool IsPerson(const Collider& collider) { return collider.object().GetAbove<Astronaut_EVA>(true); }
 }
 
 // The foot
@@ -97,6 +101,7 @@ void SuspensionModule::ListenTo(RigidBody* body) {
 void SuspensionModule::NoteCollision(const Contact& collision) {
     if (!isEnabled || collision.points.empty() || std::ranges::find(colliders, collision.own) == colliders.end())
         return;
+    if (collision.other && IsPerson(*collision.other)) return;
     Double3 impulse;
     for (const ContactPoint& point : collision.points) impulse += point.impulse;
     const ContactPoint& last = collision.points.back();
@@ -114,7 +119,7 @@ std::optional<SuspensionContact> SuspensionModule::FindContact(const RigidBody& 
     for (const RayHit& hit : hits) {
         if (hit.distance > length) continue;
         if (std::max(0.0, -Double3::Dot(worldRayDirection, hit.normal)) < minDot) continue;
-        if (hit.collider->body() == &own) continue;
+        if (hit.collider->body() == &own || IsPerson(*hit.collider)) continue;
         return SuspensionContact{.point = hit.point,
                                  .normal = hit.normal,
                                  .distance = hit.distance - worldSpringStart,

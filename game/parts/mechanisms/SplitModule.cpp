@@ -45,7 +45,7 @@ void SplitModule::Split(PartEventHolder& holder) {
     const Double3 centreBefore = WorldView::ToPlanet_Pos(rocket->rb->centreOfMass());
 
     const std::vector<Ref<SplitModule>> pieces = CreateFragments(*rocket);
-    std::vector<Rocket*> rockets = JointGroup::SplitRocket(*rocket);
+    std::vector<Rocket*> rockets = JointGroup::SplitRocket(*rocket, rocket->jointGroup);
     rockets.push_back(rocket);
     if (isPlayer) {
         PlayerController::SetPlayerToBestControllable(rockets);
@@ -59,7 +59,7 @@ void SplitModule::Split(PartEventHolder& holder) {
 }
 
 std::vector<Ref<SplitModule>> SplitModule::CreateFragments(Rocket& rocket) {
-    JointGroup& group = rocket.jointGroup;
+    JointGroup group = rocket.jointGroup;
     const std::vector<Joint> joints = group.GetJoints(*part);
     std::vector<Ref<SplitModule>> pieces;
     std::vector<SplitModule*> made;
@@ -75,6 +75,7 @@ std::vector<Ref<SplitModule>> SplitModule::CreateFragments(Rocket& rocket) {
                     {&piece, &joint.GetOtherPart(*part), joint.GetMagnet(*part), joint.GetOtherMagnet(*part)});
         pieces.emplace_back(made[i]);
     }
+    rocket.SetJointGroup(std::move(group));
     part->DestroyPart(DestroyReason::Intentional, {.playEffect = false, .splitJointGroup = false});
     for (const Joint& joint : joints) joint.GetOtherPart(*part).InvokeAttachedPartsChangedCallbacks();
     return pieces;

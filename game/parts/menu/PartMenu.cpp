@@ -217,12 +217,18 @@ void PartMenu::KeepClearOf(Vector2 tap) {
     constexpr double patience = 0.5;  // seconds
     RectTransform& panel = *object().Get<RectTransform>();
     if (!IsOpen() || !panel.Contains(tap)) return;
-    const auto changeSides = [&] { panel.SetLocalPosition(panel.localPosition() * Vector2(-1, 1)); };
-    if (StoredPlace(type)->Value() == Vector2(0)) {
-        changeSides();
-        if (!panel.Contains(tap)) return;
-        changeSides();
-    }
+    const Vector2 place = panel.localPosition();
+    const float finger = float(panel.parent()->transform().PointToLocal({tap.x, tap.y, 0}).y), gap = 2 * Look::margin;
+    const auto isClearAt = [&](float x, float y) {
+        panel.SetLocalPosition({x, y});
+        StayOnScreen();
+        return !panel.Contains(tap);
+    };
+    const bool wasMoved = StoredPlace(type)->Value() != Vector2(0);
+    if (!wasMoved && isClearAt(-place.x, place.y)) return;
+    // Above first: below are the keys that fly the ship.
+    if (isClearAt(place.x, finger + gap + panel.height()) || isClearAt(place.x, finger - gap)) return;
+    panel.SetLocalPosition(place);
     guardedUntil = Clock::unscaledTime + patience;
 }
 

@@ -31,7 +31,7 @@ public:
     void Open(const std::function<void()>& draw);  // rows of another kind
     void Close();
     bool IsOpen() const;
-    // Opens on the side away from a tap. Where it must cover that place, a quick second tap there presses nothing.
+    // Opens beside, above or below a tap. Where it must cover that place, a quick second tap there presses nothing.
     void KeepClearOf(Vector2 tap);
 
     static constexpr float mostWidth = 600;  // for long words

@@ -100,7 +100,7 @@ protected:
         Part& part = loader.CreatePart(name);
         part.object().SetParent(&stack.object);
         part.transform().SetPosition({0, height, 0});
-        stack.rocket.jointGroup.parts.push_back(&part);
+        stack.group().parts.push_back(&part);
         return part;
     }
     static void Join(Part& lower, Part& upper) {

@@ -242,7 +242,7 @@ TEST_F(FlightUITest, ARoverOnItsWheelsIsNotTurnedByItsStick) {
                 {"steerOn", "True"},
                 {"inverseMotor", side > 0 ? "True" : "False"},
                 {"inverseSteer", end > 0 ? "False" : "True"}};
-    RocketAssembly::DestroyRocket(rocket, DestroyReason::Intentional);
+    RocketAssembly::DestroyRocket(rocket, DestroyReason::Intentional, Crew::Dies);
     world.earth().mass *= 1.62 / 9.8;
     Rocket& rover = world.Launch(save);
     world.Fly(3);

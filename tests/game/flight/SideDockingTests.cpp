@@ -1,6 +1,7 @@
 #include <fstream>
 
 #include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
 
 #include "tests/game/app/DrivenRun.h"
 
@@ -11,6 +12,11 @@ TEST(SideDocking, KeysAloneBringANoseToThePortOnAShipsSide) {
     const DrivenRun run =
         DrivenRun::Play(DrivenRun::Read("game/flight/SideDocking.drive"), data, "--scene Game --size 1280x720");
     ASSERT_EQ(run.exitCode, 0);
-    EXPECT_EQ(run.states.back()["parts"], 18);  // of both
+    ASSERT_EQ(run.states.size(), 2u);
+    const Json &docked = run.states[0], &parted = run.states[1];
+    EXPECT_EQ(docked["parts"], 18);  // of both
+    EXPECT_EQ(docked["crew"].size(), 4u);
+    EXPECT_EQ(parted["parts"], 9);
+    EXPECT_LT(parted["spin"], 0.5);
     std::filesystem::remove_all(data);
 }

@@ -4,6 +4,7 @@
 
 #include "game/astronauts/AstronautManager.h"
 #include "game/flight/EndMissionMenu.h"
+#include "game/saves/RocketSave.h"
 #include "game/world/DestroyReason.h"
 #include "tests/game/world/TestWorld.h"
 
@@ -71,6 +72,34 @@ TEST(Crew, DiesWithItsCabinButNotWithTheFlight) {
     EXPECT_TRUE(world.IsAlive("Ada"));
     EXPECT_EQ(world.roster.GetAstronautState("Ada"), AstronautState::Available);
     world.LaunchCabins({Seated("Ada", "")});
+}
+
+TEST(Crew, HasItsShipAndItsNameAgainAfterDocking) {
+    const struct { const char *visitor, *station; } cases[] = {{"Swift", "Station"}, {"", "Station"}, {"Swift", "  "}};
+    for (const auto& [visitorName, stationName] : cases) {
+        SCOPED_TRACE(std::string(visitorName) + " visits " + stationName);
+        CrewedWorld world;
+        Rocket &visitor = world.LaunchCabins({Seated("Ada", "")}), &station = world.LaunchCabins({Seated("Bo", "")});
+        visitor.SetCustomName(visitorName), station.SetCustomName(stationName);
+        const std::string named = station.CustomName();
+        EXPECT_EQ(named, std::string(stationName) == "Station" ? "Station" : "");
+        for (const Rocket* ship : {&visitor, &station}) CrewModule::NamesAboard(*ship);  // as whoever saves it asks
+        Part &ring = *visitor.jointGroup.parts[0], &other = *station.jointGroup.parts[0];
+        RocketAssembly::MergeRockets(visitor, ring, station, other, "N:0", "N:0");
+        world.Fly(0.1);
+        EXPECT_TRUE(world.IsAlive("Bo"));
+        EXPECT_EQ(visitor.CustomName(), visitorName);
+
+        const RocketSave saved(visitor);
+        RocketAssembly::DestroyRocket(visitor, DestroyReason::Intentional, Crew::GoesHome);
+        Rocket& again = saved.CreateRocket(world.time.worldTime);
+        const Rocket* left = JointGroup::BreakJoint(again.jointGroup.joints.front(), again);
+        ASSERT_TRUE(left);
+        EXPECT_EQ(again.CustomName(), visitorName);
+        EXPECT_EQ(left->CustomName(), named);
+        EXPECT_THAT(CrewModule::NamesAboard(again), ElementsAre("Ada"));
+        EXPECT_THAT(CrewModule::NamesAboard(*left), ElementsAre("Bo"));
+    }
 }
 
 TEST(Crew, WalksThroughOpenPassages) {

@@ -35,7 +35,7 @@ struct GearWorld {
             Part& part = PartsLoader::main->CreatePart(name);
             part.object().SetParent(&object);
             part.transform().SetPose(place, FromEuler({0, turn, 0}));
-            rocket.jointGroup.parts.push_back(&part);
+            group().parts.push_back(&part);
             return part;
         }
     };

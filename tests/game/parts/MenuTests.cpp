@@ -161,6 +161,22 @@ TEST_F(PartPanelTest, StaysOnTheScreenAndWhereItWasPut) {
     EXPECT_FALSE(menu.IsOpen()) << "a part that is gone has no menu";
 }
 
+TEST_F(PartPanelTest, LeavesThePlaceOfTheTapThatOpensIt) {
+    Part& tank = rocket.AddTank(9);
+    rocket.Finish();
+    PartMenuSettings::GetInstance().worldPosition = Vector2(0, 200);  // as in the middle of an upright phone
+    for (const float height : {0.1f, 0.9f}) {
+        menu.Close();
+        menu.Open({&tank}, false);
+        RunFrames(1);
+        const Rect seen = Seen();
+        const Vector2 tap(seen.centre().x, seen.y + height * seen.height);
+        menu.KeepClearOf(tap);
+        RunFrames(1);
+        EXPECT_FALSE(Seen().Contains(tap)) << height;
+    }
+}
+
 TEST_F(PartPanelTest, IsThereAgainAfterARestartUnlessItsFileIsBroken) {
     const FilePath file = StorageRoots::GetSettingsFolder().GetFile("PartMenuPosition.json");
     Part& tank = rocket.AddTank(9);

@@ -41,7 +41,7 @@ TEST_F(PartTest, DoorsOpenOnlyToDoors) {
     rocket.Finish();
     DoorModule& door = *cabin.GetModule<DoorModule>();
     const auto joinedTo = [&](const Joint& joint) {
-        rocket.rocket.jointGroup.joints = {joint};
+        rocket.group().joints = {joint};
         cabin.InvokeAttachedPartsChangedCallbacks();
         return door.IsConnected();
     };

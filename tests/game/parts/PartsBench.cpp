@@ -9,6 +9,7 @@
 #include "game/parts/engines/EngineModule.h"
 #include "game/parts/engines/RcsModule.h"
 #include "game/parts/fuel/ResourceManager.h"
+#include "game/parts/heat/HeatManager.h"
 #include "game/rockets/Rocket.h"
 
 namespace {
@@ -27,21 +28,23 @@ public:
         rocket = &object->Add<Rocket>();
         rocket->rb = object->Add<RigidBody>();
         rocket->resourceManager = object->Add<ResourceManager>();
+        rocket->heatManager = object->Add<HeatManager>();
     }
 
     void AddParts() {
         const char* const names[] = {"Medium_Tank", "RCS_Tank", "Thruster_Block", "Short_Tank", "Main_Engine"};
+        JointGroup group;
         for (int i = 0; i < 100; ++i) {
             Part& part = library.CreatePart(names[i % 5]);
             part.object().SetParent(object, Keep::LocalPose);
-            if (i) rocket->jointGroup.joints.push_back({rocket->jointGroup.parts.back(), &part, "N:1", "N:0"});
-            rocket->jointGroup.parts.push_back(&part);
+            if (i) group.joints.push_back({group.parts.back(), &part, "N:1", "N:0"});
+            group.parts.push_back(&part);
         }
-        for (I_HasRocket* module : rocket->GetModules<I_HasRocket>()) module->rocket = *rocket;
+        rocket->SetJointGroup(std::move(group));
     }
     void RemoveParts() {
         for (Part* part : rocket->jointGroup.parts) part->object().DestroyNow();
-        rocket->jointGroup = {};
+        rocket->SetJointGroup({});
     }
 
     PartsLoader library;

@@ -24,12 +24,15 @@ public:
         rocket.physics->loader->state = PhysicsLoadState::Loaded_Physics;
     }
 
+    // It grows part by part, without all that a real rocket works out anew each time.
+    JointGroup& group() { return const_cast<JointGroup&>(rocket.jointGroup); }
+
     Part& Add(const std::string& name = "part") {
         Part& part = object.AddChild(name).Add<Part>();
         part.object().Add<MeshDragModule>();
         part.mass = 1;
         part.magnetData.resize(3);
-        rocket.jointGroup.parts.push_back(&part);
+        group().parts.push_back(&part);
         return part;
     }
     Part& AddTank(float fuel, ResourceType type = ResourceType::Liquid_Fuel) {
@@ -52,7 +55,7 @@ public:
         });
         return part;
     }
-    void Join(Part& a, Part& b) { rocket.jointGroup.joints.push_back({&a, &b, "N:0", "N:1"}); }
+    void Join(Part& a, Part& b) { group().joints.push_back({&a, &b, "N:0", "N:1"}); }
 
     void Finish() {
         for (Part* part : rocket.jointGroup.parts) part->Initialize();

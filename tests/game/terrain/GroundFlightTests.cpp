@@ -1,3 +1,5 @@
+#include "game/rockets/HasControlSwitch.h"
+#include "game/world/DestroyReason.h"
 #include "tests/game/terrain/GroundWorld.h"
 
 TEST(GroundFlight, GroundIsReadyBeforeALowFlightGetsThere) {
@@ -48,16 +50,35 @@ TEST(GroundFlight, EveryPartOfAWreckEndsOnTheGround) {
     }
 }
 
-TEST(GroundFlight, WhatFallsUnseenEndsWhereItMeetsTheGround) {
-    GroundWorld world("Moon");
-    Rocket& rocket = world.Put(world.Launch("First orbit"), PlaceAt(10, 20), 3000, {});
-    const Ref<Rocket> falling = rocket;
-    rocket.physics->SwitchState(PhysicsLoadState::Unloaded);
-    PlayerController::SetPlayer(nullptr);
-    WorldView::main->SetViewLocation({0, &world.earth(), true, PlaceAt(-10, -160) * (world.earth().radius + 1000), {}});
-    for (int i = 0; i < 200 && falling; ++i) {
-        world.time.worldTime += 5;  // some 60 seconds to fall
-        Frame::Run(1 / 60.0);
+TEST(GroundFlight, WhatFallsUnseenEndsOnTheGroundButWhoCanBeFlownWaits) {
+    const struct {
+        const char* name;
+        bool canBeFlown;
+        double height;
+    } cases[] = {{"debris", false, 3000}, {"a ship", true, 3000}, {"a ship from far up", true, 50000}};
+    for (const auto& [name, canBeFlown, height] : cases) {
+        SCOPED_TRACE(name);
+        GroundWorld world("Moon");
+        Rocket& rocket = world.Put(world.Launch("First orbit"), PlaceAt(10, 20), height, {});
+        if (!canBeFlown)
+            rocket.GetModules<HasControlSwitch>()[0]->object().Get<Part>()->DestroyPart(DestroyReason::Intentional);
+        const Ref<Rocket> falling = rocket;
+        const double left = rocket.location->Height();
+        PlayerController::SetPlayer(nullptr);
+        rocket.physics->SwitchState(PhysicsLoadState::Unloaded);
+        WorldView::main->SetViewLocation(
+            {0, &world.earth(), true, PlaceAt(-10, -160) * (world.earth().radius + 1000), {}});
+        for (int i = 0; i < 200 && falling; ++i) {
+            world.time.worldTime += 5;  // some 60 or 250 seconds to fall
+            Frame::Run(1 / 60.0);
+        }
+        EXPECT_EQ(bool(falling), canBeFlown);
+        if (!falling) continue;
+        const double waited = falling->location->Height();
+        EXPECT_GT(waited, std::min(left, world.earth().timewarpHeight_Descend) - 1);
+        PlayerController::SetPlayer(falling.get());
+        world.FlyInRealTime(3);
+        EXPECT_TRUE(falling->PhysicsMode());
+        EXPECT_LT(falling->location->Height(), waited - 5) << "it falls on";
     }
-    EXPECT_FALSE(falling);
 }

@@ -1,0 +1,37 @@
+// What a rocket is called. Docked ships fly under one name, and each has its own again when they part.
+#include <algorithm>
+
+#include "game/localisation/Loc.h"
+#include "game/parts/ShipName.h"
+#include "game/rockets/HasControlSwitch.h"
+#include "game/rockets/Rocket.h"
+
+std::string Rocket::DisplayName() const { return IsDebri() ? Loc::Rocket_Debri() : Loc::Rocket(); }
+
+void Rocket::SetCustomName(const std::string& name) {
+    const bool isBlank = name.find_first_not_of(" \t") == std::string::npos;
+    const std::string before = std::exchange(customName, isBlank ? "" : name);
+    for (ShipName* ship : GetModules<ShipName>())
+        if (ship->kept == before) ship->kept = customName;
+}
+
+// Ports keep it only where there is no command part: torn off, they are debris.
+void Rocket::KeepName() {
+    for (ShipName* ship : GetModules<ShipName>())
+        if (!ship->kept && (IsDebri() || ship->object().Get<HasControlSwitch>())) ship->kept = customName;
+}
+
+void Rocket::TakeOwnName() {
+    std::vector<ShipName*> ships = GetModules<ShipName>();
+    std::erase_if(ships, [](const ShipName* ship) { return !ship->kept; });
+    if (ships.empty()) {
+        if (IsDebri()) customName.clear();  // its name stays with the ship
+        return;
+    }
+    const auto bears = [](const std::string& name) {
+        return [&name](const ShipName* ship) { return ship->kept == name; };
+    };
+    if (std::ranges::none_of(ships, bears(customName))) customName = *ships.front()->kept;
+    if (!std::ranges::all_of(ships, bears(customName))) return;
+    for (ShipName* ship : ships) ship->kept.reset();
+}
