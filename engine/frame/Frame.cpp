@@ -50,11 +50,11 @@ void Frame::Run(double seconds) {
 }
 
 void Frame::RunPhysicsSteps() {
-    if (physicsHeld) return;
+    if (physicsHolds > 0) return;
     double& owed = Clock::sinceStep;
     owed += Clock::frameStep;
     // A hair of slack, so that 0.02 s of frames really are one step.
-    for (; owed >= Clock::stepLength - 1e-9 && !physicsHeld; owed -= Clock::stepLength) {
+    for (; owed >= Clock::stepLength - 1e-9 && physicsHolds == 0; owed -= Clock::stepLength) {
         Callbacks::Run(CallbackKind::PhysicsStep);
         Call(services.moveBodies, "bodies");
         Call(services.reportContacts, "contacts");
@@ -82,7 +82,8 @@ void Frame::Reset() {
     services = {};
     quitHandlers.clear();
     quitNotices.clear();
-    quitting = physicsHeld = false;
+    quitting = false;
+    physicsHolds = 0;
     drawing = true;
     Clock::sinceStep = Clock::time = Clock::frameStep = Clock::unscaledTime = Clock::unscaledFrameStep = 0;
     Clock::timeScale = 1;

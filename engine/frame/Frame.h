@@ -9,8 +9,8 @@ public:
     // Runs one frame of `seconds` of real time. Tests and scripts choose the length; the game measures it.
     static void Run(double seconds);
 
-    // While held, neither physics-step callbacks nor the solver run; frames and clocks go on.
-    static inline bool physicsHeld = false;
+    // While anybody holds them, neither physics-step callbacks nor the solver run; frames and clocks go on.
+    static inline int physicsHolds = 0;
     static inline bool drawing = true;  // off: cameras and interface are not drawn in this frame
 
     // The other services of the engine take their places here when they start.

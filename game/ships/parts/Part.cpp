@@ -45,7 +45,7 @@ std::string Part::GetMagnetRef(const Magnet* magnet) const {
 }
 
 void Part::InvokeAttachedPartsChangedCallbacks() {
-    for (I_AttachedPartsChanged* module : object().GetAllBelow<I_AttachedPartsChanged>())
+    for (I_AttachedPartsChanged* module : object().GetAllBelow<I_AttachedPartsChanged>(true))
         module->AttachedPartsChanged();
 }
 

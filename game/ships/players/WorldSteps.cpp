@@ -123,7 +123,6 @@ void WorldSimulation::RunUpdate_Part2(const Location& oldView, const Location& n
     else MoveView_FrameChange(oldView, newView);
     for (ObjectPhysics* object : physicsObjects() | fromTheLast)
         if (!object->PhysicsMode()) object->CheckGroundCollision_Rails();
-    if (oldView.planet != newView.planet) TerrainColliderManager::UpdatePlanet(*newView.planet);
     TerrainColliderManager::Position();
 }
 

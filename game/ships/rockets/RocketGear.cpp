@@ -61,11 +61,20 @@ void Rocket::OpenParachutes(const AirflowData& airflow, const Double3& gravity) 
     for (const RopePull& pull : pulls) SafeForce::AddForceAtPosition(*rb, pull.force * share, pull.point);
 }
 
+namespace {
+// What a foot felt counts only around the origin where it felt it: a kilometre aside, its spring would hurl the rocket.
+void ForgetTouches(const Rocket& rocket) {
+    for (SuspensionModule* foot : rocket.GetModules<SuspensionModule>()) foot->ForgetTouch();
+}
+}
+
 void Rocket::OnEnterPhysics() {
     for (ParachuteModule* parachute : GetModules<ParachuteModule>()) parachute->ResetPosition(rb->velocity());
+    ForgetTouches(*this);
 }
 void Rocket::OnPositionOffset(const Double3& shift) {
     for (ParachuteModule* parachute : GetModules<ParachuteModule>()) parachute->OnPosVelOffset(shift, false);
+    ForgetTouches(*this);
 }
 void Rocket::OnVelocityOffset(const Double3& change) {
     for (ParachuteModule* parachute : GetModules<ParachuteModule>()) parachute->OnPosVelOffset(change, true);

@@ -1,5 +1,6 @@
 #include "game/space/environment/WorldEnvironment.h"
 
+#include "engine/frame/Frame.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Light.h"
@@ -121,8 +122,12 @@ void WorldEnvironment::InstantLoadTerrain(std::optional<Double3> solarPosition, 
 Task<> WorldEnvironment::InstantLoadTerrainIE(Double3 solarPosition, std::function<void()> onLoaded) {
     struct Running {
         Ref<WorldEnvironment> environment;  // may end before its routine does
-        explicit Running(WorldEnvironment& of) : environment(of) { of.isInstantLoading = ++of.instantLoads > 0; }
+        explicit Running(WorldEnvironment& of) : environment(of) {
+            of.isInstantLoading = ++of.instantLoads > 0;
+            ++::Frame::physicsHolds;  // bodies would fly straight on: gravity pauses with the game
+        }
         ~Running() {
+            --::Frame::physicsHolds;
             if (environment) environment->isInstantLoading = --environment->instantLoads > 0;
         }
     };

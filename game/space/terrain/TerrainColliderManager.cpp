@@ -109,8 +109,7 @@ void TerrainColliderManager::UpdateCollider(const Component& under, const Double
         ground.pool.clear();
         ground.Clear();
         ground.holder = under.object().scene().Add("Ground");
-        if (!ground.planet) ground.planet = WorldView::main->viewLocation.planet;
-        UpdatePlanet(*ground.planet);
+        UpdatePlanet(*WorldView::main->viewLocation.planet);
     }
     SceneObject& object = under.object();
     auto* tracker = object.Get<ObjectTerrainColliders>();
@@ -129,6 +128,7 @@ void TerrainColliderManager::UpdatePlanet(Planet& planet) {
 
 void TerrainColliderManager::Position() {
     if (!ground.holder) return;
+    if (Planet& seen = *WorldView::main->viewLocation.planet; ground.planet != &seen) return UpdatePlanet(seen);
     const Double3 middle = WorldView::FromPlanet_Pos({});
     if ((ground.holder->transform.position() - middle).IsLongerThan(1e-5)) ground.holder->transform.SetPosition(middle);
     if (Clock::time < ground.nextTidying) return;

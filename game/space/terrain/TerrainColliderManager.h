@@ -11,8 +11,8 @@ class Component;
 struct TerrainColliderManager {
     // Places on the planet, in the frame of the view: every physics step, with what surrounds the object.
     static void UpdateCollider(const Component& under, const Double3& from, const Double3& to);
-    static void UpdatePlanet(Planet& planet);  // the view is now on this one: all pieces go
-    static void Position();                    // the view has moved
+    static void UpdatePlanet(Planet& planet);  // the ground is that of this one from now on: all pieces go
+    static void Position();                    // the view has moved, perhaps to another planet
 
     // Each Activate needs a Deactivate. False: the planet has no ground yet; ask again.
     static bool ActivateCollidersForQuad(const QuadID& id);

@@ -129,7 +129,8 @@ bool ObjectPhysics::IsLanded(const Location& place, bool isCarried) {
     const Location overGround = place.ToTargetRelative(true);
     if (!overGround.vel.IsShorterThan(isCarried ? landedSpeedCarried : landedSpeed)) return false;
     // Until the heights are known, the frame tells: only what is low turns with the ground.
-    if (place.planet->hasTerrain && !place.planet->heightGenerator) return place.surfaceRelative;
+    if (place.planet->hasTerrain && place.planet->resourceLoadState != LoadingState::Loaded)
+        return place.surfaceRelative;
     return overGround.HeightAboveGround() < nearGround;
 }
 
@@ -201,7 +202,6 @@ void ObjectPhysics::RunUpdate_Physics() {
                                     [&](const Planet* moon) { return moon->IsInsideSOI(position); });
     if (!inMoon && !planet.IsOutsideSOI(position)) return;
     SwitchState(PhysicsLoadState::Loaded_Rails);
-    if (rails_Trajectory.orbits.size() > 1) rails_Trajectory.RemoveFirstConic();
     PositionInWorld_FromRails(0);
 }
 

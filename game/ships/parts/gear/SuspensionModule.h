@@ -43,6 +43,7 @@ public:
 
     // Every physics step, before wheels and legs. World axes, m/s².
     static void RunFixedUpdate_For_Suspensions(Rocket& rocket, const Double3& gravity);
+    void ForgetTouch() { pendingContact.reset(); }
     const SuspensionContact* GetContact() const { return hasContact ? &contact : nullptr; }  // of this step
 
     SavedValues Saved() override;

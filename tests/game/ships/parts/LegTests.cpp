@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "tests/game/ships/parts/GearRig.h"
+#include "tests/game/space/world/TestWorld.h"
 
 namespace {
 struct Landing {
@@ -69,4 +70,33 @@ TEST(Legs, LiftWhatStandsOnTheGroundAndLetItDownGently) {
     EXPECT_LT(lander.Speed(4), 1);
     EXPECT_NEAR(lander.rocket().rb->transform().position().y, before, 0.02);
     EXPECT_LT(lander.Speed(1), 0.001);
+}
+
+// As when another one lifts off beside it: the view goes along, and the scene with it.
+TEST(Legs, HoldAFallenLanderWhenTheSceneMovesAlongWithAnother) {
+    BuildSave save;
+    save.parts.resize(5);
+    save.nodes.assign(5, BuildNodeSave{0, "", "N:0"});
+    save.nodes[0].reset();
+    save.parts[0].n = "Short_Tank";
+    for (int i = 0; i < 4; ++i) {
+        PartSave& leg = save.parts[i + 1];
+        leg.n = "Small_Leg", leg.r = {0, -90.f * i, 0};
+        leg.p = {1.25 * std::cos(90 * i * degrees), 0.3, 1.25 * std::sin(90 * i * degrees)};
+        leg.d = {{"animation_time", "1.5"}, {"animation_speed", "1"}, {"enabled", "1"}, {"piston_position", "1"}};
+    }
+    TestWorld world;
+    Rocket& lander = world.Launch(save);
+    PlayerController::SetPlayer(nullptr);
+    const Double3 above = world.padPosition() + Double3(0, 0, -4);
+    lander.physics->SetLocationAndState({world.time.worldTime, &world.earth(), true, above, {}}, {270 + 100, 0, 0}, {},
+                                        PhysicsLoadState::Loaded_Physics);
+    world.Fly(20);
+    ASSERT_LT(lander.rb->velocity().magnitude(), 0.05);
+    Location view = WorldView::main->viewLocation;
+    view.pos.z -= 1100;
+    WorldView::main->SetViewLocation(view);
+    double fastest = 0;
+    world.FlyUntil([&] { return fastest = std::max(fastest, lander.rb->velocity().magnitude()), false; }, 0.5);
+    EXPECT_LT(fastest, 0.05);
 }

@@ -1,6 +1,8 @@
 #include <nlohmann/json.hpp>
 
+#include "engine/files/Files.h"
 #include "game/ships/parts/fuel/ResourceModule.h"
+#include "game/ships/parts/mechanisms/DoorModule.h"
 #include "game/space/orbits/Orbit.h"
 #include "tests/game/ships/saves/SavedWorld.h"
 #include "tests/game/space/world/ReadyRocket.h"
@@ -87,6 +89,44 @@ TEST_F(GameSaveTest, ARocketOnItsPadStandsThereAgain) {
     EXPECT_FALSE(again.hasFlown);
     EXPECT_EQ(again.jointGroup.parts.size(), parts);
     EXPECT_EQ(WorldSimulation::main->rockets().size(), 1u);
+}
+
+TEST_F(GameSaveTest, AShipThatWasSavedIsWhatItWas) {
+    const auto traits = [](const Rocket& rocket) {
+        std::vector<std::pair<std::string, double>> all{{"mass", rocket.rb->mass()}};
+        const Transform& frame = rocket.rb->transform();
+        const auto add = [&](const std::string& name, const Double3& value) {
+            for (const double one : {value.x, value.y, value.z}) all.emplace_back(name, one);
+        };
+        add("centre of mass", frame.PointToLocal(rocket.rb->centreOfMass()));
+        add("inertia", rocket.rb->inertia());
+        for (const Double3& side :
+             {Double3::up, -Double3::up, Double3::right, -Double3::right, Double3::forward, -Double3::forward}) {
+            const DragSample drag = DragManager::GetDrag(rocket, Vector3(frame.DirectionToWorld(side)));
+            all.emplace_back("drag", drag.weight);
+            add("its place", frame.PointToLocal(Double3(drag.position)));
+        }
+        for (const DoorModule* door : rocket.GetModules<DoorModule>())
+            all.emplace_back("a doorway", door->IsConnected());
+        return all;
+    };
+    for (const FilePath& file : FolderPath((Files::Content() / "blueprints").string()).GetFiles()) {
+        if (file.GetExtension() != "png") continue;  // each has its picture
+        const std::string name = file.GetNameWithoutExtension();
+        SCOPED_TRACE(name);
+        TestWorld world;
+        const Rocket& rocket = world.Launch(name);
+        world.Fly(1);
+        const auto before = traits(rocket);
+        const RocketSave saved(rocket);
+        WorldSimulation::main->ClearWorld();
+        Rocket& again = saved.CreateRocket(world.time.worldTime);
+        world.Fly(0.1);
+        const auto after = traits(again);
+        ASSERT_EQ(after.size(), before.size());
+        for (std::size_t i = 0; i < before.size(); ++i)
+            EXPECT_NEAR(after[i].second, before[i].second, 0.01) << before[i].first;
+    }
 }
 
 TEST_F(GameSaveTest, WhatNobodyOwnsYetPassesThrough) {

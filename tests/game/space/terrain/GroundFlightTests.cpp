@@ -18,6 +18,7 @@ TEST(GroundFlight, ALanderStandsInACraterAndStillDoesAfterAWarp) {
     GroundWorld world("Moon");
     const Double3 crater = PlaceAt(-43.1, 78.6);
     Rocket& rocket = world.Put(world.Launch("First orbit"), crater, 12, crater * -2);
+    TerrainColliderManager::UpdatePlanet(*world.planetarium.rootPlanet);  // a loaded save took the view here
     world.FlyInRealTime(25);
     EXPECT_LT(rocket.location->vel.magnitude(), 0.3);
     const double height = rocket.location->GetHeightFromTerrain();
