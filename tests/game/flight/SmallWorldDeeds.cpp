@@ -226,13 +226,12 @@ SmallWorld::Touched SmallWorld::LiftOff() {
     ship.throttle.throttleOn = true;
     ship.throttle.throttlePercent = 1;
     for (EngineModule* engine : ship.GetModules<EngineModule>()) engine->SetEngineOn(true);
-    CheatsState::current.noCollisionDamage = true;  // the push jerks at its feet
+    CheatsState::current.noCollisionDamage = true;  // too weak an engine lets it fall back
     ship.SetVelocity(ship.Velocity() + ship.location->pos.normalized() * 150);
-    Fly(0.5);
-    CheatsState::current.noCollisionDamage = false;
     FlyUntil([&] { return ship.location->Height() > 1500; }, 10);
     ship.throttle.throttleOn = false;
     GoToOrbit(planet.name);
+    CheatsState::current.noCollisionDamage = false;
     return {{ship.CustomName()}};
 }
 
