@@ -5,7 +5,7 @@
 
 const char* Options::Help() {
     return "./play [options]\n"
-           "  --drive FILE       let a script play (see game/driving/README.md)\n"
+           "  --drive FILE       let a script play (see game/tools/driving/README.md)\n"
            "  --headless         without a window, as fast as it can\n"
            "  --size 1920x1080   of the window or picture, in this run\n"
            "  --scene NAME       begin there: Game is the first world's flight, or its pad\n"

@@ -46,7 +46,7 @@ state
 TEST(MoonFlight, GoesStraightOnWhereTheMoonsReachEnds) {
     const auto data = DrivenRun::Folder("moon-reach"), world = data / "Saving/Worlds/My World";
     std::filesystem::create_directories(world);
-    std::ofstream(world / "Blueprint_Persistent.json") << DrivenRun::Read("game/terrain/Lander.json");
+    std::ofstream(world / "Blueprint_Persistent.json") << DrivenRun::Read("game/space/terrain/Lander.json");
     const DrivenRun run = DrivenRun::Play(R"(
 until scene Game 60
 wait 0.2
