@@ -8,16 +8,13 @@
 #include "game/screens/flight/HudPlaces.h"
 #include "game/screens/map/MapFocusManager.h"
 #include "game/ships/astronauts/AstronautManager.h"
-#include "game/ships/astronauts/EVASpawner.h"
 #include "game/ships/astronauts/menu/AstronautMenu.h"
 #include "game/ships/logbook/BranchManager.h"
 #include "game/ships/logbook/FlightLogs.h"
 #include "game/ships/logbook/MissionSummary.h"
 #include "game/ships/parts/crew/CrewModule.h"
-#include "game/ships/players/DestroyReason.h"
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/rockets/Rocket.h"
-#include "game/ships/rockets/RocketAssembly.h"
 #include "game/space/planets/Planet.h"
 #include "game/tools/core/Platform.h"
 #include "game/tools/localisation/Loc.h"
@@ -42,7 +39,7 @@ std::string SummaryOf(const Player* player) {
 // Who comes home with the vessel
 std::vector<std::string> CrewOf(const Player* player) {
     if (const auto* rocket = dynamic_cast<const Rocket*>(player)) return CrewModule::NamesAboard(*rocket);
-    if (!dynamic_cast<const Astronaut_EVA*>(player)) return {};
+    if (!player || player->Kind() != PlayerType::Astronaut) return {};
     return {player->CustomName()};
 }
 
@@ -117,7 +114,7 @@ void EndMissionMenu::ShowCrew(const std::vector<std::string>& names) {
 
 // Below an astronaut there is no dial, and his hatch is above it.
 void EndMissionMenu::SetTarget(Player* player) {
-    const bool isOnFoot = dynamic_cast<const Astronaut_EVA*>(player);
+    const bool isOnFoot = player && player->Kind() == PlayerType::Astronaut;
     HudPlaces::Put(*endMissionButton->rect().parent(), isOnFoot           ? HudPlaces::endMissionOnFoot
                                                        : Platform::IsPC() ? HudPlaces::endMissionAboveDial
                                                                           : HudPlaces::endMission);
@@ -154,9 +151,5 @@ void EndMissionMenu::Recover(Player* player) {
     if (MapFocusManager::main && MapFocusManager::main->focusTarget.Value() == player)
         MapFocusManager::main->SetFocusTarget(player->location->planet);
     if (player->IsPlayer()) PlayerController::SetPlayer(nullptr);
-    if (auto* rocket = dynamic_cast<Rocket*>(player)) {
-        RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional, Crew::GoesHome);
-    } else if (auto* astronaut = dynamic_cast<Astronaut_EVA*>(player)) {
-        EVASpawner::DestroyAstronaut(*astronaut, false);
-    }
+    if (player->Kind() != PlayerType::Flag) player->Leave(Crew::GoesHome);  // flags stay where they stand
 }

@@ -12,7 +12,6 @@
 #include "game/screens/map/MapScene.h"
 #include "game/ships/astronauts/EVASpawner.h"
 #include "game/ships/cameras/WorldCameras.h"
-#include "game/ships/players/DestroyReason.h"
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/players/WorldSimulation.h"
 #include "game/ships/rockets/Rocket.h"
@@ -136,10 +135,10 @@ void GameManager::ClearLaunchPad(const LaunchLocation& launch) {
     };
     for (Rocket* rocket : WorldSimulation::main->rockets()) {
         if (!isWithin(*rocket, rocket->radius + freeAroundLaunch)) continue;
-        RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional, Crew::GoesHome);
+        rocket->Leave(Crew::GoesHome);
     }
     for (Astronaut_EVA* astronaut : WorldSimulation::main->astronauts())
-        if (isWithin(*astronaut, freeAroundPeople)) EVASpawner::DestroyAstronaut(*astronaut, false);  // he goes home
+        if (isWithin(*astronaut, freeAroundPeople)) astronaut->Leave(Crew::GoesHome);
 }
 
 bool GameManager::Launch(const LaunchedBuild& launched) {

@@ -7,14 +7,12 @@
 #include "game/screens/flight/cameras/WorldCameraController.h"
 #include "game/screens/map/MapFocusManager.h"
 #include "game/screens/map/MapModeSwitcher.h"
-#include "game/screens/map/marks/PlayerType.h"
+#include "game/screens/map/marks/MapIcon.h"
 #include "game/ships/astronauts/AstronautManager.h"
 #include "game/ships/logbook/FlightLogs.h"
-#include "game/ships/players/DestroyReason.h"
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/players/WorldSimulation.h"
 #include "game/ships/rockets/Rocket.h"
-#include "game/ships/rockets/RocketAssembly.h"
 #include "game/space/environment/WorldEnvironment.h"
 #include "game/space/planets/Planetarium.h"
 #include "game/tools/audio/MusicPlayer.h"
@@ -66,23 +64,23 @@ void FlightTrackerMenu::Close(CloseMode mode) { trackerScreen->Close(mode); }
 std::vector<Player*> FlightTrackerMenu::GetSortedPlayers() {
     const std::vector<Planet*> planets = Planetarium::main->GetPlanetsInOrder();
     const auto place = [&](const Player* player) {
-        const PlayerType type = GetPlayerType(*player);
+        const PlayerType type = player->Kind();
         const auto planet = std::ranges::find(planets, player->location->planet);
         const auto number = planet == planets.end() ? -1 : planet - planets.begin();
         return std::tuple(type == PlayerType::Debri, number, type);
     };
-    std::vector<Player*> players = GetAllPlayers();
+    std::vector<Player*> players = WorldSimulation::main->players();
     std::ranges::stable_sort(players, {}, place);
     return players;
 }
 
 std::string FlightTrackerMenu::GetFlightText(const Player& player) {
     const TranslationText planet = Planet::GetDisplayName(player.location->planet->name);
-    if (GetPlayerType(player) == PlayerType::Flag) return Loc::On_Planet().InjectPlanet(planet);
+    if (player.Kind() == PlayerType::Flag) return Loc::On_Planet().InjectPlanet(planet);
     const auto* logs = player.object().Get<FlightLogs>();
     if (!logs) return "";
     const TrackerState& state = logs->GetTrackerState();
-    if (GetPlayerType(player) == PlayerType::Astronaut)
+    if (player.Kind() == PlayerType::Astronaut)
         return AstronautManager::GetAstronautStateText(AstronautState::EVA, false, state);
     if (!state.landed && state.atmosphereState != AtmosphereState::Outside)
         return Loc::In_Flight_On_Planet().InjectPlanet(Planet::GetDisplayName(state.planetName));
@@ -93,7 +91,7 @@ void FlightTrackerMenu::RebuildList() {
     for (SceneObject* row : trackerMenu->list().object().children()) row->DestroyNow();
     const std::vector<Player*> players = GetSortedPlayers();
     for (Player* player : players) AddEntry(*player);
-    const bool hasDebris = !players.empty() && GetPlayerType(*players.back()) == PlayerType::Debri;
+    const bool hasDebris = !players.empty() && players.back()->Kind() == PlayerType::Debri;
     clearDebriButton->SetEnabled(hasDebris);
 }
 
@@ -105,7 +103,7 @@ void FlightTrackerMenu::AddEntry(Player& player) {
     entry.noClickSound = true;
     entry.SetOutline(isActive);
     RectTransform& row = entry.rect();
-    ImageElement& mark = Make::Icon(row, GetMarkIcon(GetPlayerType(player)), iconSize);
+    ImageElement& mark = Make::Icon(row, MapIcon::MarkOf(player), iconSize);
     mark.rect().Pin(Corner::left, {34, 0}, {iconSize, iconSize});
     mark.colour = isActive ? Look::amber : Look::mist;
     const auto addText = [&](const std::string& text, float size, float below, float above) -> TextElement& {
@@ -153,7 +151,7 @@ void FlightTrackerMenu::Locate(Player& player) {
 
 void FlightTrackerMenu::ClearDebris() {
     for (Rocket* rocket : WorldSimulation::main->rockets())
-        if (rocket->IsDebri()) RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional, Crew::GoesHome);
+        if (rocket->IsDebri()) rocket->Leave(Crew::GoesHome);
     RebuildList();
     trackerMenu->ScrollToTop();
 }

@@ -12,9 +12,9 @@
 #include "game/screens/map/lines/OrbitDrawer.h"
 #include "game/screens/map/marks/MapIcon.h"
 #include "game/screens/map/marks/MapTextDrawer.h"
-#include "game/screens/map/marks/PlayerType.h"
 #include "game/ships/players/Player.h"
 #include "game/ships/players/PlayerController.h"
+#include "game/ships/players/WorldSimulation.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/planning/Navigation.h"
 #include "game/space/terrain/heights/Landmark.h"
@@ -96,7 +96,7 @@ void MapEnvironment::ForEachLandmark(const Planet& planet, const LandmarkVisitor
 // Vessels
 
 void MapEnvironment::DrawPlayerIcons() {
-    for (Player* player : GetAllPlayers()) {
+    for (Player* player : WorldSimulation::main->players()) {
         const bool isOwn = player->IsPlayer();
         const bool isMeant = Selected() == player || Target() == player || Focused() == player;
         const double soon = isMeant ? 2 : 4;  // how much sooner than its way it fades

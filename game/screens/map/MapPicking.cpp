@@ -12,9 +12,9 @@
 #include "game/screens/map/burns/MapManeuvers.h"
 #include "game/screens/map/lines/OrbitDrawer.h"
 #include "game/screens/map/marks/MapIcon.h"
-#include "game/screens/map/marks/PlayerType.h"
 #include "game/ships/players/Player.h"
 #include "game/ships/players/PlayerController.h"
+#include "game/ships/players/WorldSimulation.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/planning/Maneuvers.h"
 #include "game/space/terrain/heights/Landmark.h"
@@ -39,7 +39,7 @@ void CheckPlanets(MapPick& pick, const Double3& eye) {
 
 // The own ship sits on the way that burns are planned on: it takes no more of it than its mark covers.
 void CheckPlayers(MapPick& pick) {
-    for (Player* player : GetAllPlayers()) {
+    for (Player* player : WorldSimulation::main->players()) {
         const MapIcon& icon = MapIcon::Of(*player);
         if (icon.alpha() > 0)
             pick.Check({player, player->location->planet->orbitalDepth + behindPlanet, icon.position(),

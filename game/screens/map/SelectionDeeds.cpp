@@ -10,13 +10,8 @@
 #include "game/screens/map/MapModeSwitcher.h"
 #include "game/screens/map/MapSpace.h"
 #include "game/screens/map/SelectionMenu.h"
-#include "game/screens/map/marks/PlayerType.h"
-#include "game/ships/astronauts/EVASpawner.h"
-#include "game/ships/players/DestroyReason.h"
-#include "game/ships/players/Flag.h"
+#include "game/ships/players/Player.h"
 #include "game/ships/players/PlayerController.h"
-#include "game/ships/rockets/Rocket.h"
-#include "game/ships/rockets/RocketAssembly.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/planning/Maneuvers.h"
 #include "game/space/planning/Navigation.h"
@@ -84,7 +79,7 @@ void DrawPlanetInfo(InfoMenu& menu, const Planet& planet) {
 
 bool CanPullOut(const Player& flag) {
     const Player* active = PlayerController::ActivePlayer();
-    if (!active || GetPlayerType(*active) != PlayerType::Astronaut || active->location->planet != flag.location->planet)
+    if (!active || active->Kind() != PlayerType::Astronaut || active->location->planet != flag.location->planet)
         return false;
     const Double3 way =
         active->GetLocation().GetPos_TargetRelative(true) - flag.GetLocation().GetPos_TargetRelative(true);
@@ -135,7 +130,7 @@ void SelectionMenu::OnCustomManeuver() {
 
 void SelectionMenu::OnRename() {
     Player* player = SelectedPlayer();
-    if (!player || GetPlayerType(*player) == PlayerType::Astronaut) return;
+    if (!player || player->Kind() == PlayerType::Astronaut) return;
     const auto rename = [player = Ref<Player>(player)](const std::string& name) {
         if (player) player->SetCustomName(name == player->DisplayName() ? "" : name);
     };
@@ -152,7 +147,7 @@ void SelectionMenu::OnRename() {
 SelectionMenu::RecoverState SelectionMenu::GetRecoverState(const ISelectable* one) {
     const auto* player = dynamic_cast<const Player*>(one);
     if (!player) return {};
-    const PlayerType type = GetPlayerType(*player);
+    const PlayerType type = player->Kind();
     if (type == PlayerType::Flag) return {.canDestroy = true, .enabled = CanPullOut(*player)};
     const bool canRecover = player->IsRecoverable(false);
     return {type != PlayerType::Astronaut && !canRecover, canRecover, true};
@@ -166,11 +161,9 @@ void SelectionMenu::OnRecover() {
         return Deselect();
     }
     if (!state.canDestroy) return;
-    const bool isFlag = GetPlayerType(*player) == PlayerType::Flag;
+    const bool isFlag = player->Kind() == PlayerType::Flag;
     const auto destroy = [player = Ref<Player>(player)] {
-        if (auto* rocket = dynamic_cast<Rocket*>(player.get()))
-            RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional, Crew::Dies);
-        else if (auto* flag = dynamic_cast<Flag*>(player.get())) EVASpawner::DestroyFlag(*flag);
+        if (player) player->Leave(Crew::Dies);
         Deselect();
     };
     ConfirmMenu::Open({.text = isFlag ? Loc::Remove_Flag_Q : Loc::Self_Destruct_Q,

@@ -8,7 +8,6 @@
 #include "game/screens/map/MapModeSwitcher.h"
 #include "game/screens/map/MapOrbitPoint.h"
 #include "game/screens/map/MapSpace.h"
-#include "game/screens/map/marks/PlayerType.h"
 #include "game/ships/cameras/GameCamera.h"
 #include "game/ships/players/Flag.h"
 #include "game/ships/players/Player.h"
@@ -153,8 +152,7 @@ void SelectionMenu::ShowButtons(ISelectable& one) {
     const auto* planet = dynamic_cast<Planet*>(&one);
     const MapOrbitPoint* point = SelectedPoint();
     const Player* player = SelectedPlayer();
-    const bool isOther = player && !player->IsPlayer(),
-               canBeNamed = player && GetPlayerType(*player) != PlayerType::Astronaut;
+    const bool isOther = player && !player->IsPlayer(), canBeNamed = player && player->Kind() != PlayerType::Astronaut;
     const bool isThere = active && active->location->planet == planet;
     const bool isTarget = Navigation::main && Navigation::main->target.Value() == &one;
     Show(*navigateButton, planet || player, (planet && !isThere) || isOther);
@@ -174,7 +172,7 @@ void SelectionMenu::ShowRecoverButton(const ISelectable& one) {
     const RecoverState state = GetRecoverState(&one);
     Show(*recoverButton, state.canDestroy || state.canRecover, state.enabled);
     const Player* player = SelectedPlayer();
-    const bool isFlag = player && GetPlayerType(*player) == PlayerType::Flag;
+    const bool isFlag = player && player->Kind() == PlayerType::Flag;
     Write(*recoverButton, isFlag ? Loc::Remove_Flag() : state.canRecover ? Loc::Recover() : Loc::Self_Destruct());
     recoverButton->object().FindChild("Icon")->Get<ImageElement>()->sprite =
         Sprite::Icon(isFlag             ? "remove-flag"

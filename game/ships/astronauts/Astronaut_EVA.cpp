@@ -8,6 +8,7 @@
 #include "game/ships/astronauts/JetpackThrusters.h"
 #include "game/ships/astronauts/animation/AstronautAnimationReferences.h"
 #include "game/ships/astronauts/animation/AstronautAnimator.h"
+#include "game/ships/players/PlayerController.h"
 #include "game/ships/players/WorldSimulation.h"
 #include "game/space/time/TimewarpManager.h"
 #include "game/space/world/ObjectPhysics.h"
@@ -142,11 +143,15 @@ void Astronaut_EVA::SetVelocity(const Double3& velocity) {
 
 void Astronaut_EVA::SetAngularVelocity(const Double3& velocity) { ActiveBody().SetAngularVelocity(velocity); }
 
-bool SceneState::IsPlayerOnEva() { return IsWorldScene() && dynamic_cast<const Astronaut_EVA*>(Craft::flown.get()); }
+bool SceneState::IsPlayerOnEva() {
+    const Player* player = IsWorldScene() ? PlayerController::ActivePlayer() : nullptr;
+    return player && player->Kind() == PlayerType::Astronaut;
+}
 
 void Astronaut_EVA::NoteCarried() { lastTouch = WorldSimulation::PhysicsFrame; }
 bool Astronaut_EVA::IsTouching() const { return WorldSimulation::PhysicsFrame - lastTouch <= 1; }
 
+void Astronaut_EVA::Leave(Crew crew) { EVASpawner::DestroyAstronaut(*this, crew == Crew::Dies); }
 void Astronaut_EVA::DestroyFromRails() { EVASpawner::DestroyAstronaut(*this, true); }
 
 void Astronaut_EVA::ShowAhead(double seconds) {

@@ -39,7 +39,7 @@ public:
     static Astronaut_EVA& New(std::shared_ptr<AstronautRegisterEntry> who);  // stands nowhere yet
 
     std::shared_ptr<AstronautRegisterEntry> astronaut;  // in the roster
-    bool IsAlive() const;
+    bool IsAlive() const override;
 
     // What he is made of
     Ref<RigidBody> rb;  // while he isn't limp; its origin lies between the soles
@@ -98,6 +98,8 @@ public:
     void ShowAhead(double seconds);  // for the eye alone, as bodies do; 0 puts him back
 
     // What every player answers
+    PlayerType Kind() const override { return PlayerType::Astronaut; }
+    void Leave(Crew crew) override;
     std::string CustomName() const override;
     void SetCustomName(const std::string& name) override;
     std::string DisplayName() const override;

@@ -20,5 +20,4 @@ struct EVASpawner {
                             const StationaryData& stationaryData);
     static void TryPlantFlag();  // the astronaut who is the player; tells him when he can't
     static void SpawnFlagAtAstronaut(Astronaut_EVA& astronaut);
-    static void DestroyFlag(Flag& flag);
 };

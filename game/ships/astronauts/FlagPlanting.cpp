@@ -38,8 +38,6 @@ Flag& EVASpawner::CreateFlag(const std::string& name, const Location& location, 
     return flag;
 }
 
-void EVASpawner::DestroyFlag(Flag& flag) { flag.object().Destroy(); }
-
 void EVASpawner::TryPlantFlag() {
     auto* astronaut = dynamic_cast<Astronaut_EVA*>(PlayerController::ActivePlayer());
     if (!astronaut) return;

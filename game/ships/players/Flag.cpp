@@ -30,6 +30,7 @@ void Flag::OnDisabled() {
     if (WorldSimulation::main) WorldSimulation::main->Remove(*this);
 }
 
+void Flag::Leave(Crew) { object().Destroy(); }
 std::string Flag::DisplayName() const { return Loc::Flag(); }
 SceneObject* Flag::GetControlTransform() const { return staticObject->holder.get(); }
 bool Flag::IsLoaded() const { return staticObject && staticObject->holder && staticObject->holder->IsActive(); }

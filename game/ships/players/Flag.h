@@ -12,6 +12,8 @@ public:
 
     Ref<StaticObject> staticObject;  // its place is the flag's
 
+    PlayerType Kind() const override { return PlayerType::Flag; }
+    void Leave(Crew crew) override;
     std::string CustomName() const override { return customName; }
     void SetCustomName(const std::string& name) override { customName = name; }
     std::string DisplayName() const override;

@@ -1,7 +1,6 @@
 #include "game/ships/players/Player.h"
 
 #include "engine/frame/Frame.h"
-#include "game/ships/astronauts/Astronaut_EVA.h"
 #include "game/ships/players/PlayerController.h"
 #include "game/space/planets/Planetarium.h"
 
@@ -9,8 +8,7 @@ bool Player::IsPlayer() const { return flown == this; }
 
 bool Player::IsRecoverable(bool requireFlown) const {
     if (!Planetarium::main || location->planet != Planetarium::main->originPlanet) return false;
-    const auto* astronaut = dynamic_cast<const Astronaut_EVA*>(this);
-    if (astronaut && !astronaut->IsAlive()) return false;
+    if (!IsAlive()) return false;
     const bool still = location->vel.IsShorterThan(0.03);
     const bool slowOnTheGround = std::abs(location->Height()) < 5 && location->vel.IsShorterThan(0.5);
     return (still || slowOnTheGround) && (!requireFlown || HasFlown());

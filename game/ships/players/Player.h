@@ -9,8 +9,14 @@
 class ObjectPhysics;
 class RigidBody;
 
+enum class PlayerType { Rocket, Astronaut, Flag, Debri };
+enum class Crew { Dies, GoesHome };  // those aboard of a rocket that ends, or an astronaut himself
+
 class Player : public Component, public Craft {
 public:
+    virtual PlayerType Kind() const = 0;
+    virtual void Leave(Crew crew) = 0;  // the world, for good
+
     Bool_Local hasControl;
     Ref<WorldLocation> location;
     Ref<ObjectPhysics> physics;  // none on flags
@@ -26,6 +32,7 @@ public:
     // At rest near the ground of the home planet. `requireFlown`: a rocket that never left the pad doesn't count.
     bool IsRecoverable(bool requireFlown) const;
     virtual bool HasFlown() const { return true; }
+    virtual bool IsAlive() const { return true; }
 
     Location GetLocation() const override { return location->Value(); }
     void OnDestroyed() override;

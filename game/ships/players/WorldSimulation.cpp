@@ -25,6 +25,13 @@ std::vector<Astronaut_EVA*> WorldSimulation::LivingAstronauts() const {
     return living;
 }
 std::vector<Flag*> WorldSimulation::flags() const { return Present(flagList); }
+std::vector<Player*> WorldSimulation::players() const {
+    std::vector<Player*> all;
+    for (Rocket* rocket : rockets()) all.push_back(rocket);
+    for (Astronaut_EVA* astronaut : astronauts()) all.push_back(astronaut);
+    for (Flag* flag : flags()) all.push_back(flag);
+    return all;
+}
 std::vector<ObjectPhysics*> WorldSimulation::physicsObjects() const { return Present(physicsList); }
 int WorldSimulation::GetAllPlayerCount() const { return int(rockets().size() + astronauts().size() + flags().size()); }
 

@@ -24,6 +24,7 @@ public:
     std::vector<Astronaut_EVA*> astronauts() const;
     std::vector<Astronaut_EVA*> LivingAstronauts() const;  // only they are saved
     std::vector<Flag*> flags() const;
+    std::vector<Player*> players() const;  // rockets, astronauts, flags
     std::vector<ObjectPhysics*> physicsObjects() const;
     int GetAllPlayerCount() const;  // rockets, astronauts and flags
 

@@ -5,19 +5,17 @@
 #include "engine/math/Bounds.h"
 #include "game/ships/aero/reentry/ReentryManager.h"
 #include "game/ships/aero/water/WaterManager.h"
-#include "game/ships/astronauts/EVASpawner.h"
+#include "game/ships/astronauts/Astronaut_EVA.h"
 #include "game/ships/cameras/CameraShake.h"
 #include "game/ships/cameras/WorldCameras.h"
 #include "game/ships/effects/EffectWorld.h"
 #include "game/ships/effects/ExplosionManager.h"
 #include "game/ships/effects/VfxInstance.h"
 #include "game/ships/parts/heat/HeatManager.h"
-#include "game/ships/players/DestroyReason.h"
 #include "game/ships/players/Flag.h"
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/players/WorldSimulation.h"
 #include "game/ships/rockets/Rocket.h"
-#include "game/ships/rockets/RocketAssembly.h"
 #include "game/ships/rockets/RocketControl.h"
 #include "game/space/environment/WorldEnvironment.h"
 #include "game/space/planets/Planetarium.h"
@@ -156,10 +154,7 @@ void WorldSimulation::MoveView_FrameChange(const Location& oldView, const Locati
 
 void WorldSimulation::ClearWorld() {
     PlayerController::SetPlayer(nullptr);  // first: nobody has lost this rocket
-    for (Rocket* rocket : rockets() | fromTheLast)
-        RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional, Crew::GoesHome);
-    for (Astronaut_EVA* astronaut : astronauts() | fromTheLast) EVASpawner::DestroyAstronaut(*astronaut, false);
-    for (Flag* flag : flags() | fromTheLast) EVASpawner::DestroyFlag(*flag);
+    for (Player* player : players() | fromTheLast) player->Leave(Crew::GoesHome);
     PlayerController::ForgetOffset();
     CameraShake::Clear();
     ExplosionManager::DestroyAllEffects();

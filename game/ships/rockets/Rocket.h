@@ -64,6 +64,8 @@ public:
     void FixedUpdate_Timewarp();
 
     // What every player answers
+    PlayerType Kind() const override { return IsDebri() ? PlayerType::Debri : PlayerType::Rocket; }
+    void Leave(Crew crew) override;
     std::string CustomName() const override { return customName; }
     void SetCustomName(const std::string& name) override;
     std::string DisplayName() const override;

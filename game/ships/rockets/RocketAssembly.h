@@ -8,7 +8,7 @@
 #include "game/space/world/ObjectPhysics.h"
 #include "game/space/world/places/LaunchLocation.h"
 
-enum class Crew { Dies, GoesHome };  // those aboard of a rocket that ends
+enum class Crew : int;
 
 class RocketAssembly {
 public:

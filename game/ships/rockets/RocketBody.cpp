@@ -29,6 +29,7 @@ void Rocket::SetPosition(const Double3& position) {
 
 void Rocket::SetRotation(const Double3& rotation) { rb->transform().SetRotation(FromEuler(rotation)); }
 
+void Rocket::Leave(Crew crew) { RocketAssembly::DestroyRocket(*this, DestroyReason::Intentional, crew); }
 void Rocket::DestroyFromRails() { RocketAssembly::DestroyRocket(*this, DestroyReason::TerrainCollision, Crew::Dies); }
 
 void Rocket::CheckIfUnderSurface() {

@@ -65,10 +65,12 @@ const LocationSave* PlaceOfPlayer(const GameSave& save) {
 
 PlayerAddress::Address PlayerAddress::FromPlayer(const Player* player) {
     if (!player) return {};
-    if (dynamic_cast<const Rocket*>(player)) return AddressIn(WorldSimulation::main->rockets(), "rocket:", player);
-    if (dynamic_cast<const Astronaut_EVA*>(player))
-        return AddressIn(WorldSimulation::main->LivingAstronauts(), "astronaut:", player);
-    return AddressIn(WorldSimulation::main->flags(), "flag:", player);
+    const WorldSimulation& world = *WorldSimulation::main;
+    switch (player->Kind()) {
+        case PlayerType::Astronaut: return AddressIn(world.LivingAstronauts(), "astronaut:", player);
+        case PlayerType::Flag: return AddressIn(world.flags(), "flag:", player);
+        default: return AddressIn(world.rockets(), "rocket:", player);
+    }
 }
 
 PlayerAddress::Address PlayerAddress::FromSelectable(const ISelectable* selected) {

@@ -63,7 +63,9 @@ void AstronautControlsUI::BindKeys(const KeybindingSettings& keys) {
 
 // Whom it steers
 
-bool AstronautControlsUI::IsFor(const Player* player) const { return dynamic_cast<const Astronaut_EVA*>(player); }
+bool AstronautControlsUI::IsFor(const Player* player) const {
+    return player && player->Kind() == PlayerType::Astronaut;
+}
 
 void AstronautControlsUI::SetTarget(Player* player) {
     if (target) {

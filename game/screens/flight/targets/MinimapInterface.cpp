@@ -11,7 +11,6 @@
 #include "engine/math/Motion.h"
 #include "game/screens/flight/HudPlaces.h"
 #include "game/screens/flight/targets/MinimapPath.h"
-#include "game/screens/map/marks/PlayerType.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/ships/rockets/RocketControl.h"
 #include "game/space/orbits/Kepler.h"
@@ -164,7 +163,7 @@ void MinimapInterface::PlaceIcon(const Player& player, const Orbit& orbit, const
     const auto turnTo = [&](double degreesLeft) {
         playerIcon->transform().SetLocalRotation(AngleAxis(degreesLeft, Double3::forward));
     };
-    if (GetPlayerType(player) == PlayerType::Astronaut) return turnTo(-flipAngle);
+    if (player.Kind() == PlayerType::Astronaut) return turnTo(-flipAngle);
     const SceneObject* control = player.GetControlTransform();
     if (!control) return;
     const Location place = player.GetLocation().ToTargetRelative(WorldView::main->viewLocation.surfaceRelative);

@@ -6,7 +6,6 @@
 #include "game/screens/map/MapEnvironment.h"
 #include "game/screens/map/MapFocusManager.h"
 #include "game/screens/map/marks/MapTextDrawer.h"
-#include "game/screens/map/marks/PlayerType.h"
 #include "game/ships/players/Player.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/world/ObjectPhysics.h"
@@ -43,10 +42,15 @@ Double3 MapIcon::NoseDirection() const {
     return place.planet->ToTargetRelative_Pos(place.surfaceRelative, false, nose, place.Value().time);
 }
 
+const char* MapIcon::MarkOf(const Player& player) {
+    constexpr const char* marks[] = {"mark-vessel", "mark-astronaut", "mark-flag", "mark-debris"};
+    return marks[int(player.Kind())];
+}
+
 ImageElement& MapIcon::Image() {
     if (!image) {
-        image = Make::Image(*MapTextDrawer::main->object().Get<RectTransform>(),
-                            Sprite::Icon(GetMarkIcon(GetPlayerType(player()))), Look::paper);
+        image = Make::Image(*MapTextDrawer::main->object().Get<RectTransform>(), Sprite::Icon(MarkOf(player())),
+                            Look::paper);
         image->rect().SetAnchors({0, 0}, {0, 0});
     }
     return *image;
@@ -66,7 +70,7 @@ void MapIcon::Show(const Colour& colour, float size) {
     if (!isSeen && !image) return;
     if (Image().object().activeSelf() != isSeen) Image().object().SetActive(isSeen);
     if (!isSeen) return;
-    const std::string mark = GetMarkIcon(GetPlayerType(player()));
+    const std::string mark = MarkOf(player());
     image->sprite = Sprite::Icon(mark);
     image->colour = colour;
     image->rect().SetSizeDelta(Vector2(size));

@@ -12,7 +12,8 @@ class Player;
 class MapIcon : public Component {
 public:
     static MapIcon& Of(Player& player);  // each has one
-    Double3 position() const;            // on the map
+    static const char* MarkOf(const Player& player);
+    Double3 position() const;  // on the map
 
     // Every frame of the map. Size in canvas units; clear: it doesn't show.
     void Show(const Colour& colour, float size);

@@ -16,6 +16,8 @@ using testing::ElementsAre;
 namespace {
 class Vessel : public Player {
 public:
+    PlayerType Kind() const override { return PlayerType::Rocket; }
+    void Leave(Crew) override {}
     void SetCustomName(const std::string&) override {}
     std::string DisplayName() const override { return ""; }
     SceneObject* GetControlTransform() const override { return nullptr; }
