@@ -50,7 +50,7 @@ std::string HeightLabel(bool isOverSea) {
 }
 
 void ShowSpeed(TextElement& text, const TranslationText& label, const Double3& velocity) {
-    Show(text, label, Units::GetSpeedParts(velocity.magnitude(), true, false));
+    Show(text, label, Units::GetSpeedParts(velocity.magnitude()));
 }
 }
 
@@ -158,13 +158,13 @@ void FlightInterface::DrawHeightAndVelocity(const Location& place) {
     const bool isNear = aboveGround < nearGround;
     const bool isOverSea = place.planet->hasOceans && place.IsTerrainBelowSeaLevel();
     const std::string label = isNear ? HeightLabel(isOverSea) : Loc::Height().ToString();
-    Show(*heightText, label, Units::GetDistanceParts(isNear ? aboveGround : place.Height(), true, true), heightRoom);
+    Show(*heightText, label, Units::GetDistanceParts(isNear ? aboveGround : place.Height()), heightRoom);
     ShowSpeed(*velocityText, Loc::Velocity(), place.vel);
 }
 
 void FlightInterface::DrawTargetInfo(const Player& player, const ISelectable& target) {
     const double distance = TargetPositions::GetTargetDistance(player, target);
-    Show(*heightText, Loc::Distance(), Units::GetDistanceParts(distance, true, true));
+    Show(*heightText, Loc::Distance(), Units::GetDistanceParts(distance));
     ShowSpeed(*velocityText, Loc::Relative_Velocity(),
               TargetUtility::GetRelativeVelocity(player.GetLocation(), target.GetLocation()));
 }

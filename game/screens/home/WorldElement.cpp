@@ -63,9 +63,9 @@ void WorldElement::Setup() {
 std::string WorldElement::PlaytimeText(const WorldState& state, std::int64_t nowTicks) {
     constexpr double ticksPerSecond = 1e7, aMoment = 30;
     const double elapsed = state.lastPlayedTicks ? double(nowTicks - state.lastPlayedTicks) / ticksPerSecond : 0;
-    const std::string last = elapsed < aMoment
-                                 ? Loc::Just_Played().ToString()
-                                 : Loc::Last_Played().Inject(Units::ToTimeString(elapsed, false, true), "value");
+    const std::string last =
+        elapsed < aMoment ? Loc::Just_Played().ToString()
+                          : Loc::Last_Played().Inject(Units::ToTimeString(elapsed, {.withSeconds = false}), "value");
     const std::string hours = Units::FormatNumber(state.playtimeSeconds / 3600, 1, false);
     return last + "\n" + Loc::Time_Played_Hours().Inject(hours, "value").ToString();
 }

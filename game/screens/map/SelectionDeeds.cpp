@@ -31,7 +31,7 @@ void DrawStat(InfoMenu& menu, const std::string& label, const std::string& value
     menu.DrawStat(
         label, [value] { return value; }, false, HelpType::None);
 }
-std::string Kilometres(double metres) { return Units::ToDistanceString(metres, true, false); }
+std::string Kilometres(double metres) { return Units::ToDistanceString(metres, {.fixedDecimals = false}); }
 std::string Two(double value) { return Units::FormatNumber(value, 2, true); }
 
 void DrawOrbit(InfoMenu& menu, double semiMajorAxis, double eccentricity, double inclination) {
@@ -56,14 +56,14 @@ void DrawRotation(InfoMenu& menu, const Planet& planet) {
         menu.DrawSpace(10);
         DrawStat(menu, Loc::Rotation_Type(), type);
     }
-    DrawStat(menu, Loc::Rotation_Period(), Units::ToTimeString(std::abs(planet.dayLength), true, true));
+    DrawStat(menu, Loc::Rotation_Period(), Units::ToTimeString(std::abs(planet.dayLength)));
 }
 
 void DrawPlanetInfo(InfoMenu& menu, const Planet& planet) {
     menu.DrawSection(Loc::General().ToString() + ":");
     DrawStat(menu, Loc::Radius(), Kilometres(planet.radius));
     DrawStat(menu, Loc::Gravity(), GeneralText(planet.gravity) + "m/s²");
-    DrawStat(menu, Loc::Escape_Velocity(), Units::ToSpeedString(planet.GetEscapeVelocity(planet.radius), true, false));
+    DrawStat(menu, Loc::Escape_Velocity(), Units::ToSpeedString(planet.GetEscapeVelocity(planet.radius)));
     DrawRotation(menu, planet);
     if (planet.hasAtmosphere) {
         menu.DrawSpace(10);

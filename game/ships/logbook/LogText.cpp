@@ -96,8 +96,8 @@ std::string LogText::GetText(const LogRecord& log) {
         case LogType::Spawn: return Loc::Launch();
         case LogType::Launch: return TextOfLaunch(log);
         case LogType::ReachedHeight:
-            return Loc::Reached_Height_Altitude().Inject(
-                Units::ToDistanceString(Number(First(log)).value_or(0), true, true), "height");
+            return Loc::Reached_Height_Altitude().Inject(Units::ToDistanceString(Number(First(log)).value_or(0)),
+                                                         "height");
         case LogType::ReachedKarmanLine: return Loc::Passed_The_Karman_Line();
         case LogType::Orbit: return TextOfKind(orbits, log, "INVALID ORBIT TYPE");
         case LogType::PlanetChange: return TextOfPlanetChange(log);

@@ -34,7 +34,7 @@ void Burn::UpdateRemainingDeltaV(const Trajectory& real) {
 }
 
 std::string Burn::GetRemainingDeltaVText() const {
-    return Loc::DeltaV_Left().Inject(Units::ToSpeedString(glm::length(remainingDeltaV), true, false), "speed");
+    return Loc::DeltaV_Left().Inject(Units::ToSpeedString(glm::length(remainingDeltaV)), "speed");
 }
 
 double Burn::GetBurnDuration(double deltaV) {

@@ -12,7 +12,7 @@ namespace {
 constexpr const char* fastestRealtime = "3x";
 
 void ShowHeightMsg(double height, bool fasterThan) {
-    const std::string below = Units::ToDistanceString(height, false, true);
+    const std::string below = Units::ToDistanceString(height, {.decimal = false});
     const TranslationText text = fasterThan ? Loc::Timewarp_Limit_Below_Height() : Loc::No_Timewarp_Below_Height();
     MsgDrawer::ShowMsg(text.Inject(fastestRealtime, "speed").Inject(below, "height"));
 }

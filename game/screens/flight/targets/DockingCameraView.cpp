@@ -98,8 +98,8 @@ void DockingCameraView::ToggleHasTarget(bool hasTarget) {
 }
 
 void DockingCameraView::SetTexts(double speed, double distance) {
-    velocityText->text = Loc::Velocity().ToString() + ": " + Units::ToSpeedString(speed, true, false);
-    distanceText->text = Loc::Distance().ToString() + ": " + Units::ToDistanceString(distance, true, true);
+    velocityText->text = Loc::Velocity().ToString() + ": " + Units::ToSpeedString(speed);
+    distanceText->text = Loc::Distance().ToString() + ": " + Units::ToDistanceString(distance);
 }
 
 // The picture

@@ -14,7 +14,7 @@ constexpr double turn = 2 * pi;
 constexpr double farthest = 1e12;  // metres that are shown of a way that nothing ends
 
 double SweepTo(double angle, double from) { return std::fmod(angle + 10 * turn - from, turn); }
-std::string HeightText(double height) { return Units::ToDistanceString(height, true, true); }
+std::string HeightText(double height) { return Units::ToDistanceString(height); }
 }
 
 Double2 MinimapPath::GetPointAtTrueAnomaly(const Orbit& orbit, double angle) {

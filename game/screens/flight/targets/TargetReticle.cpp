@@ -23,9 +23,7 @@ constexpr float arrowValueSize = 30, arrowGap = 100, lengthOfOne = 50, textAbove
 std::string Label(const TranslationText& caption, const Units::Parts& value) {
     return RichText::ComposeLabel(caption.ToString(), value.number, value.unit, valueSize, true);
 }
-std::string DistanceLabel(double distance) {
-    return Label(Loc::Distance(), Units::GetDistanceParts(distance, true, true));
-}
+std::string DistanceLabel(double distance) { return Label(Loc::Distance(), Units::GetDistanceParts(distance)); }
 
 TextElement& AddText(RectTransform& parent, Vector2 edge) {
     TextElement& text = Make::Figures(parent, "");
@@ -85,12 +83,12 @@ void TargetReticle::DrawPlanetTarget(const Double3& place, double distance, cons
 
 void TargetReticle::DrawDistanceAndRelativeVelocity(const Double3& place, double distance, double speed) {
     PlaceReticle(place, true);
-    ShowTexts(DistanceLabel(distance), Label(Loc::Relative_Velocity(), Units::GetSpeedParts(speed, true, false)));
+    ShowTexts(DistanceLabel(distance), Label(Loc::Relative_Velocity(), Units::GetSpeedParts(speed)));
 }
 
 void TargetReticle::DrawDistanceAndDockingVelocity(const Double3& place, double distance, const Double3& velocity) {
     const Vector2 origin = PlaceReticle(place, velocity.x > -0.05);  // away from a long arrow to the left
-    ShowTexts(DistanceLabel(distance), Label(Loc::Forward_Velocity(), Units::GetSpeedParts(-velocity.z, true, false)));
+    ShowTexts(DistanceLabel(distance), Label(Loc::Forward_Velocity(), Units::GetSpeedParts(-velocity.z)));
     velocity_X.Draw(std::abs(velocity.x), origin, {velocity.x < 0 ? -1 : 1, 0});
     velocity_Y.Draw(std::abs(velocity.y), origin, {0, velocity.y < 0 ? -1 : 1});
 }
@@ -146,7 +144,7 @@ void TargetReticle::Arrow::Draw(double speed, Vector2 origin, Vector2 direction)
     const double angle = std::atan2(direction.y, direction.x) / degrees;
     holder->transform().SetLocalRotation(AngleAxis(angle, Double3::forward));
 
-    const Units::Parts value = Units::GetSpeedParts(speed, true, false);
+    const Units::Parts value = Units::GetSpeedParts(speed);
     text->text = RichText::ComposeValue(value.number, value.unit, arrowValueSize);
     const Vector2 size(text->PreferredWidth(), arrowValueSize);
     text->rect().SetSize(size);

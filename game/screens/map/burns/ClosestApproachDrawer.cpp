@@ -48,8 +48,7 @@ void ClosestApproachDrawer::DrawClosestApproach(const Orbit& way, const Orbit& t
     OrbitDrawer::main->dottedLine.DrawPoints(points, false, colour, colour);
 
     constexpr MapTextDrawer::Rank rank{5, false};
-    const std::string text =
-        Loc::Closest_Approach().ToString() + "\n" + Units::ToDistanceString(found->Distance(), true, true);
+    const std::string text = Loc::Closest_Approach().ToString() + "\n" + Units::ToDistanceString(found->Distance());
     // The text stands beside the line, away from the planet.
     const Double3 middle = (from + to) / 2, out = middle - MapSpace::ToMapPosition_Pos(*way.planet, {});
     const Double3 aside = Double3::Cross(to - from, middle - MapFocusManager::GetMapCamera().transform().position());

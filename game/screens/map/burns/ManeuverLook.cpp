@@ -130,7 +130,7 @@ void ManeuverEditor::PlacePanel(Vector2 middle, bool toRight) const {
 void ManeuverEditor::ShowTexts(const ManeuverNode& node) const {
     deltaV_Text->text = node.cachedBurn.GetRemainingDeltaVText();
     const double now = TimewarpManager::WorldTime();
-    time_Text->text = Units::ToCountdownString(node.cachedBurn.GetBurnStartEnd().start - now, true, true);
+    time_Text->text = Units::ToCountdownString(node.cachedBurn.GetBurnStartEnd().start - now);
     const bool canRemove = node.CanDecrementSkips(now);
     if (removeSkipButton->ButtonEnabled() != canRemove) removeSkipButton->SetEnabled(canRemove);
 }

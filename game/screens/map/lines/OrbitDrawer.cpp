@@ -88,8 +88,8 @@ void DrawApsisMarker(const Orbit& orbit, const Colour& colour, double radius, do
     if (height < 0) return;  // below the ground
     const Double3 way = orbit.GetDirectionAtTrueAnomaly(angle),
                   place = MapSpace::ToMapPosition_Pos(*orbit.planet, way * radius);
-    MapTextDrawer::DrawPointWithText(MapTextDrawer::smallPoint, Units::ToDistanceString(height, true, true), apsis,
-                                     colour, place, way);
+    MapTextDrawer::DrawPointWithText(MapTextDrawer::smallPoint, Units::ToDistanceString(height), apsis, colour, place,
+                                     way);
     MapPlaces::Mark((angle == 0 ? "Lowest over " : "Highest over ") + orbit.planet->name, place);
 }
 

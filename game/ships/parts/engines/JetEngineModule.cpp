@@ -42,7 +42,7 @@ void JetEngineModule::SetIsOn(bool on) {
     if (std::exchange(burning, on) != on && fakeFlame) fakeFlame->SetActive(on);
 }
 
-std::string JetEngineModule::MinSpeedText() const { return Units::ToSpeedString(minSpeed, true, false); }
+std::string JetEngineModule::MinSpeedText() const { return Units::ToSpeedString(minSpeed); }
 
 SavedValues JetEngineModule::Saved() {
     return {SavedFlag("engine_on", engineOn), SavedShare("throttle_limit", throttleLimit),

@@ -15,7 +15,7 @@ void ParachuteModule::Draw(const std::vector<ParachuteModule*>& modules, PartMen
                          .step = 0.05f,
                          .get = [&share] { return share; },
                          .set = [&share](float wanted) { share = wanted; },
-                         .text = [highest](float part) { return Units::ToDistanceString(part * highest, true, true); },
+                         .text = [highest](float part) { return Units::ToDistanceString(part * highest); },
                          .round = true});
     };
     drawHeight(Loc::Parachute_Drogue_Deploy_Height(), drogueDeployHeight_Percent, DrogueMaxDeployHeight);

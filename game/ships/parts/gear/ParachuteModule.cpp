@@ -38,7 +38,7 @@ double HeightAboveGround(const Double3& inScene) {
     return place.planet->hasOceans ? std::min(height, place.Height() - HeightSource::seaLevel) : height;
 }
 
-std::string HeightText(float metres) { return Units::ToDistanceString(metres, true, true); }
+std::string HeightText(float metres) { return Units::ToDistanceString(metres); }
 }
 
 bool ParachuteModule::DroguesActive() const {

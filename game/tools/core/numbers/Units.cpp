@@ -15,23 +15,23 @@ std::string Units::FormatNumber(double value, int decimals, bool fixedDecimals) 
     return fixedDecimals ? DecimalText(rounded, decimals, true) : GeneralText(rounded);
 }
 
-Units::Parts Units::GetDistanceParts(double metres, bool decimal, bool fixedDecimals) {
+Units::Parts Units::GetDistanceParts(double metres, DistanceForm form) {
     if (std::isinf(metres)) return {"Escape", ""};
     const double size = std::abs(metres);
-    if (size < 1000) return {FormatNumber(metres, decimal, fixedDecimals), "m"};
-    if (size < 10000) return {FormatNumber(metres, 0, fixedDecimals), "m"};
-    return {FormatNumber(metres / 1000, decimal, fixedDecimals), "km"};
+    if (size < 1000) return {FormatNumber(metres, form.decimal, form.fixedDecimals), "m"};
+    if (size < 10000) return {FormatNumber(metres, 0, form.fixedDecimals), "m"};
+    return {FormatNumber(metres / 1000, form.decimal, form.fixedDecimals), "km"};
 }
-std::string Units::ToDistanceString(double metres, bool decimal, bool fixedDecimals) {
-    return GetDistanceParts(metres, decimal, fixedDecimals).Joined();
+std::string Units::ToDistanceString(double metres, DistanceForm form) {
+    return GetDistanceParts(metres, form).Joined();
 }
 
-Units::Parts Units::GetSpeedParts(double metresPerSecond, bool decimal, bool autoDecimals) {
-    const int decimals = !decimal ? 0 : autoDecimals && metresPerSecond < 10 ? 2 : 1;
+Units::Parts Units::GetSpeedParts(double metresPerSecond, SpeedForm form) {
+    const int decimals = !form.decimal ? 0 : form.autoDecimals && metresPerSecond < 10 ? 2 : 1;
     return {FormatNumber(metresPerSecond, decimals, true), "m/s"};
 }
-std::string Units::ToSpeedString(double metresPerSecond, bool decimal, bool autoDecimals) {
-    return GetSpeedParts(metresPerSecond, decimal, autoDecimals).Joined();
+std::string Units::ToSpeedString(double metresPerSecond, SpeedForm form) {
+    return GetSpeedParts(metresPerSecond, form).Joined();
 }
 
 std::string Units::ToForceString(float kilonewtons) {
@@ -54,19 +54,19 @@ std::string Units::ToPercentString(float percent, bool wholeNumber) {
 
 std::string Units::ToSecondsString(float seconds) { return DecimalText(std::trunc(seconds), 0) + "s"; }
 
-std::string Units::ToTimeString(double seconds, bool withSeconds, bool countTotals) {
+std::string Units::ToTimeString(double seconds, TimeForm form) {
     if (std::isnan(seconds)) throw std::invalid_argument("a time is wanted, not NaN");
     if (std::abs(seconds) > 9.2e11) throw std::overflow_error("a time is too long to show");
     const auto total = std::int64_t(std::round(seconds * 1000)) / 1000;
 
     std::string text;
     const auto add = [&](std::int64_t inAll, std::int64_t remainder, const char* unit, bool always = false) {
-        if (always || (countTotals ? inAll : remainder) >= 1) text += std::to_string(remainder) + unit;
+        if (always || (form.countTotals ? inAll : remainder) >= 1) text += std::to_string(remainder) + unit;
     };
     add(total / 86400, total / 86400, "d ");
     add(total / 3600, total / 3600 % 24, "h ");
-    add(total / 60, total / 60 % 60, "m ", !withSeconds);
-    if (withSeconds) add(total, total % 60, "s ");
+    add(total / 60, total / 60 % 60, "m ", !form.withSeconds);
+    if (form.withSeconds) add(total, total % 60, "s ");
     if (text.empty()) return "0s";
     text.pop_back();
     return text;
@@ -74,13 +74,13 @@ std::string Units::ToTimeString(double seconds, bool withSeconds, bool countTota
 
 std::string Units::ToShortTimeString(double seconds) {
     constexpr double day = 86400, longest = 360000;
-    if (seconds < day) return ToTimeString(seconds, true, true);
+    if (seconds < day) return ToTimeString(seconds);
     const auto minutes = std::int64_t(seconds) / 60, hours = minutes / 60;
     if (seconds >= longest) return std::to_string(hours / 24) + "d " + std::to_string(hours % 24) + "h";
     return std::to_string(hours) + "h " + std::to_string(minutes % 60) + "m " +
            std::to_string(std::int64_t(seconds) % 60) + "s";
 }
 
-std::string Units::ToCountdownString(double seconds, bool withSeconds, bool countTotals) {
-    return (seconds < 0 ? "T + " : "T - ") + ToTimeString(std::abs(seconds), withSeconds, countTotals);
+std::string Units::ToCountdownString(double seconds, TimeForm form) {
+    return (seconds < 0 ? "T + " : "T - ") + ToTimeString(std::abs(seconds), form);
 }

@@ -17,17 +17,17 @@ struct Case {
 
 TEST(Units, ShowQuantitiesAsPilotsReadThem) {
     const Case cases[] = {
-        {Units::ToDistanceString(999.4, true, true), "999.4m"},
-        {Units::ToDistanceString(1500, true, true), "1500m"},
-        {Units::ToDistanceString(12345, true, true), "12.3km"},
-        {Units::ToDistanceString(1234567, true, true), "1234.6km"},
-        {Units::ToDistanceString(-0.4, false, true), "0m"},
-        {Units::ToDistanceString(12, true, false), "12m"},
-        {Units::ToDistanceString(-endless, true, true), "Escape"},
-        {Units::ToSpeedString(5.25, true, true), "5.25m/s"},
-        {Units::ToSpeedString(15.27, true, true), "15.3m/s"},
-        {Units::ToSpeedString(15.25, true, false), "15.2m/s"},
-        {Units::ToSpeedString(15.25, false, true), "15m/s"},
+        {Units::ToDistanceString(999.4), "999.4m"},
+        {Units::ToDistanceString(1500), "1500m"},
+        {Units::ToDistanceString(12345), "12.3km"},
+        {Units::ToDistanceString(1234567), "1234.6km"},
+        {Units::ToDistanceString(-0.4, {.decimal = false}), "0m"},
+        {Units::ToDistanceString(12, {.fixedDecimals = false}), "12m"},
+        {Units::ToDistanceString(-endless), "Escape"},
+        {Units::ToSpeedString(5.25, {.autoDecimals = true}), "5.25m/s"},
+        {Units::ToSpeedString(15.27, {.autoDecimals = true}), "15.3m/s"},
+        {Units::ToSpeedString(15.25), "15.2m/s"},
+        {Units::ToSpeedString(15.25, {.decimal = false, .autoDecimals = true}), "15m/s"},
         {Units::ToForceString(998.99f), "999kN"},
         {Units::ToForceString(999), "1MN"},
         {Units::ToForceString(1234), "1.25MN"},
@@ -43,20 +43,20 @@ TEST(Units, ShowQuantitiesAsPilotsReadThem) {
 
 TEST(Units, ShowTimesWithTheirLargestUnitFirst) {
     const Case cases[] = {
-        {Units::ToTimeString(90061, true, true), "1d 1h 1m 1s"},
-        {Units::ToTimeString(86460, true, false), "1d 1m"},
-        {Units::ToTimeString(86460, true, true), "1d 0h 1m 0s"},
-        {Units::ToTimeString(30, false, false), "0m"},
-        {Units::ToTimeString(0, true, false), "0s"},
-        {Units::ToTimeString(59.9996, true, false), "1m"},
+        {Units::ToTimeString(90061), "1d 1h 1m 1s"},
+        {Units::ToTimeString(86460, {.countTotals = false}), "1d 1m"},
+        {Units::ToTimeString(86460), "1d 0h 1m 0s"},
+        {Units::ToTimeString(30, {.withSeconds = false, .countTotals = false}), "0m"},
+        {Units::ToTimeString(0, {.countTotals = false}), "0s"},
+        {Units::ToTimeString(59.9996, {.countTotals = false}), "1m"},
         {Units::ToShortTimeString(3601), "1h 0m 1s"},
         {Units::ToShortTimeString(359999), "99h 59m 59s"},
         {Units::ToShortTimeString(360000), "4d 4h"},
-        {Units::ToCountdownString(-10, true, false), "T + 10s"},
-        {Units::ToCountdownString(10, true, false), "T - 10s"},
+        {Units::ToCountdownString(-10, {.countTotals = false}), "T + 10s"},
+        {Units::ToCountdownString(10, {.countTotals = false}), "T - 10s"},
     };
     for (const auto& [shown, wanted] : cases) EXPECT_EQ(shown, wanted);
-    EXPECT_THROW(Units::ToTimeString(endless, true, true), std::overflow_error);
+    EXPECT_THROW(Units::ToTimeString(endless), std::overflow_error);
 }
 
 TEST(RichText, ShowsALargeValueWithASmallDimUnit) {
