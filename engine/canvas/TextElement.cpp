@@ -24,7 +24,7 @@ void TextElement::Break(float width) const {
     made.wrap = wrap;
     made.dots = endInDots;
     made.shrinks = shrinks;
-    block.Break(width, wrap, endInDots, shrinks);
+    block.Break(width, {wrap, endInDots, shrinks});
     ++changes;
 }
 

@@ -85,12 +85,13 @@ void TextBlock::Set(MarkedText text, const Font& newFont) {
     font = &newFont;
     shaped.clear();
     for (int i = 0; i < int(marked.stretches.size()); ++i) ShapeStretch(marked, i, newFont, shaped);
-    Break(0, false, false);
+    Break(0);
     widest = 0;
     for (const TextLine& line : lines) widest = std::max(widest, line.width);
 }
 
-void TextBlock::Break(float width, bool wrap, bool dots, bool shrinks) {
+void TextBlock::Break(float width, LineBreaks how) {
+    const auto [wrap, dots, shrinks] = how;
     letters = shaped;
     lines.clear();
     const bool fitsWhole = widest * (shrinks ? smallest : dots && !wrap ? small : 1) <= width;

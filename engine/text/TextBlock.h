@@ -30,13 +30,17 @@ struct TextLine {
     float top, base, bottom;
 };
 
+struct LineBreaks {
+    bool wrap = false;     // begins a new line where the width is used up
+    bool dots = false;     // else lines that are too long end in "..."
+    bool shrinks = false;  // where smaller letters are enough, they come before either
+};
+
 class TextBlock {
 public:
     // Finds the glyphs. Break the text into lines next.
     void Set(MarkedText text, const Font& font);
-    // `wrap` begins a new line where the width is used up; else `dots` end lines that are too long in "...".
-    // Where smaller letters are enough for that, `shrinks` takes them before either.
-    void Break(float width, bool wrap, bool dots, bool shrinks = false);
+    void Break(float width, LineBreaks how = {});
 
     std::vector<Letter> letters;
     std::vector<TextLine> lines;

@@ -111,7 +111,7 @@ void AddValues(RectTransform& sheet) {
     Make::Toggle(toggles).button->rect().Pin(Corner::left, {10, 0}, {104, 60});
     ToggleButton& on = Make::Toggle(toggles);
     on.button->rect().Pin(Corner::right, {10, 0}, {104, 60});
-    on.SetValue(true, false, false);
+    on.SetValue(true);
     RectTransform& slider = Make::Area(Exhibit(sheet, "Slider", {292, 529, 436, 80}));
     slider.Fill(10);
     Make::Slider(slider).Set(0.6f);

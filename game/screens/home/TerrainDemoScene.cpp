@@ -66,7 +66,7 @@ void TerrainDemoScene::OnFrame() {
     RunTime();
     GameCamera& camera = *cameras->worldCamera;
     camera.focusPoint = WorldView::FromPlanet_Pos(WorldView::main->viewLocation.pos);
-    camera.RunUpdate_AndApplyInputs(true, false, true);
+    camera.RunUpdate_AndApplyInputs({.keepAboveGround = true});
     worldEnvironment->UpdateEnvironment(camera.cam->transform());
 }
 

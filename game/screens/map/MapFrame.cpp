@@ -58,7 +58,7 @@ void MapFrame::RunUpdate() {
     MoveFraming(camera, inputs, focus.restInView);
     focus.RunUpdate();
     AlignWithSurface(camera, focus.focusPosition);
-    camera.RunUpdate_AndApplyInputs(!isInputUsed, false, false);
+    camera.RunUpdate_AndApplyInputs({.applyInputs = !isInputUsed});
     MapEnvironment::main->RunUpdate(focus.GetFocusPos_SolarSystem());
     if (!isInputUsed) focus.ProcessClick();
     MapManeuvers::RunUpdateMap_PostInput(*camera.cam, Navigation::main->target.Value().get());

@@ -52,14 +52,14 @@ Task<> Astronaut_EVA::Fade(double seconds, double from, double to) {
 }
 
 void Astronaut_EVA::SetDeathFade(double level) {
-    TimewarpManager::main->SetState(1 - slowdown * level, true, false);
+    TimewarpManager::main->SetState(1 - slowdown * level);
     SoundPlayer::ApplyFilter(AudioFilterMode::Space, float(level));
     if (EnvironmentAudio::main) EnvironmentAudio::main->pauseUpdatingFilters = true;
     deathFade->Set("_Fade", level);
 }
 
 void Astronaut_EVA::ResetDeathEffects() {
-    if (TimewarpManager::main) TimewarpManager::main->SetState(1, true, false);
+    if (TimewarpManager::main) TimewarpManager::main->SetState(1);
     SoundPlayer::ApplyFilter(AudioFilterMode::None, 1);
     if (EnvironmentAudio::main) EnvironmentAudio::main->pauseUpdatingFilters = false;
     if (PostProcessPasses* picture = Picture()) picture->RemovePass(deathFade);

@@ -41,12 +41,12 @@ void GameCamera::Initialize(ScreenInputs& inputs, double start, double lowest, d
     maxVerticalAngle = 85;
 }
 
-void GameCamera::RunUpdate_AndApplyInputs(bool applyInputs, bool zeroDistance, bool keepAboveGround) {
+void GameCamera::RunUpdate_AndApplyInputs(CameraUpdate how) {
     for (int axis = 0; axis < 2; ++axis)
         framingCenter[axis] = SmoothDamp(framingCenter[axis], targetFramingCenter[axis], framingCenterVelocity[axis],
                                          framingTime, float(Clock::frameStep));
-    if (applyInputs) ApplyInputs(zeroDistance);
-    PositionCamera(keepAboveGround);
+    if (how.applyInputs) ApplyInputs(how.zeroDistance);
+    PositionCamera(how.keepAboveGround);
 }
 
 void GameCamera::ApplyInputs(bool zeroDistance) {

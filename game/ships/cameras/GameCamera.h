@@ -10,6 +10,12 @@
 class Camera;
 class ScreenInputs;
 
+struct CameraUpdate {
+    bool applyInputs = true;
+    bool zeroDistance = false;  // it stands in the focus point
+    bool keepAboveGround = false;
+};
+
 class GameCamera : public Component {
 public:
     static GameCamera& AddTo(Scene& scene, std::string name);  // with its whole chain, on the space
@@ -31,7 +37,7 @@ public:
                     const Double3& angles);
 
     // Once a frame: one of these two, or their parts for owners with inputs of their own.
-    void RunUpdate_AndApplyInputs(bool applyInputs, bool zeroDistance, bool keepAboveGround);
+    void RunUpdate_AndApplyInputs(CameraUpdate how);
     void PositionCamera(bool keepAboveGround);
 
     void ApplyInputs(bool zeroDistance);

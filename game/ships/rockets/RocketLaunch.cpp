@@ -131,7 +131,7 @@ Rocket& StandUp(JointGroup group, const LaunchLocation& launch) {
     rocket.object().Get<FlightLogs>()->NewSpawn(launch.id);
     rocket.rotation->control_Mode = launch.runway ? Control_Mode::Aircraft : Control_Mode::Direct;
     rocket.rotation->sas_Mode = StabilizationMode::Stabilize;
-    for (HatchModule* hatch : rocket.GetModules<HatchModule>()) hatch->SetOpen(false, true);
+    for (HatchModule* hatch : rocket.GetModules<HatchModule>()) hatch->SetOpen(false, HatchModule::Pace::AtOnce);
     return rocket;
 }
 

@@ -197,7 +197,7 @@ void WorldEnvironment::ShineOnSurroundings(const Environment& environment, const
     if (environment.layer != Layer::Scaled) LightTerrain(environment, view);
     PropertyBlock& globals = Graphics::globals;
     AtmosphereSettings::SetPropertiesOf(planet, globals, view);
-    globals.Set("_LightColorGradient", AtmosphereSettings::LightFor(planet, false, false));
+    globals.Set("_LightColorGradient", AtmosphereSettings::LightFor(planet, {}));
     view.SetLight(globals);
 
     Lighting::sky->Set("_StarsRotation", glm::mat4(glm::mat4_cast(Inverse(frame.toLocal))));

@@ -32,20 +32,20 @@ bool PlanetHolder::ShouldBeLoaded(const Double3& solarSystemPosition, double mul
 }
 
 bool PlanetHolder::RunUpdateWorld(const Double3& camera, double multiplier) {
-    return useLoader && SetLoaded(ShouldBeLoaded(camera, multiplier), false);
+    return useLoader && SetLoaded(ShouldBeLoaded(camera, multiplier));
 }
 
 bool PlanetHolder::RunUpdateMap(double distance, double multiplier) {
-    return useLoader && SetLoaded(ShouldBeLoaded(distance, multiplier), true);
+    return useLoader && SetLoaded(ShouldBeLoaded(distance, multiplier), {.map = true});
 }
 
-bool PlanetHolder::SetLoaded(bool load, bool map, bool showLoadingScreen, std::function<void()> onComplete) {
-    isOfMap = map;
-    (map ? planet->mapLoaded : planet->worldLoaded) = load;
+bool PlanetHolder::SetLoaded(bool load, PlanetLoading how) {
+    isOfMap = how.map;
+    (isOfMap ? planet->mapLoaded : planet->worldLoaded) = load;
     if (!load) return Unload();
     if (loadState != LoadingState::Unloaded) return false;
     loadState = LoadingState::Loading;
-    loadRoutine = Start(LoadTerrainIE(showLoadingScreen, std::move(onComplete)));
+    loadRoutine = Start(LoadTerrainIE(how.showLoadingScreen, std::move(how.onComplete)));
     return true;
 }
 
@@ -79,7 +79,7 @@ Task<> PlanetHolder::LoadTerrainIE(bool showLoadingScreen, std::function<void()>
 }
 
 Task<> PlanetHolder::SyncLoadTerrainInRangeIE(Double3 camera) {
-    if (loadState == LoadingState::Unloaded) SetLoaded(true, false, true);
+    if (loadState == LoadingState::Unloaded) SetLoaded(true, {.showLoadingScreen = true});
     while (loadState == LoadingState::Loading) co_await NextFrame();
     if (!terrain) co_return;
     terrain->SetViewPosition(
@@ -104,5 +104,5 @@ void PlanetHolder::UpdateShownObject() {
 const CloudMaterials* PlanetHolder::clouds() const { return terrain ? terrain->cloudMaterials.get() : nullptr; }
 
 void PlanetHolder::Dispose() {
-    if (planet) SetLoaded(false, isOfMap);
+    if (planet) SetLoaded(false, {.map = isOfMap});
 }

@@ -13,6 +13,12 @@ class CloudMaterials;
 class PlanetSky;
 class TerrainRenderer;
 
+struct PlanetLoading {
+    bool map = false;  // else the world wants it
+    bool showLoadingScreen = false;
+    std::function<void()> onComplete{};
+};
+
 class PlanetHolder : public Component {
 public:
     // Makes the ground when the planet is loaded; null for a body that has none.
@@ -34,7 +40,7 @@ public:
     bool ShouldBeLoaded(const Double3& solarSystemPosition, double multiplier) const;
     bool RunUpdateWorld(const Double3& cameraSolarSystemPosition, double multiplier);
     bool RunUpdateMap(double distance, double multiplier);
-    bool SetLoaded(bool load, bool map, bool showLoadingScreen = false, std::function<void()> onComplete = {});
+    bool SetLoaded(bool load, PlanetLoading how = {});
 
     // Now, with the ground around the camera, while the loading screen shows.
     Task<> SyncLoadTerrainInRangeIE(Double3 cameraSolarSystemPosition);

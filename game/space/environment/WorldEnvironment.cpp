@@ -108,7 +108,7 @@ bool WorldEnvironment::HasGroundFor(const Location& view) {
     const Environment* environment = Find(*view.planet);
     if (!environment || !view.planet->hasTerrain) return true;
     if (!environment->holder->ShouldBeLoaded(view.pos.magnitude(), planetLoadDistanceMultiplier)) return true;
-    environment->holder->SetLoaded(true, false);
+    environment->holder->SetLoaded(true);
     return environment->holder->IsLoaded();
 }
 
@@ -138,7 +138,8 @@ Task<> WorldEnvironment::InstantLoadTerrainIE(Double3 solarPosition, std::functi
         for (const Environment& environment : environments)
             if (environment.holder->ShouldBeLoaded(solarPosition, planetLoadDistanceMultiplier))
                 inRange.push_back(environment.holder);
-        for (const Ref<PlanetHolder>& holder : inRange) holder->SetLoaded(true, false, true);  // workers can begin
+        for (const Ref<PlanetHolder>& holder : inRange)
+            holder->SetLoaded(true, {.showLoadingScreen = true});  // workers can begin
         for (const Ref<PlanetHolder>& holder : inRange)
             if (holder) co_await holder->SyncLoadTerrainInRangeIE(solarPosition);
         co_await RealSeconds(shortestLoading);

@@ -72,7 +72,7 @@ private:
         if (slow)
             if (const auto now = EncounterPlanner::PlanEncounter(here, orbit, *target.orbit, target.tolerance)) {
                 inside = ApsisMeetsTarget(*now, target.orbit->GetRadiusInDirection(here.pos) > here.Radius());
-                if (inside) Preview(*now, {Line::Dotted, white, false, true});
+                if (inside) Preview(*now, {.line = Line::Dotted, .colour = white, .endLabel = true});
             }
         const double arc = (target.planet ? 25 : 10) * degrees;
         const bool below = here.Radius() < target.orbit->GetRadiusInDirection(here.pos);
@@ -84,7 +84,7 @@ private:
         if (inside) return State::InsideTransferWindow;
         const double meeting = OrbitIntersection::GetMeetingAnomaly(*later, *target.orbit);
         later->SetEncounter(nullptr, later->GetNextTimeAtTrueAnomaly(later->orbitStartTime, meeting), false);
-        Preview(*later, {Line::Dashed, white, false, true});
+        Preview(*later, {.line = Line::Dashed, .colour = white, .endLabel = true});
         return State::UpcomingTransferWindow;
     }
 
@@ -98,10 +98,10 @@ private:
         auto later = leaves ? std::nullopt : TransferPlanner::FindEjectionFromOrbit(orbit, here.time, circle, 200);
         if (!later) return inside ? State::InsideEjectionWindow : State::NoTransfer;
         DrawEjectionAngle(later->escape);
-        Preview(later->escape, {Line::Dotted, cyan, false, true});
+        Preview(later->escape, {.line = Line::Dotted, .colour = cyan, .endLabel = true});
         const double lowest = later->beyond.GetNextTimeAtTrueAnomaly(later->beyond.orbitStartTime, 0);
         later->beyond.SetEncounter(nullptr, lowest, false);
-        Preview(later->beyond, {Line::Dotted, cyan, true, false});
+        Preview(later->beyond, {.line = Line::Dotted, .colour = cyan, .startLabel = true});
         return inside ? State::InsideEjectionWindow : State::UpcomingEjectionWindow;
     }
 
@@ -117,8 +117,9 @@ private:
         const bool open = later && ApsisMeetsTarget(later->path.beyond, outwards);
         if (open) {
             DrawEjectionAngle(later->path.escape);
-            Preview(later->path.escape, {Line::Dotted, white, false, !leaves});
-            Preview(later->path.beyond, {Line::Dotted, white, !leaves, true});
+            Preview(later->path.escape, {.line = Line::Dotted, .colour = white, .endLabel = !leaves});
+            Preview(later->path.beyond,
+                    {.line = Line::Dotted, .colour = white, .startLabel = !leaves, .endLabel = true});
         }
         const bool upcoming = DrawPlanetaryWindow();
 

@@ -13,7 +13,7 @@ public:
     struct Look {
         Line line;
         Colour colour;
-        bool startLabel, endLabel;  // "Escape" or "Encounter" at that end
+        bool startLabel = false, endLabel = false;  // "Escape" or "Encounter" at that end
     };
     virtual ~WindowDrawer() = default;
     virtual void DrawOrbit(const Orbit& orbit, const Look& look) = 0;

@@ -25,25 +25,25 @@ double WarpHeight(const Location& location) {
 }
 }
 
-bool TimewarpManager::CanTimewarp(bool showMsg, bool fasterThanMsg) {
+bool TimewarpManager::CanTimewarp(Refusal refusal) {
     const Craft* player = Craft::flown.get();
     if (!player) return true;
 
     const Location location = player->GetLocation();
     const double height = WarpHeight(location);
     if (location.Height() < height && location.vel.IsLongerThan(player->restSpeed())) {
-        if (showMsg) ShowHeightMsg(height, fasterThanMsg);
+        if (refusal != Refusal::Silent) ShowHeightMsg(height, refusal == Refusal::NoneFaster);
         return false;
     }
     if (player->HasBurningEngines()) {
-        if (showMsg) ShowEngineMsg();
+        if (refusal != Refusal::Silent) ShowEngineMsg();
         return false;
     }
     return true;
 }
 
 void TimewarpManager::CheckStopTimewarp_ForChangePlayer() {
-    if (timewarpIndex != 0 && !CanTimewarp(true, true)) StopTimewarp(false);
+    if (timewarpIndex != 0 && !CanTimewarp(Refusal::NoneFaster)) StopTimewarp(false);
 }
 
 double TimewarpManager::AdvanceTime() {

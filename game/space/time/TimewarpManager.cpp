@@ -39,7 +39,7 @@ double TimewarpManager::MaxTimewarpSpeed() const { return SpeedAt(HighestIndex()
 
 void TimewarpManager::AccelerateTime() {
     if (StopWarpRequest() || timewarpIndex == HighestIndex()) return;
-    if (CanTimewarp(timewarpIndex > 1, true)) StepTo(FasterOnRails(timewarpIndex));
+    if (CanTimewarp(timewarpIndex > 1 ? Refusal::NoneFaster : Refusal::Silent)) StepTo(FasterOnRails(timewarpIndex));
     else if (timewarpIndex < 2) StepTo(timewarpIndex + 1);
 }
 
@@ -50,7 +50,7 @@ void TimewarpManager::DecelerateTime() {
 
 void TimewarpManager::StepTo(int index) {
     timewarpIndex = index;
-    SetState(SpeedAt(index), index < FirstOnRails, true);
+    SetState(SpeedAt(index), {.realtime = index < FirstOnRails, .showMsg = true});
 }
 
 bool TimewarpManager::StopWarpRequest() {
@@ -62,7 +62,7 @@ bool TimewarpManager::StopWarpRequest() {
 void TimewarpManager::StopTimewarp(bool showMsg) {
     if (TimewarpTo::main) TimewarpTo::main->OnStopTimewarp();
     timewarpIndex = 0;
-    SetState(1, true, showMsg);
+    SetState(1, {.showMsg = showMsg});
 }
 
 void TimewarpManager::TimewarpToMorning() {
@@ -74,19 +74,20 @@ void TimewarpManager::TimewarpToMorning() {
     if (morning) TimewarpTo::main->TimewarpToTime(*morning, false, 3);
 }
 
-void TimewarpManager::SetState(double speed, bool realtime, bool showMsg) {
+void TimewarpManager::SetState(double speed, WarpState state) {
+    const bool realtime = state.realtime;
     const double before = std::exchange(timewarpSpeed, speed);
     if (realtimePhysics && !realtime) leavesPhysics = true;
     realtimePhysics = realtime;
     PauseManager::SetSpeed(realtime ? speed : 1);
-    if (showMsg) MsgDrawer::ShowMsg(Loc::Timewarp_Speed().ToString() + ": " + GetSpeedText());
+    if (state.showMsg) MsgDrawer::ShowMsg(Loc::Timewarp_Speed().ToString() + ": " + GetSpeedText());
     if (speed != before) onSpeedChanged(before, speed);
 }
 
 void TimewarpManager::Load(double time, int index) {
     worldTime = time;
     timewarpIndex = index;
-    SetState(SpeedAt(index), index < FirstOnRails, false);
+    SetState(SpeedAt(index), {.realtime = index < FirstOnRails});
 }
 
 std::string TimewarpManager::GetSpeedText() const { return DecimalText(timewarpSpeed, timewarpSpeed < 1) + "x"; }

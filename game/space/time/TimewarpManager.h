@@ -6,6 +6,11 @@
 
 #include "engine/scene/Event.h"
 
+struct WarpState {
+    bool realtime = true;  // physics stays real
+    bool showMsg = false;
+};
+
 class TimewarpManager {
 public:
     static inline TimewarpManager* main = nullptr;  // of the scene; none where no world is shown
@@ -28,13 +33,14 @@ public:
     double MaxTimewarpSpeed() const;
 
     // Applies a speed without a step on the ladder.
-    void SetState(double speed, bool realtime, bool showMsg);
+    void SetState(double speed, WarpState state = {});
     void Load(double worldTime, int index);
     Event<double, double> onSpeedChanged;  // before, now
     std::string GetSpeedText() const;      // "25x"
 
-    // May the active player leave real physics? `showMsg` tells why not.
-    static bool CanTimewarp(bool showMsg, bool fasterThanMsg);
+    // May the active player leave real physics? If not, he is told: no warp at all, or none above 3x.
+    enum class Refusal { Silent, NoWarp, NoneFaster };
+    static bool CanTimewarp(Refusal refusal);
     void CheckStopTimewarp_ForChangePlayer();
 
     // Once a frame. Returns the seconds asked for; the clock stops earlier where the warp has to end.

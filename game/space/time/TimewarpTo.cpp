@@ -15,10 +15,10 @@ bool TimewarpTo::TimewarpToTime(double targetTime, bool showTargetOnMap, double 
         Log::Error("Invalid warp time");
         return false;
     }
-    if (!TimewarpManager::CanTimewarp(true, false)) return false;
+    if (!TimewarpManager::CanTimewarp(TimewarpManager::Refusal::NoWarp)) return false;
 
     const double speed = seconds / (std::log10(seconds) + 2) * factor;
-    clock.SetState(std::clamp(speed, 3.0, clock.MaxTimewarpSpeed()), false, false);
+    clock.SetState(std::clamp(speed, 3.0, clock.MaxTimewarpSpeed()), {.realtime = false});
     warp = {targetTime, showTargetOnMap};
     return true;
 }

@@ -83,7 +83,7 @@ void ColorPicker::Open(const ColorExtended& color, const std::string& confirmTex
     confirmButtonText->text = confirmText;
     for (int i = 0; i < 3; ++i) bars[i]->Set(color.*measures[i]);
     smoothnessSlider->Set(color.smoothness);
-    metalCheckbox->SetValue(color.IsMetal(), false, false);
+    metalCheckbox->SetValue(color.IsMetal());
     ShowMetal(color.IsMetal());
     SetColor(color);
     holder->object().SetActive(true);

@@ -40,7 +40,7 @@ TEST_F(TextBlockTest, WrapsBetweenWordsAndIdeographs) {
     };
     for (const auto& [text, width, lines] : cases) {
         Set(text);
-        block.Break(width, true, false);
+        block.Break(width, {.wrap = true});
         EXPECT_EQ(Lines(), lines);
         for (const TextLine& line : block.lines) EXPECT_LE(line.width, width);
     }
@@ -49,10 +49,10 @@ TEST_F(TextBlockTest, WrapsBetweenWordsAndIdeographs) {
 TEST_F(TextBlockTest, ShrinksALineWhereThatKeepsItWhole) {
     Set("a bit too long");
     const float width = block.naturalWidth(), height = block.height();
-    block.Break(0.8f * width, true, false, true);
+    block.Break(0.8f * width, {.wrap = true, .shrinks = true});
     EXPECT_EQ(block.lines.size(), 1u);
     EXPECT_LT(block.height(), height);
-    block.Break(0.65f * width, true, false, true);
+    block.Break(0.65f * width, {.wrap = true, .shrinks = true});
     EXPECT_EQ(block.lines.size(), 2u);
     EXPECT_NEAR(block.height(), 2 * height, 0.01f);
 }
@@ -68,12 +68,12 @@ TEST_F(TextBlockTest, GrowsByALineForEachLine) {
 TEST_F(TextBlockTest, EndsLongLinesInDots) {
     Set("Vacuum engine");
     const float width = block.naturalWidth();
-    block.Break(width, false, true);
+    block.Break(width, {.dots = true});
     EXPECT_EQ(block.letters.size(), 13u);
-    block.Break(width * 0.9f, false, true);
+    block.Break(width * 0.9f, {.dots = true});
     EXPECT_LE(block.lines[0].width, width * 0.9f);
     EXPECT_EQ(block.letters.size(), 13u) << "a little smaller is enough";
-    block.Break(width * 0.8f, false, true);
+    block.Break(width * 0.8f, {.dots = true});
     EXPECT_LE(block.lines[0].width, width * 0.8f);
     EXPECT_LT(block.letters.size(), 13u);
     EXPECT_EQ(block.letters.back().glyph, (Set("…"), block.letters[0].glyph));
@@ -105,7 +105,7 @@ TEST_F(TextBlockTest, ShapesDevanagari) {
 
 TEST_F(TextBlockTest, IndentsLinesAndStopsAtTabs) {
     Set("T+5 <indent=98>Liftoff of the rocket</indent>");
-    block.Break(300, true, false);
+    block.Break(300, {.wrap = true});
     ASSERT_EQ(block.lines.size(), 2u);
     EXPECT_NEAR(block.letters[4].place.x, 98, 1);
     EXPECT_NEAR(block.letters[block.lines[1].first].place.x, 98, 1);

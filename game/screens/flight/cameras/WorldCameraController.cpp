@@ -62,7 +62,7 @@ void WorldCameraController::ProcessWorldCameraInputs() {
     fixRotation = false;
     RocketControl::viewUp = camera.cameraSpace->transform.up();
 
-    camera.RunUpdate_AndApplyInputs(true, FreeCameraDebug::IsOn(), true);
+    camera.RunUpdate_AndApplyInputs({.zeroDistance = FreeCameraDebug::IsOn(), .keepAboveGround = true});
     GameManager::main->cameras->scaledWorldCamera->transform().SetRotation(camera.cam->transform().rotation());
 }
 

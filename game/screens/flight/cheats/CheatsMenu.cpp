@@ -69,7 +69,7 @@ void CheatsMenu::SaveCheats() { WorldSession::main->reference->SaveCheatsState(G
 
 void CheatsMenu::Open() {
     menuScreen->Open();
-    for (const auto& [toggle, cheat] : switches) toggle->SetValue(GetCheats().*cheat, false, false);
+    for (const auto& [toggle, cheat] : switches) toggle->SetValue(GetCheats().*cheat);
     UpdateLockState();
 }
 

@@ -15,7 +15,7 @@ constexpr float letterSize = 58, capHeight = 0.72f;  // pixels; of the letter si
 void Write(Image& picture, const char* word, int row) {
     TextBlock text;
     text.Set(MarkedText::Parse(word, letterSize), Fonts::Find(Look::titleFont));
-    text.Break(0, false, false);
+    text.Break(0);
     const float base = float(row) * rowHeight + (rowHeight - capHeight * letterSize) / 2;
     for (const Letter& letter : text.letters) {
         const FontFace::Picture drawn = letter.face->Draw(letter.glyph, letter.size, 0);

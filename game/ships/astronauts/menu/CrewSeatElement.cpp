@@ -139,9 +139,9 @@ void CrewModule::Draw(PartMenu& menu, bool showSeats) {
 void CrewModule::OpenSeatMenu(PartMenu& menu) {
     menu.Open([&] {
         if (builtInHatch) {
-            builtInHatch->SetOpen(true, false);
+            builtInHatch->SetOpen(true);
             menu.menu->onClose.push_back([hatch = builtInHatch] {
-                if (hatch) hatch->SetOpen(false, false);
+                if (hatch) hatch->SetOpen(false);
             });
         }
         menu.DrawTitle(part->GetDisplayName());

@@ -128,7 +128,7 @@ void CrewModule::EVA_Exit(Seat& seat, HatchModule& hatch) {
         seat.Astronaut, place, ToEuler(LookRotation(facing, view.up)), {}, fuel, temperature, StationaryData::New(),
         {.jetpackMode = place.vel.IsLongerThan(drifting)});
     seat.RemoveAstronaut();
-    hatch.SetOpen(true, true);
+    hatch.SetOpen(true, HatchModule::Pace::AtOnce);
     FlightLogs::OnSplit(rocket, *astronaut);
     astronaut->flightLogs->Log_SpaceWalk();
     PlayerController::SetPlayer(astronaut);
@@ -147,8 +147,8 @@ double DistanceTo(const HatchModule& hatch, const Player& astronaut) {
 
 // Opened at once, it swings shut behind him.
 void CloseBehind(HatchModule& hatch) {
-    hatch.SetOpen(true, true);
-    hatch.SetOpen(false, false);
+    hatch.SetOpen(true, HatchModule::Pace::AtOnce);
+    hatch.SetOpen(false);
 }
 }
 

@@ -5,13 +5,13 @@
 
 COMPONENT(HatchModule)
 
-void HatchModule::SetOpen(bool open, bool instant) {
+void HatchModule::SetOpen(bool open, Pace pace) {
     if (!openCloseAnimator) return;
     const float target = open, before = openCloseAnimator->targetTime;
     const bool isThere = openCloseAnimator->time.Value() == target;
-    if (before == target && (isThere || !instant)) return;
+    if (before == target && (isThere || pace == Pace::Slowly)) return;
     openCloseAnimator->targetTime = target;
-    if (instant) openCloseAnimator->time = target;
+    if (pace == Pace::AtOnce) openCloseAnimator->time = target;
     if (OneShotAudio* audio = (open ? hatchOpenAudio : hatchCloseAudio).get(); audio && before != target) audio->Play();
 }
 
@@ -19,6 +19,6 @@ void HatchModule::Draw(PartMenu& menu) {
     if (!openCloseAnimator) return;
     menu.DrawCheckbox({this}, {.label = Loc::Open_Door(),
                                .get = [this] { return openCloseAnimator->IsOpening(); },
-                               .set = [this](bool open) { SetOpen(open, false); },
+                               .set = [this](bool open) { SetOpen(open); },
                                .worksWithoutControl = true});
 }

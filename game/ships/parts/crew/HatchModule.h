@@ -11,7 +11,8 @@ public:
     Ref<AnimationModule> openCloseAnimator;  // none: there is no door to move
     Ref<OneShotAudio> hatchOpenAudio, hatchCloseAudio;
 
-    void SetOpen(bool open, bool instant);
+    enum class Pace { Slowly, AtOnce };
+    void SetOpen(bool open, Pace pace = Pace::Slowly);
     bool IsOpen() const { return openCloseAnimator && openCloseAnimator->time > 0.9f; }
 
     int MenuPriority() const override { return -20; }

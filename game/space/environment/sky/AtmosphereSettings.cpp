@@ -170,12 +170,12 @@ std::shared_ptr<const Texture> AtmosphereSettings::Render_PlanetLight_LUT_NoAtmo
     return table;
 }
 
-std::shared_ptr<const Texture> AtmosphereSettings::LightFor(Planet& planet, bool clouds, bool map) {
+std::shared_ptr<const Texture> AtmosphereSettings::LightFor(Planet& planet, Lit what) {
     if (!Graphics::IsRunning()) return nullptr;
     const auto air = Of(planet);
-    if (!air) return Render_PlanetLight_LUT_NoAtmosphere(map);
-    const PlanetLightingTex& tables = air->LightingTables(map);
-    return clouds ? tables.planetLightingTex_Clouds : tables.planetLightingTex_Terrain;
+    if (!air) return Render_PlanetLight_LUT_NoAtmosphere(what.map);
+    const PlanetLightingTex& tables = air->LightingTables(what.map);
+    return what.clouds ? tables.planetLightingTex_Clouds : tables.planetLightingTex_Terrain;
 }
 
 // Under clouds that never open

@@ -55,7 +55,11 @@ public:
 
     const PlanetLightingTex& LightingTables(bool map);
     // What ground, water and clouds take their light from: "_LightColorGradient". Also without air.
-    static std::shared_ptr<const Texture> LightFor(Planet& planet, bool clouds, bool map);
+    struct Lit {
+        bool clouds = false;  // else the ground
+        bool map = false;     // else the world
+    };
+    static std::shared_ptr<const Texture> LightFor(Planet& planet, Lit what);
     static std::shared_ptr<const Texture> Render_PlanetLight_LUT_NoAtmosphere(bool map);
 
     void Unload();  // the sky's tables; they come back when they are needed

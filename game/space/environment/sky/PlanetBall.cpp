@@ -30,7 +30,7 @@ void PlanetBall::LookFrom(const SkyView& view, int order) {
     const Double3 up = view.camera - view.planetCentre;
     look->Set("_Up", up.normalized());
     look->Set("_Height", std::max((up.magnitude() / view.planetRadius - 1) * planet->radius, 0.5));
-    look->Set("_LightColorGradient", AtmosphereSettings::LightFor(*planet, false, view.map));
+    look->Set("_LightColorGradient", AtmosphereSettings::LightFor(*planet, {.map = view.map}));
     view.SetLight(*look);
     AtmosphereSettings::SetPropertiesOf(*planet, *look, view);
 }

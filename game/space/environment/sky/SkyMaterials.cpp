@@ -33,7 +33,7 @@ void ApplyWaveLayer(Material& material, const OceanLayer& layer, const std::stri
 CloudMaterials::CloudMaterials(Planet& planet) {
     const CloudData& clouds = planet.clouds;
     transition = MakeMaterial("Clouds", planet.name + " Clouds Transition");
-    transition->Set("_LightColorGradient", AtmosphereSettings::LightFor(planet, true, false));
+    transition->Set("_LightColorGradient", AtmosphereSettings::LightFor(planet, {.clouds = true}));
     transition->Set("_BlendZoneSize", clouds.biPolarBlendSizeDegrees);
     transition->Set("_Cubemap", SkyTextures::CloudCube(clouds.diffuseAlphaCubemap));
     transition->Set("_Color", clouds.color);
@@ -95,7 +95,7 @@ void CloudMaterials::Shade(Material& ground) const {
 WaterMaterials::WaterMaterials(Planet& planet, bool map) : material(MakeMaterial("Ocean", "Water")), map(map) {
     ApplyOceanProperties(*material, planet, map);
     material->SetKeyword("CLOUDED", planet.hasClouds && !map);
-    material->Set("_LightColorGradient", AtmosphereSettings::LightFor(planet, false, map));
+    material->Set("_LightColorGradient", AtmosphereSettings::LightFor(planet, {.map = map}));
 }
 
 void WaterMaterials::ApplyOceanProperties(Material& material, const Planet& planet, bool map) {

@@ -106,7 +106,7 @@ void TerrainRenderer::SetLayer(int on) {
 const std::shared_ptr<Material>& TerrainRenderer::GroundMaterial(bool far, bool isDeep) const {
     if (overrideMaterial) return overrideMaterial;
     if (isDeep) return groundMaterials->deepFloor();
-    return groundMaterials->Get(far, (far || isOfMap) && planet->hasOceans);
+    return groundMaterials->Get({far, (far || isOfMap) && planet->hasOceans});
 }
 
 void TerrainRenderer::ForEachGroundMaterial(const std::function<void(Material&)>& action) const {

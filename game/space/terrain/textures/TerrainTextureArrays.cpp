@@ -20,7 +20,7 @@ void AddIfValid(TextureArrayBuilder& builder, const AssetRef& texture) {
 std::vector<GeneratedArrayData> Cube(const AssetRef& texture, bool active = true) {
     TextureArrayBuilder builder;
     if (active) AddIfValid(builder, texture);
-    return builder.Build(true);
+    return builder.Build(TextureArrayBuilder::Cubes);
 }
 
 std::shared_ptr<const Texture> Joined(const std::vector<std::pair<std::shared_ptr<const Texture>, std::string>>& list) {
@@ -55,14 +55,13 @@ void TextureArrayBuilder::Add(std::shared_ptr<const Texture> texture, const std:
     group->textures.emplace_back(std::move(texture), guid);
 }
 
-std::vector<GeneratedArrayData> TextureArrayBuilder::Build(bool isCube, bool isGround) const {
+std::vector<GeneratedArrayData> TextureArrayBuilder::Build(Use use) const {
     std::vector<GeneratedArrayData> built;
     for (const Group& group : groups) {
         GeneratedArrayData& made = built.emplace_back();
         for (const auto& [texture, guid] : group.textures) made.sourceGUIDs.push_back(guid);
-        // A cube is used as it came.
-        made.arrayTex = isCube ? group.textures.front().first : Joined(group.textures);
-        if (isGround) std::const_pointer_cast<Texture>(made.arrayTex)->anisotropy = groundAnisotropy;
+        made.arrayTex = use == Cubes ? group.textures.front().first : Joined(group.textures);
+        if (use == Ground) std::const_pointer_cast<Texture>(made.arrayTex)->anisotropy = groundAnisotropy;
     }
     return built;
 }
@@ -127,9 +126,9 @@ bool TerrainTextureArrays::PackArrays(TerrainGlobalData& definition, bool force)
         for (const HeightmapLayerData* layer : biome->GetLayers())
             if (layer->HasColours()) AddIfValid(layers, layer->packedHeightTex);
     for (const GroundTexData* textures : definition.GetGroundTextures()) AddIfValid(ground, textures->packedGroundTex);
-    packed.landmarkMasks = masks.Build(false);
-    packed.layerHeightmaps = layers.Build(false);
-    packed.groundTextures = ground.Build(false, true);
+    packed.landmarkMasks = masks.Build(TextureArrayBuilder::Layers);
+    packed.layerHeightmaps = layers.Build(TextureArrayBuilder::Layers);
+    packed.groundTextures = ground.Build(TextureArrayBuilder::Ground);
     if (definition.antiTileNoisePackedTex.IsValidReference())
         packed.antiTileNoise = definition.antiTileNoisePackedTex.GetTexture();
     packed.signature = signature;

@@ -33,7 +33,8 @@ struct PackedArrays {
 class TextureArrayBuilder {
 public:
     void Add(std::shared_ptr<const Texture> texture, const std::string& guid);  // the same one only once
-    std::vector<GeneratedArrayData> Build(bool isCube, bool isGround = false) const;
+    enum Use { Layers, Cubes, Ground };  // cubes stay as they came; ground is seen at a slant
+    std::vector<GeneratedArrayData> Build(Use use) const;
 
 private:
     struct Group {

@@ -175,10 +175,10 @@ void InfoMenu::DrawCheckbox(const std::string& label, std::function<bool()> get,
     widths.push_back([&name] { return name.PreferredWidth() + besideToggle; });
     ToggleButton& toggle = Make::Toggle(row);
     toggle.object().Get<RectTransform>()->Pin(Corner::right, {0, 0}, {104, 60});
-    toggle.SetValue(get(), false, false);
+    toggle.SetValue(get());
     toggle.onValueChanged.Add([set = std::move(set)](bool on) { set(on); });
     toggle.canToggle = std::move(canToggle);
     KeepAlive([&toggle, get = std::move(get)] {
-        if (get() != toggle.state()) toggle.SetValue(get(), false, true);
+        if (get() != toggle.state()) toggle.SetValue(get(), {.animate = true});
     });
 }

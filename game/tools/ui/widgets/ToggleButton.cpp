@@ -14,18 +14,18 @@ void ToggleButton::OnCreated() {
     if (!button) button = object().Get<UIButton>();
     button->onClick.Add(this, &ToggleButton::Toggle);
     button->noClickSound = true;
-    SetValue(isOn, false, false);
+    SetValue(isOn);
 }
 
 void ToggleButton::Toggle() {
-    if (!canToggle || canToggle()) SetValue(!isOn, true, true);
+    if (!canToggle || canToggle()) SetValue(!isOn, {.raiseEvent = true, .animate = true});
     SoundPlayer::PlayUIClip({"toggle"});
 }
 
-void ToggleButton::SetValue(bool on, bool raiseEvent, bool animate) {
+void ToggleButton::SetValue(bool on, Turning how) {
     isOn = on;
-    if (raiseEvent) onValueChanged(on);
-    shownAt = on != animate ? toggleAnimation.length() : 0;
+    if (how.raiseEvent) onValueChanged(on);
+    shownAt = on != how.animate ? toggleAnimation.length() : 0;
 }
 
 void ToggleButton::OnLateFrame() {

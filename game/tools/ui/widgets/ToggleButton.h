@@ -7,6 +7,10 @@
 
 class UIButton;
 
+struct Turning {
+    bool raiseEvent = false, animate = false;
+};
+
 class ToggleButton : public Component {
 public:
     static const FieldList& Fields();
@@ -14,7 +18,7 @@ public:
     Clip toggleAnimation;
 
     bool state() const { return isOn; }
-    void SetValue(bool on, bool raiseEvent, bool animate);
+    void SetValue(bool on, Turning how = {});
     UIEvent<bool> onValueChanged;
     std::function<bool()> canToggle;  // asked before every click; none: always
 

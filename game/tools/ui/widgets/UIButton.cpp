@@ -77,7 +77,7 @@ void UIButton::Click(const ClickData& data) {
 }
 
 void UIButton::EndPresses() {
-    for (; presses > 0; --presses) onUp({lastTouchPosition, false, false, false});
+    for (; presses > 0; --presses) onUp({.position = lastTouchPosition, .isRelease = false});
     isPressed = false;
 }
 

@@ -79,7 +79,7 @@ TEST(Steering, HoldsADirectionThroughTimeWarp) {
         Flight flight(true, false, false);
         flight.rocket.rotation->sas_Mode = StabilizationMode::Retrograde;
         flight.world.Fly(60);
-        flight.world.time.SetState(speed, false, false);
+        flight.world.time.SetState(speed, {.realtime = false});
         for (int i = 0; i < 20; ++i) {
             flight.world.Fly(1 / 60.0);
             EXPECT_LT(flight.DegreesOff(-flight.rocket.location->vel), 2);
@@ -104,7 +104,7 @@ TEST(Steering, ATouchOfTheStickIsATouchInTimeWarpToo) {
     double spin[2];
     for (const bool warps : {false, true}) {
         Flight flight(true, false, false);
-        if (warps) flight.world.time.SetState(10'000, false, false);
+        if (warps) flight.world.time.SetState(10'000, {.realtime = false});
         flight.world.Fly(0.1);
         ASSERT_EQ(flight.rocket.PhysicsMode(), !warps);
         flight.rocket.rotation->inputAxis_Direct.stick = {1, 0};

@@ -59,7 +59,7 @@ TEST(PlanetLoading, EndsAsWantedInWhateverOrderPlanetsAreAskedForAndDropped) {
         std::mt19937 chance(seed);
         for (int i = 0; i < 12; ++i) {
             Views::View& view = world.views[chance() % world.views.size()];
-            view.holder->SetLoaded(view.wanted = !view.wanted, view.map);
+            view.holder->SetLoaded(view.wanted = !view.wanted, {.map = view.map});
             if (chance() % 2) Frame::Run(0.02);
         }
         for (int frame = 0; frame < 60; ++frame) Frame::Run(0.02);
@@ -81,10 +81,10 @@ TEST(PlanetLoading, TheHomePlanetStaysUntilItsMapsAreWantedFiner) {
     PlanetHolder& view = PlanetHolder::AddTo(world.scene.Add("View"), world.system.home, 0);
     loads = 0;
     const auto look = [&] {
-        view.SetLoaded(true, false);
+        view.SetLoaded(true);
         for (int frame = 0; frame < 10; ++frame) Frame::Run(0.02);
         EXPECT_TRUE(view.IsLoaded());
-        view.SetLoaded(false, false);
+        view.SetLoaded(false);
         return loads;
     };
     Quality::skippedHeightmapMips = 1;

@@ -15,7 +15,7 @@ GroundMaterials::GroundMaterials(Planet& planet, bool map) {
     Material start(DevToggles::disablePlanetShaders ? "mehTerrain" : "TerrainGround");
     start.name = planet.name + " Ground";
     start.Set("_Radius", planet.radius);
-    start.Set("_LightColorGradient", AtmosphereSettings::LightFor(planet, false, map));
+    start.Set("_LightColorGradient", AtmosphereSettings::LightFor(planet, {.map = map}));
     if (planet.hasOceans) WaterMaterials::ApplyOceanProperties(start, planet, map);
     const auto enable = [](Material& material, const char* keyword) {
         material.name += std::string(" ") + keyword;
@@ -31,16 +31,16 @@ GroundMaterials::GroundMaterials(Planet& planet, bool map) {
             if (includeWater) enable(*material, "IncludeWater");
             material->SetKeyword("CLOSE", !far && !map);
             material->SetKeyword("SHORE", planet.hasOceans);
-            variants.push_back({far, includeWater, material});
+            variants.push_back({{far, includeWater}, material});
         }
-    if (planet.hasOceans && !map) floor = std::make_shared<Material>(*Get(false, false));
+    if (planet.hasOceans && !map) floor = std::make_shared<Material>(*Get({}));
     planet.terrainData->groundRuntimeData->SetGroundProperties([&](const auto& set) { ForEachMaterial(set); });
     SetDebugView(planet.terrainData->viewMode);
 }
 
-const std::shared_ptr<Material>& GroundMaterials::Get(bool far, bool includeWater) const {
+const std::shared_ptr<Material>& GroundMaterials::Get(Use use) const {
     for (const Variant& variant : variants)
-        if (variant.far == far && variant.includeWater == includeWater) return variant.material;
+        if (variant.use.far == use.far && variant.use.includeWater == use.includeWater) return variant.material;
     throw std::out_of_range("Material variant not found.");
 }
 

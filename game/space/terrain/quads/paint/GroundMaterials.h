@@ -12,15 +12,18 @@ enum class ViewMode;
 class GroundMaterials {
 public:
     GroundMaterials(Planet& planet, bool map);
-    const std::shared_ptr<Material>& Get(bool far, bool includeWater) const;  // throws where there is no such one
-    const std::shared_ptr<Material>& deepFloor() const { return floor; }      // of a sea: only divers see it
+    struct Use {
+        bool far = false, includeWater = false;
+    };
+    const std::shared_ptr<Material>& Get(Use use) const;                  // throws where there is no such one
+    const std::shared_ptr<Material>& deepFloor() const { return floor; }  // of a sea: only divers see it
     void ShowDeepFloor(bool shown) const;
     void ForEachMaterial(const std::function<void(Material&)>& action) const;
     void SetDebugView(ViewMode mode);  // shows one of the things that the picture is made of
 
 private:
     struct Variant {
-        bool far, includeWater;
+        Use use;
         std::shared_ptr<Material> material;
     };
     std::vector<Variant> variants;
