@@ -140,7 +140,7 @@ void PartPickMenu::LoadParts(const PickList& parts) {
     Make::Icon(*header, "down").rect().Pin(Corner::right, {0, 0}, {32, 32});
     FitHeader();
 
-    for (SceneObject* old : list->object().children()) old->Destroy();
+    for (SceneObject* old : list->object().children()) old->DestroyNow();
     grids.clear();
     const bool showsArrows = parts.name == "Basic";
     for (const std::string& entry : parts.parts) {
@@ -154,7 +154,9 @@ void PartPickMenu::LoadParts(const PickList& parts) {
             AddPart(*grids.back(), entry, showsArrows);
         }
     }
-    framesToRestore = 3;
+    Canvas::LayOut();
+    const auto left = scrollPositions.find(currentPickList);
+    scroller->SetPercentPosition({0.5f, left == scrollPositions.end() ? 1 : left->second});
 }
 
 Grid& PartPickMenu::AddGrid() {
@@ -220,19 +222,13 @@ void PartPickMenu::ShowDestroyAreas(bool on) {
 }
 
 void PartPickMenu::OnFrame() {
-    const bool isUpright = Screen::IsPortrait();
-    if (panel->width() != Width()) {
-        isShownUpright = isUpright;
-        StandAtLeftEdge(*panel->parent(), Width());
-        StandAtLeftEdge(*destroyArea_Pick, Width());
-        for (const Ref<Grid>& grid : grids) {
-            grid->columns = isUpright ? 1 : 2;
-            grid->cellSize.y = isUpright ? tileHeightUpright : tileHeight;
-        }
-        if (headerTitle) FitHeader();
+    if (panel->width() == Width()) return;
+    isShownUpright = Screen::IsPortrait();
+    StandAtLeftEdge(*panel->parent(), Width());
+    StandAtLeftEdge(*destroyArea_Pick, Width());
+    for (const Ref<Grid>& grid : grids) {
+        grid->columns = isShownUpright ? 1 : 2;
+        grid->cellSize.y = isShownUpright ? tileHeightUpright : tileHeight;
     }
-    if (framesToRestore == 0) return;
-    --framesToRestore;
-    const auto left = scrollPositions.find(currentPickList);
-    scroller->SetPercentPosition({0.5f, left == scrollPositions.end() ? 1 : left->second});
+    if (headerTitle) FitHeader();
 }

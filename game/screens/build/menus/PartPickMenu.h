@@ -54,6 +54,5 @@ private:
     std::map<std::string, Ref<UIButton>> categoryButtons;
     std::string currentPickList;
     std::map<std::string, float> scrollPositions;  // where each list was left
-    int framesToRestore = 0;                       // until the new list has its size
     bool isShownUpright = false;
 };

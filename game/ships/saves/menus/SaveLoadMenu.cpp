@@ -1,5 +1,6 @@
 #include "game/ships/saves/menus/SaveLoadMenu.h"
 
+#include "engine/canvas/Canvas.h"
 #include "engine/frame/Clock.h"
 #include "game/ships/saves/menus/ISaveListSource.h"
 #include "game/tools/localisation/Loc.h"
@@ -85,6 +86,7 @@ void SaveLoadMenu::RefreshList() {
         for (const std::string& name : names) AddElement(name);
         thumbnails.ShowRead();
     });
+    Canvas::LayOut();  // only pictures in view are read
 }
 
 void SaveLoadMenu::AddElement(const std::string& name) {

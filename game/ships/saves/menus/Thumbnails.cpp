@@ -6,7 +6,6 @@
 #include "engine/canvas/ImageElement.h"
 #include "engine/canvas/Mask.h"
 #include "engine/canvas/RectTransform.h"
-#include "engine/frame/Clock.h"
 #include "engine/graphics/textures/Texture.h"
 #include "engine/log/Log.h"
 #include "engine/scene/SceneObject.h"
@@ -38,7 +37,7 @@ void Thumbnails::ShowIn(ImageElement& element, const std::string& name, const Fi
     std::shared_ptr<Picture>& picture = pictures[name];
     if (!picture || picture->side < side) picture = std::make_shared<Picture>(file, side);
     element.object().SetActive(false);
-    waiting.push_back({element, picture, Clock::frame});
+    waiting.push_back({element, picture});
 }
 
 void Thumbnails::ShowRead() {
@@ -62,9 +61,8 @@ bool IsInView(const ImageElement& element) {
 // By a single worker: more would hardly be noticed by who reads the list, but by the game.
 void Thumbnails::ReadSeen() {
     std::vector<std::weak_ptr<Picture>> wanted;  // who forgets a picture spares the reader the work
-    for (const auto& [element, picture, since] : waiting) {
-        const bool isLaidOut = Clock::frame > since + 1;
-        if (!element || picture->isAskedFor || !isLaidOut || !IsInView(*element)) continue;
+    for (const auto& [element, picture] : waiting) {
+        if (!element || picture->isAskedFor || !IsInView(*element)) continue;
         picture->isAskedFor = true;
         wanted.push_back(picture);
     }

@@ -2,7 +2,6 @@
 // first. Each is read once, when it is first in view, and kept.
 #pragma once
 
-#include <cstdint>
 #include <map>
 #include <memory>
 #include <string>
@@ -15,7 +14,8 @@ class ImageElement;
 
 class Thumbnails {
 public:
-    // It appears in the element as soon as it is there. One that can't be read leaves it empty.
+    // It appears in the element as soon as it is there. Lay the list out before it is read. One that can't be read
+    // leaves it empty.
     void ShowIn(ImageElement& element, const std::string& name, const FilePath& file);
     void ShowRead();
     void ReadSeen();  // in the background; both once a frame
@@ -28,7 +28,6 @@ private:
     struct Place {
         Ref<ImageElement> element;
         std::shared_ptr<Picture> picture;
-        std::int64_t since;  // the frame
     };
     std::map<std::string, std::shared_ptr<Picture>> pictures;
     std::vector<Place> waiting;
