@@ -20,6 +20,7 @@
 #include "game/ships/players/WorldSimulation.h"
 #include "game/space/environment/WorldEnvironment.h"
 #include "game/space/environment/site/LaunchSite.h"
+#include "game/space/terrain/TerrainColliderManager.h"
 #include "game/space/world/WorldView.h"
 #include "game/space/world/places/SpaceCenter.h"
 #include "game/space/world/places/StaticObject.h"
@@ -63,6 +64,7 @@ void BuildFlightScene(Scene& scene) {
     SceneObject& managers = scene.Add("Managers");
     managers.Add<WorldView>();
     managers.Add<WorldSimulation>();
+    scene.Add("Solid ground").Add<TerrainColliderManager>();
     GameManager& manager = managers.Add<GameManager>();
     manager.instruments = managers.Add<FlightInstruments>();
     manager.instruments->timewarp.onSpeedChanged.Add([](double before, double now) {

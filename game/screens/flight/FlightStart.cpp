@@ -115,7 +115,7 @@ void GameManager::SurroundView(const Location& view) {
     WorldView::main->SetViewLocation(view);
     worldEnvironment->CreateEnvironment(*worldCamera().cam, *cameras->scaledWorldCamera);
     worldEnvironment->PositionStaticObjects(view);
-    TerrainColliderManager::UpdatePlanet(*view.planet);
+    TerrainColliderManager::main->UpdatePlanet(*view.planet);
 }
 
 void GameManager::LaunchFromPad(const GameSave& world, LaunchLocationId place) {

@@ -121,7 +121,7 @@ void WorldSimulation::RunUpdate_Part2(const Location& oldView, const Location& n
     else MoveView_FrameChange(oldView, newView);
     for (ObjectPhysics* object : physicsObjects() | fromTheLast)
         if (!object->PhysicsMode()) object->CheckGroundCollision_Rails();
-    TerrainColliderManager::Position();
+    if (TerrainColliderManager::main) TerrainColliderManager::main->Position();
 }
 
 void WorldSimulation::MoveView_SameFrame(const Location& newView) {

@@ -63,18 +63,16 @@ template <class F> void ObjectTerrainColliders::ForEach(const PlaneBase& face, c
         for (int y = cells.low; y <= cells.high; ++y) use(QuadID{face.plane, face.dir, x, y});
 }
 
-void ObjectTerrainColliders::UpdateCollider(const Double3& min, const Double3& max) {
-    const Planet* planet = TerrainColliderManager::planet();
-    if (!planet) return;
-    if (generation != TerrainColliderManager::generation()) {
+void ObjectTerrainColliders::UpdateCollider(TerrainColliderManager& under, const Double3& min, const Double3& max) {
+    if (ground != &under || generation != under.generation()) {
         held = {};  // they are gone
-        generation = TerrainColliderManager::generation();
+        ground = under;
+        generation = under.generation();
     }
     PrepareWay(min, max);
-    if (!IsWithinReach(*planet, min, max)) return Clear();
+    if (!IsWithinReach(under.planet(), min, max)) return Clear();
     const auto corners = CornersOf(min, max);
-    for (int face = 0; face < 6; ++face)
-        Hold(face, CellsUnder(PlaneBase::All()[face], corners, TerrainColliderManager::quadCount()));
+    for (int face = 0; face < 6; ++face) Hold(face, CellsUnder(PlaneBase::All()[face], corners, ground->quadCount()));
 }
 
 void ObjectTerrainColliders::Hold(int face, const Cells& cells) {
@@ -84,11 +82,11 @@ void ObjectTerrainColliders::Hold(int face, const Cells& cells) {
     // The new ones first: no step without ground.
     bool isComplete = true;
     ForEach(plane, cells, [&](const QuadID& id) {
-        if (!before.Holds(id.x, id.y)) isComplete &= TerrainColliderManager::ActivateCollidersForQuad(id);
+        if (!before.Holds(id.x, id.y)) isComplete &= ground->ActivateCollidersForQuad(id);
     });
     if (!isComplete) return;  // refused as a whole: the planet has no ground yet
     ForEach(plane, before, [&](const QuadID& id) {
-        if (!cells.Holds(id.x, id.y)) TerrainColliderManager::DeactivateCollidersForQuad(id);
+        if (!cells.Holds(id.x, id.y)) ground->DeactivateCollidersForQuad(id);
     });
     held[face] = cells;
 }
@@ -99,7 +97,7 @@ void ObjectTerrainColliders::PrepareWay(const Double3& min, const Double3& max) 
     const bool isKnown = !(middle - lastMiddle).IsLongerThan(1000);  // else it was set down here
     lastMiddle = middle;
     if (!isKnown || steps++ % stepsBetweenLooks != 1 || !way.IsLongerThan(1)) return;
-    const Planet& planet = *TerrainColliderManager::planet();
+    const Planet& planet = ground->planet();
     const double length = way.magnitude() * lookAhead, stride = std::max(40.0, (max - min).magnitude() / 2);
     const int count = std::min(60, int(length / stride) + 1);
     for (int i = 1; i <= count; ++i) {
@@ -108,14 +106,15 @@ void ObjectTerrainColliders::PrepareWay(const Double3& min, const Double3& max) 
         const Double3 between = Double3::one * (stride / 2);  // from one look to the next
         const auto corners = CornersOf(min + moved - between, max + moved + between);
         for (const PlaneBase& face : PlaneBase::All())
-            ForEach(face, CellsUnder(face, corners, TerrainColliderManager::quadCount()),
-                    TerrainColliderManager::Prepare);
+            ForEach(face, CellsUnder(face, corners, ground->quadCount()),
+                    [this](const QuadID& id) { ground->Prepare(id); });
     }
 }
 
 void ObjectTerrainColliders::Clear() {
-    if (generation == TerrainColliderManager::generation())
+    if (ground && generation == ground->generation())
         for (int face = 0; face < 6; ++face)
-            ForEach(PlaneBase::All()[face], held[face], TerrainColliderManager::DeactivateCollidersForQuad);
+            ForEach(PlaneBase::All()[face], held[face],
+                    [this](const QuadID& id) { ground->DeactivateCollidersForQuad(id); });
     held = {};
 }

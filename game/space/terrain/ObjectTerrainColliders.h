@@ -7,10 +7,12 @@
 #include "engine/scene/ComponentType.h"
 #include "game/space/terrain/grid/QuadID.h"
 
+class TerrainColliderManager;
+
 class ObjectTerrainColliders : public Component {
 public:
     // A box on the planet, metres from its middle
-    void UpdateCollider(const Double3& min, const Double3& max);
+    void UpdateCollider(TerrainColliderManager& ground, const Double3& min, const Double3& max);
     void Clear();
 
     void OnDestroyed() override { Clear(); }
@@ -28,8 +30,9 @@ private:
     void Hold(int face, const Cells& cells);
     void PrepareWay(const Double3& min, const Double3& max);
 
-    std::array<Cells, 6> held;  // in the order of PlaneBase::All
-    int generation = 0;         // of the pieces that it holds
+    Ref<TerrainColliderManager> ground;  // whose pieces it holds
+    std::array<Cells, 6> held;           // in the order of PlaneBase::All
+    int generation = 0;                  // of these pieces
     Double3 lastMiddle;
     int steps = 0;
 };

@@ -1,7 +1,7 @@
 #include "game/space/terrain/TerrainColliderManager.h"
 
+#include <algorithm>
 #include <cmath>
-#include <unordered_map>
 
 #include "engine/frame/Clock.h"
 #include "engine/log/Log.h"
@@ -17,32 +17,10 @@
 #include "game/space/world/WorldView.h"
 #include "game/tools/settings/DevToggles.h"
 
+COMPONENT(TerrainColliderManager)
+
 namespace {
 constexpr double keepUnused = 10;  // seconds that a prepared piece waits for somebody
-
-struct Quad {
-    int ownerCount = 0;
-    std::shared_ptr<GroundPiece> piece;
-    Ref<MeshCollider> collider;
-    double lastWanted = 0;
-};
-
-struct Ground {
-    Ref<Planet> planet;
-    int quadCount = 0, generation = 1;
-    std::unordered_map<QuadID, Quad> quads;
-    double nextTidying = 0;   // when pieces that nobody came for go
-    Ref<SceneObject> holder;  // in the middle of the planet
-    std::vector<Ref<MeshCollider>> pool;
-    std::shared_ptr<const HeightSampler> smooth;  // for a planet without maps: as high everywhere as below the view
-
-    std::shared_ptr<const HeightSampler> Heights();
-    Quad& Wanted(const QuadID& id);
-    MeshCollider& TakeCollider();
-    void Release(Quad& quad);
-    void Clear();
-};
-Ground ground;
 
 std::shared_ptr<const HeightSampler> SmoothBall(double radius, double height) {
     TerrainGlobalData nothing;
@@ -55,38 +33,39 @@ std::shared_ptr<const HeightSampler> SmoothBall(double radius, double height) {
     runtime.globalHeightmap = Heightmap::Placeholder(true);
     return std::make_shared<HeightSampler>(radius, nothing, std::move(runtime));
 }
+}
 
-std::shared_ptr<const HeightSampler> Ground::Heights() {
-    if (const HeightGenerator* generator = HeightGenerator::Of(*planet)) return generator->sampler();
+std::shared_ptr<const HeightSampler> TerrainColliderManager::Heights() {
+    if (const HeightGenerator* generator = HeightGenerator::Of(*ofPlanet)) return generator->sampler();
     if (!smooth) {
         const Double3& here = WorldView::main->viewLocation.pos;
-        const double height = planet->heightGenerator ? planet->heightGenerator->GetTerrainHeight(here) : 0;
-        smooth = SmoothBall(planet->radius, height);
+        const double height = ofPlanet->heightGenerator ? ofPlanet->heightGenerator->GetTerrainHeight(here) : 0;
+        smooth = SmoothBall(ofPlanet->radius, height);
     }
     return smooth;
 }
 
 // None without heights
-Quad& Ground::Wanted(const QuadID& id) {
+TerrainColliderManager::Quad& TerrainColliderManager::Wanted(const QuadID& id) {
     Quad& quad = quads[id];
-    if (!quad.piece) quad.piece = std::make_shared<GroundPiece>(id, quadCount, Heights());
+    if (!quad.piece) quad.piece = std::make_shared<GroundPiece>(id, piecesAcross, Heights());
     quad.lastWanted = Clock::time;
     return quad;
 }
 
-MeshCollider& Ground::TakeCollider() {
+MeshCollider& TerrainColliderManager::TakeCollider() {
     while (!pool.empty()) {
         const Ref<MeshCollider> used = pool.back();
         pool.pop_back();
         if (used) return *used;
     }
-    SceneObject& object = holder->AddChild("Piece");
-    object.layer = Layer::TerrainCollider;
-    object.SetActive(false);
-    return object.Add<MeshCollider>();
+    SceneObject& piece = object().AddChild("Piece");
+    piece.layer = Layer::TerrainCollider;
+    piece.SetActive(false);
+    return piece.Add<MeshCollider>();
 }
 
-void Ground::Release(Quad& quad) {
+void TerrainColliderManager::Release(Quad& quad) {
     if (!quad.collider) return;
     quad.collider->object().SetActive(false);
     quad.collider->mesh = nullptr;
@@ -95,56 +74,46 @@ void Ground::Release(Quad& quad) {
     quad.collider = nullptr;
 }
 
-void Ground::Clear() {
-    for (auto& [id, quad] : quads) Release(quad);
-    quads.clear();
-    nextTidying = 0;
-    smooth = nullptr;
-    ++generation;
-}
-}
-
 void TerrainColliderManager::UpdateCollider(const Component& under, const Double3& from, const Double3& to) {
-    if (!ground.holder) {  // the first of this scene
-        ground.pool.clear();
-        ground.Clear();
-        ground.holder = under.object().scene().Add("Ground");
-        UpdatePlanet(*WorldView::main->viewLocation.planet);
-    }
+    if (!main) return;
+    if (!main->ofPlanet) main->UpdatePlanet(*WorldView::main->viewLocation.planet);
     SceneObject& object = under.object();
     auto* tracker = object.Get<ObjectTerrainColliders>();
     if (!tracker) tracker = &object.Add<ObjectTerrainColliders>();
     // Seen from space, the ground turns away below.
-    if (WorldView::main->viewLocation.surfaceRelative) tracker->UpdateCollider(from, to);
+    if (WorldView::main->viewLocation.surfaceRelative) tracker->UpdateCollider(*main, from, to);
     else tracker->Clear();
 }
 
 void TerrainColliderManager::UpdatePlanet(Planet& planet) {
-    ground.Clear();
-    ground.planet = planet;
-    ground.quadCount = FinestGrid::QuadCount(planet.radius);
+    for (auto& [id, quad] : quads) Release(quad);
+    quads.clear();
+    nextTidying = 0;
+    smooth = nullptr;
+    ++timesCleared;
+    ofPlanet = planet;
+    piecesAcross = FinestGrid::QuadCount(planet.radius);
     Position();
 }
 
 void TerrainColliderManager::Position() {
-    if (!ground.holder) return;
-    if (Planet& seen = *WorldView::main->viewLocation.planet; ground.planet != &seen) return UpdatePlanet(seen);
+    if (Planet& seen = *WorldView::main->viewLocation.planet; ofPlanet != &seen) return UpdatePlanet(seen);
     const Double3 middle = WorldView::FromPlanet_Pos({});
-    if ((ground.holder->transform.position() - middle).IsLongerThan(1e-5)) ground.holder->transform.SetPosition(middle);
-    if (Clock::time < ground.nextTidying) return;
-    ground.nextTidying = Clock::time + 1;
-    std::erase_if(ground.quads, [](const auto& quad) {
+    if ((transform().position() - middle).IsLongerThan(1e-5)) transform().SetPosition(middle);
+    if (Clock::time < nextTidying) return;
+    nextTidying = Clock::time + 1;
+    std::erase_if(quads, [](const auto& quad) {
         return quad.second.ownerCount == 0 && Clock::time > quad.second.lastWanted + keepUnused;
     });
 }
 
 bool TerrainColliderManager::ActivateCollidersForQuad(const QuadID& id) {
-    if (!ground.planet || !ground.Heights()) return false;
-    Quad& quad = ground.Wanted(id);
+    if (!ofPlanet || !Heights()) return false;
+    Quad& quad = Wanted(id);
     if (quad.ownerCount++ > 0 || !DevToggles::generateColliders) return true;
     if (!quad.piece->IsReady()) ++builtWithinStep;
     const GroundPiece::Result& piece = quad.piece->Get();
-    MeshCollider& collider = ground.TakeCollider();
+    MeshCollider& collider = TakeCollider();
     collider.mesh = piece.mesh;
     collider.ground = piece.shape;
     collider.Reshape();
@@ -155,23 +124,19 @@ bool TerrainColliderManager::ActivateCollidersForQuad(const QuadID& id) {
 }
 
 void TerrainColliderManager::DeactivateCollidersForQuad(const QuadID& id) {
-    const auto found = ground.quads.find(id);
-    if (found == ground.quads.end() || found->second.ownerCount == 0)
+    const auto found = quads.find(id);
+    if (found == quads.end() || found->second.ownerCount == 0)
         return Log::Warning("Trying to remove a collider that doesn't exist!");
-    if (--found->second.ownerCount == 0) ground.Release(found->second);  // its shape waits for a while
+    if (--found->second.ownerCount == 0) Release(found->second);  // its shape waits for a while
 }
 
 void TerrainColliderManager::Prepare(const QuadID& id) {
-    if (!ground.planet || !ground.Heights()) return;
-    const bool isNew = !ground.quads.contains(id);
-    const std::shared_ptr<GroundPiece> piece = ground.Wanted(id).piece;
+    if (!ofPlanet || !Heights()) return;
+    const bool isNew = !quads.contains(id);
+    const std::shared_ptr<GroundPiece> piece = Wanted(id).piece;
     if (isNew) Tasks::OnWorker([piece] { piece->Get(); });
 }
 
-const Planet* TerrainColliderManager::planet() { return ground.planet.get(); }
-int TerrainColliderManager::quadCount() { return ground.quadCount; }
-int TerrainColliderManager::generation() { return ground.generation; }
-int TerrainColliderManager::Count() {
-    return int(std::count_if(ground.quads.begin(), ground.quads.end(),
-                             [](const auto& quad) { return quad.second.ownerCount > 0; }));
+int TerrainColliderManager::Count() const {
+    return int(std::ranges::count_if(quads, [](const auto& quad) { return quad.second.ownerCount > 0; }));
 }

@@ -10,7 +10,7 @@ TEST(GroundFlight, GroundIsReadyBeforeALowFlightGetsThere) {
     world.FlyInRealTime(0.5);
     const int before = TerrainColliderManager::builtWithinStep;
     world.FlyInRealTime(4);
-    EXPECT_GT(TerrainColliderManager::Count(), 0);
+    EXPECT_GT(TerrainColliderManager::main->Count(), 0);
     EXPECT_EQ(TerrainColliderManager::builtWithinStep, before);
 }
 
@@ -18,7 +18,7 @@ TEST(GroundFlight, ALanderStandsInACraterAndStillDoesAfterAWarp) {
     GroundWorld world("Moon");
     const Double3 crater = PlaceAt(-43.1, 78.6);
     Rocket& rocket = world.Put(world.Launch("First orbit"), crater, 12, crater * -2);
-    TerrainColliderManager::UpdatePlanet(*world.planetarium.rootPlanet);  // a loaded save took the view here
+    TerrainColliderManager::main->UpdatePlanet(*world.planetarium.rootPlanet);  // a loaded save took the view here
     world.FlyInRealTime(25);
     EXPECT_LT(rocket.location->vel.magnitude(), 0.3);
     const double height = rocket.location->GetHeightFromTerrain();

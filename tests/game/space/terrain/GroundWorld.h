@@ -18,7 +18,7 @@ public:
         HeightGenerator::Of(earth())->SetSampler(HeightGenerator::Of(real)->sampler());
         earth().resourceLoadState = LoadingState::Loaded;
         scene.Find("ground")->Destroy();
-        TerrainColliderManager::UpdatePlanet(earth());
+        TerrainColliderManager::main->UpdatePlanet(earth());
     }
 
     // In flight, so many metres above the ground there.

@@ -2,7 +2,7 @@
 
 #include "game/space/environment/sky/AtmosphereSettings.h"
 #include "game/space/terrain/GroundPiece.h"
-#include "game/space/terrain/TerrainColliderManager.h"
+#include "game/space/terrain/grid/FinestGrid.h"
 #include "game/space/terrain/quads/TerrainQuadTree.h"
 #include "game/space/terrain/quads/drawing/CloudQuadRenderer.h"
 #include "game/space/terrain/quads/drawing/TerrainQuadRenderer.h"
@@ -192,11 +192,10 @@ TEST_F(QuadTree, DrawsTheGroundThatFeetPlantsAndCamerasStandOnAndTheSeaWhereThin
         SeenGround ground(name);
         ground.LookFrom(place, 3);
         const HeightSampler& heights = GroundOf(name);
-        TerrainColliderManager::UpdatePlanet(ground.planet);
+        const int piecesAcross = FinestGrid::QuadCount(ground.planet.radius);
         std::vector<std::pair<const TerrainQuad*, GroundPiece::Result>> near;
         ground.tree->ForEachQuad([&](const TerrainQuad& quad) {
-            if (1 / quad.place.size == TerrainColliderManager::quadCount())
-                near.emplace_back(&quad, GroundPiece::Make(quad.place, heights));
+            if (1 / quad.place.size == piecesAcross) near.emplace_back(&quad, GroundPiece::Make(quad.place, heights));
         });
         for (int i = 0; i < 1000; ++i) {
             const Double3 aside = Double3(part(random), part(random), part(random)) * (reach / heights.radius);

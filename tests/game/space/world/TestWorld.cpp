@@ -1,5 +1,6 @@
 #include "tests/game/space/world/TestWorld.h"
 
+#include "game/space/terrain/TerrainColliderManager.h"
 #include "tests/game/space/world/ReadyRocket.h"
 
 namespace {
@@ -31,6 +32,7 @@ TestWorld::TestWorld(bool withAir) : planetarium(Bodies(withAir), "Earth"), scen
     SceneObject& managers = scene.Add("managers");
     managers.Add<WorldView>().SetViewLocation({0, &earth(), true, padPosition(), {}});
     managers.Add<WorldSimulation>();
+    scene.Add("Solid ground").Add<TerrainColliderManager>();
     SceneState::gameManager = managers.Add<GameManager>();
 
     SceneObject& ground = scene.Add("ground");
