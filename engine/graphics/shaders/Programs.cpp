@@ -6,6 +6,7 @@
 
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Material.h"
+#include "engine/graphics/drawing/DrawQueue.h"
 #include "engine/log/Log.h"
 
 namespace {
@@ -60,7 +61,7 @@ GpuName Compile(const Shader& shader, const ShaderPass& pass, const std::string&
     GpuName program(GpuName::Kind::Program, glCreateProgram());
     if (!pass.compute.empty()) AddStage(program, GL_COMPUTE_SHADER, "COMPUTE", head + pass.shared + pass.compute);
     else {
-        const bool isUsual = pass.vertex.empty(), hasHoles = shader.queue() >= 2450;
+        const bool isUsual = pass.vertex.empty(), hasHoles = shader.queue() >= DrawQueue::cutout;
         const std::string& vertex = isUsual ? ShaderText::CodeOf("SurfaceVertex.glsl") : pass.vertex;
         AddStage(program, GL_VERTEX_SHADER, "VERTEX", head + pass.shared + vertex);
         const std::string& fragment = depthOnly && !hasHoles ? "void main() {}\n" : pass.shared + pass.fragment;
@@ -102,7 +103,7 @@ GpuName Programs::Make(const Shader& shader, const ShaderPass& pass, std::uint64
     ++count;
     std::string defines = depthOnly ? "#define DEPTH_ONLY\n" : "";
     if (forCard) defines += "#define CARD\n";
-    if (shader.queue() >= 2500) defines += "#define SEE_THROUGH\n";
+    if (shader.queue() >= DrawQueue::transparent) defines += "#define SEE_THROUGH\n";
     for (std::size_t i = 0; i < shader.keywords.size(); ++i)
         if (keywords >> i & 1) defines += "#define " + shader.keywords[i] + "\n";
     try {
@@ -116,5 +117,6 @@ void Programs::MakeReady(const Material& material) {
     const std::uint64_t keywords = KeywordBits(shader, &material);
     for (int pass = 0; pass < shader.passCount(); ++pass) For(shader, pass, keywords);
     const ShaderPass& first = shader.passes.front();
-    if (material.queue() < 2500 && first.state.writesDepth && !first.vertex.empty()) For(shader, 0, keywords, true);
+    if (material.queue() < DrawQueue::transparent && first.state.writesDepth && !first.vertex.empty())
+        For(shader, 0, keywords, true);
 }

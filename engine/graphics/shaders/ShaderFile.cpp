@@ -1,5 +1,7 @@
 #include "engine/graphics/shaders/ShaderFile.h"
 
+#include "engine/graphics/drawing/DrawQueue.h"
+
 Shader ShaderFile::Read(std::string_view name) {
     return FromLines(name, ShaderText::Read(std::string(name) + ".glsl"));
 }
@@ -64,7 +66,7 @@ bool ShaderFile::TakeState(const ShaderLine& line, const std::vector<std::string
 }
 
 void ShaderFile::TakeQueue(const ShaderLine& line, const std::string& value) {
-    static constexpr int queues[] = {2000, 2450, 3000};
+    static constexpr int queues[] = {2000, DrawQueue::cutout, 3000};
     const bool isNumber = !value.empty() && std::isdigit(value[0]);
     shader.place =
         isNumber ? int(line.ToNumber(value)) : queues[line.Choose(value, {"solid", "cutout", "transparent"})];

@@ -11,9 +11,9 @@
 COMPONENT(BuildCamera)
 
 namespace {
-constexpr double standingHeight = 7, lyingHeight = 12, lyingMiddle = 66;  // of the focus, metres
-constexpr double lowest = 1, highest = 125, longest = 132;                // the heights above the floor
-constexpr float clearMovement = 0.05f;                                    // of the screen's width
+constexpr double standingHeight = 7, lyingMiddle = 66;      // of the focus, metres
+constexpr double lowest = 1, highest = 125, longest = 132;  // the heights above the floor
+constexpr float clearMovement = 0.05f;                      // of the screen's width
 }
 
 void BuildCamera::Initialize(ScreenInputs& inputs) {

@@ -11,6 +11,8 @@ class ScreenInputs;
 
 class BuildCamera : public Component {
 public:
+    static constexpr double lyingHeight = 12;  // metres: so high lies a build on its side, and the camera's focus
+
     Ref<GameCamera> cam;
     Ref<BayFloor> floor;
     Ref<RectTransform> framingCenter;  // the part of the screen in whose middle the focus shows

@@ -5,6 +5,7 @@
 
 #include "engine/math/NumberText.h"
 #include "game/screens/build/BayFloor.h"
+#include "game/screens/build/BuildCamera.h"
 #include "game/screens/build/BuildManager.h"
 #include "game/screens/build/BuildStaging.h"
 #include "game/screens/build/PartBuilder.h"
@@ -17,8 +18,6 @@
 #include "game/tools/localisation/Loc.h"
 
 namespace {
-constexpr double lyingHeight = 12;  // of the camera's focus while the build lies
-
 std::string ReferenceTo(const Part& part, const Magnet* magnet, const BuildSymmetry& symmetry) {
     const auto* cluster = dynamic_cast<const ClusterMagnet*>(magnet);
     if (!cluster) return part.GetMagnetRef(magnet);
@@ -115,7 +114,8 @@ void PlaceCamera(const BuildSave& save) {
         camera.cameraHolder->transform.SetLocalRotation(FromEuler(Double3(save.camera->rotation)));
         camera.distance = save.camera->distance;
     }
-    camera.focusPoint = {save.cameraPosition_Horizontal, save.vertical ? save.cameraPosition_Vertical : lyingHeight, 0};
+    camera.focusPoint = {save.cameraPosition_Horizontal,
+                         save.vertical ? save.cameraPosition_Vertical : BuildCamera::lyingHeight, 0};
 }
 }
 

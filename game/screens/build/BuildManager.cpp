@@ -127,8 +127,7 @@ void BuildManager::OnFrame() {
     warnings->UpdateUI();
     if (!hitPart && std::ranges::any_of(screenInputs->inputEnd, &ClickData::isClick)) OnEmptyTap();
     RunAutosave();
-    if (isOnTop && MenuScreen::IsBackButtonPressed())
-        PopupManager::IsAnyOpen() ? PopupManager::CloseAllPopups() : buildPauseMenu->Open();
+    if (isOnTop && MenuScreen::IsBackButtonPressed() && !PopupManager::CloseOpenPopups()) buildPauseMenu->Open();
 }
 
 bool BuildManager::HandleTaps(ToolMode tool) {

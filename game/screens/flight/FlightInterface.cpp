@@ -26,7 +26,6 @@
 COMPONENT(FlightInterface)
 
 namespace {
-constexpr double nearGround = 2000;  // metres: below, heights count from the ground
 constexpr float leastWidth = 270, besideText = 56, textScale = 0.8f;
 
 TextElement& AddCell(RectTransform& panel) {

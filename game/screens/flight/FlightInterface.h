@@ -23,6 +23,7 @@ struct Location;
 class FlightInterface : public Component {
 public:
     static FlightInterface& AddTo(RectTransform& hud);
+    static constexpr double nearGround = 2000;  // metres: below, heights count from the ground, not from the sea
 
     // Flags
     struct TargetViews {

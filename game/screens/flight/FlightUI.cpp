@@ -154,8 +154,7 @@ void FlightUI::RunUpdate() {
 
 void FlightUI::OpenPauseMenuOnBackButton() {
     const bool isAsked = MenuScreen::IsBackButtonPressed() && !FliesWithBackButton();
-    if (isAsked && ScreenManager::main->StackCount() == 1)
-        PopupManager::IsAnyOpen() ? PopupManager::CloseAllPopups() : gamePauseMenu->Open();
+    if (isAsked && ScreenManager::main->StackCount() == 1 && !PopupManager::CloseOpenPopups()) gamePauseMenu->Open();
 }
 
 void FlightUI::ResetCountdown() { stageDrawer->ResetCountdown(); }

@@ -4,6 +4,7 @@
 #include "game/ships/parts/Part.h"
 #include "game/ships/parts/engines/BoosterModule.h"
 #include "game/ships/parts/engines/EngineModule.h"
+#include "game/ships/parts/engines/Thrust.h"
 #include "game/ships/parts/mechanisms/DetachModule.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/ships/rockets/RocketStaging.h"
@@ -52,7 +53,7 @@ double Rocket::NextStageAcceleration() const {
                 mass += part->mass;
                 if (std::ranges::find(used, part) != used.end()) lit.push_back(part);
             }
-            if (mass > 0) best = std::max(best, ThrustOf(lit) * 9.8 / mass);
+            if (mass > 0) best = std::max(best, ThrustOf(lit) * kilonewtonsPerTonneForce / mass);
         }
         return best;
     }

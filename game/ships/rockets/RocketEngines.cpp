@@ -3,6 +3,7 @@
 #include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/parts/engines/JetEngineModule.h"
 #include "game/ships/parts/engines/RcsModule.h"
+#include "game/ships/parts/engines/Thrust.h"
 #include "game/ships/parts/fuel/ResourceManager.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/space/planets/AirflowData.h"
@@ -51,5 +52,5 @@ std::optional<double> Rocket::GetAcceleration() const {
     if (thrust <= 0)
         for (const BoosterModule* booster : GetModules<BoosterModule>())
             if (booster->boosterOn) thrust += booster->thrust;
-    return thrust > 0 ? thrust * 9.8 / rb->mass() : NextStageAcceleration();
+    return thrust > 0 ? thrust * kilonewtonsPerTonneForce / rb->mass() : NextStageAcceleration();
 }

@@ -1,5 +1,7 @@
 #include "game/ships/saves/PersistentSaves.h"
 
+#include <cassert>
+
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
 #include "engine/log/Log.h"
@@ -56,6 +58,7 @@ std::string SetAside(const FilePath& broken) {
 }
 
 const WorldFolder& OpenWorld() {
+    assert(Tasks::IsMainThread());
     if (!WorldSession::main->reference) throw std::runtime_error("No world is open.");
     return *WorldSession::main->reference;
 }

@@ -1,10 +1,12 @@
 #include "game/tools/localisation/LanguageManager.h"
 
+#include <cassert>
 #include <stdexcept>
 
 #include "engine/files/Files.h"
 #include "engine/files/SafeWriter.h"
 #include "engine/log/Log.h"
+#include "engine/tasks/Task.h"
 #include "engine/text/Fonts.h"
 #include "game/tools/core/files/StorageRoots.h"
 #include "game/tools/localisation/Loc.h"
@@ -91,6 +93,7 @@ void LanguageManager::Start(const LanguageRef& saved) {
 }
 
 void LanguageManager::LoadAndSetLanguage(const LanguageRef& wanted, const Report& report) {
+    assert(Tasks::IsMainThread());
     const auto language = FindAvailable(wanted);
     const auto texts = language ? Load(*language, report) : nullptr;
     Loc::Use(texts);

@@ -9,6 +9,7 @@
 #include "engine/frame/Clock.h"
 #include "engine/graphics/Material.h"
 #include "engine/math/Motion.h"
+#include "game/screens/flight/FlightInterface.h"
 #include "game/screens/flight/HudPlaces.h"
 #include "game/screens/flight/targets/MinimapPath.h"
 #include "game/ships/rockets/Rocket.h"
@@ -24,8 +25,7 @@ COMPONENT(MinimapInterface)
 
 namespace {
 constexpr float side = 250, inset = 6, dotSize = 14, iconSize = 30, lineWidth = 5;  // its edges are soft
-constexpr double nearGround = 2000;  // metres: below, the ground counts, not the sea
-constexpr double slowest = 10;       // m/s over the ground: below, there is no way to show
+constexpr double slowest = 10;  // m/s over the ground: below, there is no way to show
 
 ImageElement& AddDisc(RectTransform& parent, const Colour& colour, float size) {
     ImageElement& disc = Make::Image(parent, Sprite::Disc(), colour);
@@ -108,7 +108,7 @@ void MinimapInterface::Draw(const Player& player) {
     if (!object().activeSelf()) return;
     const Planet& planet = *orbit->planet;
     const double height = place.GetHeightAboveTerrain();
-    const double surfaceRadius = height < nearGround ? place.Radius() - height : planet.radius;
+    const double surfaceRadius = height < FlightInterface::nearGround ? place.Radius() - height : planet.radius;
     const auto path = MinimapPath::Find(*orbit, surfaceRadius, TimewarpManager::WorldTime());
     if (!path) return;  // the last picture stays
 

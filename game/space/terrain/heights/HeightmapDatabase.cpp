@@ -1,5 +1,7 @@
 #include "game/space/terrain/heights/HeightmapDatabase.h"
 
+#include <cassert>
+
 #include "engine/files/Files.h"
 #include "engine/graphics/Quality.h"
 #include "engine/log/Log.h"
@@ -7,6 +9,7 @@
 #include "game/space/terrain/textures/ResourceLists.h"
 
 HeightmapDatabase& HeightmapDatabase::Main() {
+    assert(Tasks::IsMainThread());
     static HeightmapDatabase database;
     return database;
 }

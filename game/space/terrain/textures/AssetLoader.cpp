@@ -1,5 +1,6 @@
 #include "game/space/terrain/textures/AssetLoader.h"
 
+#include <cassert>
 #include <map>
 #include <stdexcept>
 
@@ -13,6 +14,7 @@
 namespace {
 // Whoever lets go before a file has come stays here until it has: somebody may want it again.
 std::map<std::string, std::unique_ptr<LoadedAsset>>& Loaded() {
+    assert(Tasks::IsMainThread());
     static std::map<std::string, std::unique_ptr<LoadedAsset>> loaded;
     return loaded;
 }

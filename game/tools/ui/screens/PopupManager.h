@@ -29,6 +29,11 @@ public:
         for (const Ref<IPopup>& popup : std::vector(instance->popups))
             if (popup) popup->Close();
     }
+    static bool CloseOpenPopups() {  // false: there was none
+        const bool isAnyOpen = IsAnyOpen();
+        if (isAnyOpen) CloseAllPopups();
+        return isAnyOpen;
+    }
     static bool IsAnyOpen() {
         return instance &&
                std::ranges::any_of(instance->popups, [](const auto& popup) { return popup && popup->IsOpen(); });
