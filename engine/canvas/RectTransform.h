@@ -13,8 +13,6 @@ public:
     static const FieldList& Fields();
 
     // Anchors are fractions of the parent. The size is the distance between them plus sizeDelta.
-    Vector2 anchorMin() const { return lowerAnchor; }
-    Vector2 anchorMax() const { return upperAnchor; }
     Vector2 sizeDelta() const { return addedSize; }
     void SetAnchors(Vector2 min, Vector2 max);
     void SetSizeDelta(Vector2 delta);

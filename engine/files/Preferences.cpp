@@ -36,23 +36,14 @@ Json& All() {
     return all;
 }
 
-template <class T> T Get(const std::string& name, T fallback, bool (Json::*isRight)() const) {
-    const auto found = All().find(name);
-    return found != All().end() && ((*found).*isRight)() ? found->get<T>() : fallback;
-}
-
-void Set(const std::string& name, Json value) {
-    All()[name] = std::move(value);
-    SafeWriter::WriteLater(File(), [all = All()] { return WriteJson(all, true); });
-}
 }
 
 std::int64_t Preferences::GetInt(const std::string& name, std::int64_t fallback) {
-    return Get(name, fallback, &Json::is_number_integer);
-}
-std::string Preferences::GetText(const std::string& name, const std::string& fallback) {
-    return Get(name, fallback, &Json::is_string);
+    const auto found = All().find(name);
+    return found != All().end() && found->is_number_integer() ? found->get<std::int64_t>() : fallback;
 }
 
-void Preferences::SetInt(const std::string& name, std::int64_t value) { Set(name, value); }
-void Preferences::SetText(const std::string& name, const std::string& value) { Set(name, value); }
+void Preferences::SetInt(const std::string& name, std::int64_t value) {
+    All()[name] = value;
+    SafeWriter::WriteLater(File(), [all = All()] { return WriteJson(all, true); });
+}

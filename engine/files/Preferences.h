@@ -1,4 +1,4 @@
-// Numbers and texts that outlive the program, by name. Main thread only.
+// Numbers that outlive the program, by name. Main thread only.
 #pragma once
 
 #include <cstdint>
@@ -7,9 +7,7 @@
 class Preferences {
 public:
     static std::int64_t GetInt(const std::string& name, std::int64_t fallback);
-    static std::string GetText(const std::string& name, const std::string& fallback);
 
     // Written to disk at once, in the background
     static void SetInt(const std::string& name, std::int64_t value);
-    static void SetText(const std::string& name, const std::string& value);
 };

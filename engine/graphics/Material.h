@@ -33,7 +33,4 @@ public:
 private:
     const Shader* surface;
     std::set<std::string, std::less<>> keywords;
-
-    friend class Renderer;
-    std::uint64_t owner = 0;  // id of the renderer that it belongs to alone
 };

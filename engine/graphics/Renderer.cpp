@@ -27,23 +27,6 @@ void Renderer::OnDisabled() {
     drawn.pop_back();
 }
 
-// A copied object has materials of its own where the first one had them.
-void Renderer::OnCreated() {
-    for (std::shared_ptr<Material>& material : materials)
-        if (material && material->owner != 0) MakeOwn(material);
-}
-
-Material& Renderer::OwnMaterial(int index) {
-    MakeOwn(materials[std::size_t(index)]);
-    return *materials[std::size_t(index)];
-}
-
-void Renderer::MakeOwn(std::shared_ptr<Material>& material) {
-    if (material->owner == id()) return;
-    material = std::make_shared<Material>(*material);
-    material->owner = id();
-}
-
 const PropertyBlock& Renderer::block(int material) const {
     return material < int(valuesOfMaterials.size()) ? valuesOfMaterials[material] : noValues;
 }

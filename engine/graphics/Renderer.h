@@ -16,7 +16,6 @@ public:
 
     std::shared_ptr<Mesh> mesh;
     std::vector<std::shared_ptr<Material>> materials;  // shared; compare and swap them freely
-    Material& OwnMaterial(int index = 0);              // from now on this renderer's alone: copied at the first call
 
     // Values of this renderer only. Setting a block replaces the old one: read, change and write back to keep it.
     const PropertyBlock& block() const { return values; }
@@ -33,7 +32,6 @@ public:
     static const std::vector<Renderer*>& All();  // that are drawn
 
 protected:
-    void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
     virtual void BeforeDrawing() {}  // the last chance to change the mesh
@@ -44,7 +42,6 @@ private:
     const LODGroup* group = nullptr;
     PropertyBlock values;
     std::vector<PropertyBlock> valuesOfMaterials;
-    void MakeOwn(std::shared_ptr<Material>& material);
     std::size_t place = 0;  // in All()
     mutable Bounds box;
     mutable std::uint32_t boxVersion = 0;

@@ -16,8 +16,7 @@ struct Look {
 
 const Look looks[] = {
     // Plants still grow when the first picture is drawn, what the player points at is outlined, and whoever walks
-    // behind
-    // a ship stays in sight.
+    // behind a ship stays in sight.
     {"GroundObject", {"MIRRORS"}},
     {"Silhouette"},
     {"SilhouetteBent"},

@@ -2,10 +2,10 @@
 // Elements fill their parent until they are placed, or stand where its row or column puts them.
 //
 //   RectTransform& sheet = Make::Dialog(screen);
-//   Make::Text(sheet, Loc::Clear_Area_Question, Look::name).align = TextElement::Align::Centre;
+//   Make::Text(sheet, Loc::Remove_Flag_Q, Look::name).align = TextElement::Align::Centre;
 //   RectTransform& answers = Make::Answers(sheet);
 //   Make::Button(answers, Loc::Cancel).onClick.Add(&screen, [&] { screen.Close(); });
-//   Make::Button(answers, Loc::Delete, Make::Destroys).onClick.Add(this, &Bay::Clear);
+//   Make::Button(answers, Loc::Remove_Flag, Make::Destroys).onClick.Add(this, &FlagMenu::Remove);
 #pragma once
 
 #include "engine/canvas/ImageElement.h"

@@ -2,7 +2,7 @@
 // to thumb, on desktops at the left.
 //
 //   Shelf& shelf = Shelf::New(Make::Content(screen));
-//   shelf.Add("play", Loc::Resume, Make::Main).onClick.Add(&screen, [&] { screen.Close(); });
+//   shelf.Add("play", Loc::Resume_Game, Make::Main).onClick.Add(&screen, [&] { screen.Close(); });
 //   shelf.Add("settings", Loc::Settings).onClick.Add(...);
 #pragma once
 

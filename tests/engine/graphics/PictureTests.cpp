@@ -181,17 +181,3 @@ void main() { pixel = vec4(0, 1, 0, 1); }
     RunFrames(1);
     EXPECT_EQ(PixelAt(32, 32).y, 0) << "only in the frame it was asked in";
 }
-
-TEST_F(SceneryTest, OwnMaterialsStayOnesOwn) {
-    Renderer& first = AddFlatBox({0, 0, 5}, red);
-    Renderer& second = AddFlatBox({0, 0, 5}, red);
-    second.materials = first.materials;
-    EXPECT_EQ(&first.OwnMaterial(), &first.OwnMaterial());
-    first.OwnMaterial().Set("_Color", green);
-    EXPECT_EQ(second.materials[0]->ColourOf("_Color"), red);
-
-    Renderer& copy = *first.object().Copy(scene).Get<Renderer>();
-    EXPECT_EQ(copy.materials[0]->ColourOf("_Color"), green);
-    first.OwnMaterial().Set("_Color", blue);
-    EXPECT_EQ(copy.materials[0]->ColourOf("_Color"), green);
-}

@@ -12,13 +12,13 @@ namespace {
 constexpr int cloudAnisotropy = 2;
 
 std::shared_ptr<const Texture> Load(const std::string& file, int anisotropy = 1) {
-    static std::map<std::string, std::weak_ptr<const Texture>> known;
-    if (const auto found = known.find(file); found != known.end())
+    static std::map<std::pair<std::string, int>, std::weak_ptr<const Texture>> known;
+    if (const auto found = known.find({file, anisotropy}); found != known.end())
         if (const auto texture = found->second.lock()) return texture;
     try {
         const std::shared_ptr<Texture> texture = TextureFile::Read(Files::ReadText(Files::Content() / file));
         texture->anisotropy = anisotropy;
-        known[file] = texture;
+        known[{file, anisotropy}] = texture;
         return texture;
     } catch (const std::exception& problem) {
         static std::set<std::string> told;

@@ -1,6 +1,6 @@
 // Asks a question that has two answers.
 //
-//   ConfirmMenu::Open({.text = Loc::Clear_Area_Question, .confirmText = Loc::Clear, .confirmAction = [] { ... }});
+//   ConfirmMenu::Open({.text = Loc::Remove_Flag_Q, .confirmText = Loc::Remove_Flag, .confirmAction = [] { ... }});
 #pragma once
 
 #include <functional>

@@ -1,8 +1,7 @@
 // Covers the screen while something loads: what is going on, over a blurred picture of the last view.
 // It is there as long as a task is. Its scene outlives those that are loaded.
 //
-//   const auto task = LoadingMenu::main->StartTask({.name = Loc::Loading_Terrain(), .progress = [&] { return share;
-//   }});
+//   const auto task = LoadingMenu::main->StartTask({.name = Loc::Loading_World(), .progress = [&] { return part; }});
 //   ...
 //   LoadingMenu::main->EndTask(task);
 #pragma once

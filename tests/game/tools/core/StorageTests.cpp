@@ -223,14 +223,14 @@ TEST(Preferences, OutliveTheProgramAndPutABrokenFileAside) {
         Files::UseStorage(before);
     };
     Preferences::SetInt("SessionCount", 7);
-    Preferences::SetText("language", "Deutsch");
     runAgain();
     EXPECT_EQ(Preferences::GetInt("SessionCount", -1), 7);
-    EXPECT_EQ(Preferences::GetText("language", ""), "Deutsch");
-    EXPECT_EQ(Preferences::GetInt("language", 5), 5);
 
     const QuietLog quiet;
     const FilePath file((before / "preferences.json").string());
+    file.WriteText(R"({"SessionCount": "seven"})");
+    runAgain();
+    EXPECT_EQ(Preferences::GetInt("SessionCount", 5), 5);
     file.WriteText("{broken");
     runAgain();
     EXPECT_EQ(Preferences::GetInt("SessionCount", -1), -1);
