@@ -11,7 +11,8 @@ struct PickList {
     std::string name;  // also the key of its translation
     std::string icon;  // "engine": the icon part-engine
     std::vector<std::string> parts;
-    FIELDS(PickList, name, icon, parts)
+    bool showsArrows = false;  // on the pictures: where things go, as in the list for beginners
+    FIELDS(PickList, name, icon, parts, showsArrows)
 
     std::string GetDisplayName() const;
 };

@@ -142,7 +142,6 @@ void PartPickMenu::LoadParts(const PickList& parts) {
 
     for (SceneObject* old : list->object().children()) old->DestroyNow();
     grids.clear();
-    const bool showsArrows = parts.name == "Basic";
     for (const std::string& entry : parts.parts) {
         if (entry.starts_with("(")) {
             const std::string key = entry.substr(1, entry.size() - 2);
@@ -151,7 +150,7 @@ void PartPickMenu::LoadParts(const PickList& parts) {
             grids.push_back(AddGrid());
         } else if (PartsLoader::main->Find(entry)) {
             if (grids.empty()) grids.push_back(AddGrid());
-            AddPart(*grids.back(), entry, showsArrows);
+            AddPart(*grids.back(), entry, parts.showsArrows);
         }
     }
     Canvas::LayOut();

@@ -22,7 +22,7 @@ const FieldList& GroundTileLayer::Fields() {
     }();
     return list;
 }
-DEFINE_FIELDS(GroundTile, tintA, tintB, smoothness, contrast, relief, seed, layers)
+DEFINE_FIELDS(GroundTile, tintA, tintB, smoothness, contrast, relief, seed, far, layers)
 DEFINE_FIELDS(GroundTileList, size, grounds, tiles)
 
 GroundTileList GroundTileList::Read(const std::string& text) {

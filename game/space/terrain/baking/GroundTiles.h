@@ -21,11 +21,20 @@ struct GroundTileLayer {
     static const FieldList& Fields();
 };
 
+// What stands for a ground from afar, where single blades would grow metres long
+struct FarGround {
+    std::string ground;     // none: it looks the same
+    int switchLOD = 0;      // the first of the sizes in which a ground repeats that it takes
+    bool ownTints = false;  // else those of the ground that it stands for
+    FIELDS(FarGround, ground, switchLOD, ownTints)
+};
+
 struct GroundTile {
     FileColour tintA{0, 0, 0, 1}, tintB{1, 1, 1, 1};
     float smoothness = 0;
     double contrast = 0.1, relief = 0;
     int seed = 0;
+    FarGround far;
     std::vector<GroundTileLayer> layers;
     static const FieldList& Fields();
 

@@ -19,13 +19,6 @@ using Kind = ResourceFolder::Kind;
 
 namespace {
 constexpr int lodCount = 6;  // sizes in which a ground repeats, from a step to the horizon
-// Blades of grass would grow metres long.
-const struct {
-    const char *ground, *far;
-    int switchLOD;
-    bool ownTints;
-} farGrounds[] = {
-    {"Grass", "Meadow_Far", 2, false}, {"DryGrass", "Meadow_Far", 2, false}, {"Forest", "Forest_Far", 5, true}};
 
 struct Folders {
     explicit Folders(const BakeJob& job)
@@ -60,13 +53,12 @@ void TakeGrounds(TerrainGlobalData& data, const Json& recipe, const GroundTileLi
         const FileColour a(Colour::FromHex(entry.at("tintA").get<std::string>()));
         const FileColour b(Colour::FromHex(entry.at("tintB").get<std::string>()));
         TakeTexture(layer.closeTex, grounds, layer.layerName, a, b);
-        for (const auto& far : farGrounds) {
-            if (layer.layerName != far.ground) continue;
-            layer.differentTexForFar = true;
-            layer.farTexSwitchLOD = far.switchLOD;
-            const GroundTile& tile = grounds.grounds.at(far.far);
-            TakeTexture(layer.farTex, grounds, far.far, far.ownTints ? tile.tintA : a, far.ownTints ? tile.tintB : b);
-        }
+        const FarGround& far = grounds.grounds.at(layer.layerName).far;
+        if (far.ground.empty()) continue;
+        layer.differentTexForFar = true;
+        layer.farTexSwitchLOD = far.switchLOD;
+        const GroundTile& tile = grounds.grounds.at(far.ground);
+        TakeTexture(layer.farTex, grounds, far.ground, far.ownTints ? tile.tintA : a, far.ownTints ? tile.tintB : b);
     }
 }
 
