@@ -60,7 +60,7 @@ void MapEnvironment::DrawPlanets() {
         const double near = GetOrbitAlpha_Focus(planet.orbit);
         DrawInfluence(environment, distance, near);
         const Colour& colour = planet.mapData.textColor;
-        OrbitDrawer::main->DrawSolid(planet.orbit, false, false, false, colour, true);
+        OrbitDrawer::main->DrawSolid(planet.orbit, {.colour = colour, .fullFade = true});
 
         const double surroundings = std::min(planet.orbit.sma, planet.orbit.planet->SOI);
         const double alpha = std::min({Fade(200 * planet.radius, 240 * planet.radius, distance),
@@ -142,7 +142,7 @@ void MapEnvironment::DrawTrajectories() {
         drawn.push_back(one);
         const bool isTarget = one == Target();
         const float alpha = isTarget || one == player ? 1 : 0.5f;
-        OrbitDrawer::main->DrawSolid(*way, true, true, isTarget ? Colour(1, 0.9f, 0.6f, alpha) : Look::White(alpha));
+        OrbitDrawer::main->DrawSolid(*way, isTarget ? Colour(1, 0.9f, 0.6f, alpha) : Look::White(alpha));
     }
     DrawWarpArrival();
 }

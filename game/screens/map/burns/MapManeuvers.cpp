@@ -27,7 +27,7 @@ void DrawNodes(const Maneuvers& plan) {
 
 void DrawBurnOutputTrajectories(const Maneuvers& plan) {
     for (const auto& node : plan.maneuvers)
-        OrbitDrawer::main->DrawDashed_ForManeuver(node->cachedBurn.drawnTrajectory, true, true, Look::White(1), 1.5,
+        OrbitDrawer::main->DrawDashed_ForManeuver(node->cachedBurn.drawnTrajectory, Look::White(1), 1.5,
                                                   node->cachedBurn.locationBefore.time - beforeBurn);
 }
 }

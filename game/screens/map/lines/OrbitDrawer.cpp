@@ -145,22 +145,27 @@ void OrbitDrawer::CompleteDrawn() {
 
 // Ways
 
-void OrbitDrawer::DrawSolid(const Orbit& orbit, bool showApsides, bool drawStartLabel, bool drawEndLabel,
-                            const Colour& colour, bool fullFade) {
-    DrawOrbit(orbit, {colour, showApsides, drawStartLabel, drawEndLabel, 1, fullFade}, solidLine,
-              TimewarpManager::WorldTime());
+void OrbitDrawer::DrawSolid(const Orbit& orbit, const Style& style) {
+    DrawOrbit(orbit, style, solidLine, TimewarpManager::WorldTime());
 }
 
-void OrbitDrawer::DrawSolid(const Trajectory& trajectory, bool showApsides, bool drawLabels, const Colour& colour) {
+void OrbitDrawer::DrawSolid(const Trajectory& trajectory, const Colour& colour) {
     for (const Orbit& orbit : trajectory.orbits)
-        DrawSolid(orbit, showApsides, drawLabels && &orbit != &trajectory.orbits.front(), drawLabels, colour, false);
+        DrawSolid(orbit, {.colour = colour,
+                          .showApsides = true,
+                          .drawStartLabel = &orbit != &trajectory.orbits.front(),
+                          .drawEndLabel = true});
 }
 
-void OrbitDrawer::DrawDashed_ForManeuver(const Trajectory& trajectory, bool showApsides, bool drawLabels,
-                                         const Colour& colour, double maxAlpha, std::optional<double> fromTime) {
+void OrbitDrawer::DrawDashed_ForManeuver(const Trajectory& trajectory, const Colour& colour, double maxAlpha,
+                                         std::optional<double> fromTime) {
     for (const Orbit& orbit : trajectory.orbits)
         DrawOrbit(orbit,
-                  {colour, showApsides, drawLabels && &orbit != &trajectory.orbits.front(), drawLabels, maxAlpha},
+                  {.colour = colour,
+                   .showApsides = true,
+                   .drawStartLabel = &orbit != &trajectory.orbits.front(),
+                   .drawEndLabel = true,
+                   .maxAlpha = maxAlpha},
                   dashedLine, fromTime.value_or(TimewarpManager::WorldTime()));
 }
 

@@ -24,11 +24,9 @@ public:
     void CompleteDrawn();                   // and last
 
     // Ways
-    void DrawSolid(const Orbit& orbit, bool showApsides, bool drawStartLabel, bool drawEndLabel, const Colour& colour,
-                   bool fullFade);
-    void DrawSolid(const Trajectory& trajectory, bool showApsides, bool drawLabels, const Colour& colour);
-    void DrawDashed_ForManeuver(const Trajectory& trajectory, bool showApsides, bool drawLabels, const Colour& colour,
-                                double maxAlpha = 1, std::optional<double> fromTime = {});
+    void DrawSolid(const Trajectory& trajectory, const Colour& colour);
+    void DrawDashed_ForManeuver(const Trajectory& trajectory, const Colour& colour, double maxAlpha = 1,
+                                std::optional<double> fromTime = {});
     struct Style {
         Colour colour;
         bool showApsides = false;
@@ -36,6 +34,7 @@ public:
         double maxAlpha = 1;
         bool fullFade = false;  // a closed orbit begins unseen
     };
+    void DrawSolid(const Orbit& orbit, const Style& style);  // from now on
     void DrawOrbit(const Orbit& orbit, const Style& style, LineDrawer& line, double fromTime);
 
     // For navigation
