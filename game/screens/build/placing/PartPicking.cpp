@@ -111,6 +111,7 @@ void PartBuilder::PickUpPressedPart(Vector2 position) {
 
 // Each branch is recorded right before it goes: taken back in reverse, all find their places.
 std::unique_ptr<BuildNode> PartBuilder::PickUp(BuildNode& node) {
+    staging->BeforePickup();
     for (BuildNode* copy : symmetry->GetCounterparts(node)) {
         DropFromCluster(*copy);
         UndoManager::RecordAddBranch(*copy, false);
