@@ -190,6 +190,7 @@ void PartBuilder::PlaceHeld(Vector2 position) {
         AttachWithCopies(*connection, std::move(branch));
     } else {
         UndoManager::CreateNewStep("Place new root");
+        symmetry->KeepChoiceFor(placed);
         UndoManager::RecordAddBranch(PlaceAsNewRoot(std::move(branch)), true);
         symmetry->DestroyDuplicates();
         staging->ProcessPlacement();
