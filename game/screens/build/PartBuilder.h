@@ -87,6 +87,7 @@ private:
     Double3 PointerPoint(Vector2 position) const;
     void FollowPointer(Vector2 position, bool pinFirstPart);
     void KeepAboveFloor();
+    void StepAside();
     void ShowMarkers(const MagnetConnection* connection);
     void TurnHeld(const Double3& about);
 

@@ -114,6 +114,23 @@ void PartBuilder::KeepAboveFloor() {
         drag_Holder.holder->transform.SetPosition(drag_Holder.holder->transform.position() + Double3(0, missing, 0));
 }
 
+// Where it can be seen: to the nearer side, until it is in nobody's way.
+void PartBuilder::StepAside() {
+    constexpr double step = 0.25;
+    const Bounds held = StandingBox(drag_Holder.rootNode->GetAllParts());
+    std::vector<Bounds> others;
+    for (const BuildHolder* grid : {&build_Holder, &inactive_Holder})
+        for (Part* part : grid->parts()) others.push_back(StandingBox({part}));
+    Bounds all;
+    for (const Bounds& other : others) all.Add(other);
+    const Double3 right = BuildManager::main->camera().cam->transform().right();
+    const bool isOnTheRight = Double3::Dot(held.centre() - all.centre(), right) > 0;
+    Double3 way;
+    while (std::ranges::any_of(others, [&](const Bounds& other) { return held.MovedBy(way).Meets(other); }))
+        way += right * (isOnTheRight ? step : -step);
+    drag_Holder.holder->transform.SetPosition(drag_Holder.holder->transform.position() + way);
+}
+
 // Free points show, except those that are about to meet.
 void PartBuilder::ShowMarkers(const MagnetConnection* connection) {
     std::vector<Point> meeting;
@@ -183,6 +200,7 @@ void PartBuilder::OnLetGo() {
 void PartBuilder::PlaceHeld(Vector2 position) {
     SoundPlayer::PlayUIClip({"partDrop"});
     const auto connection = TrySnap(position, true);
+    if (!connection) StepAside();
     std::unique_ptr<BuildNode> branch = std::exchange(drag_Holder.rootNode, nullptr);
     BuildNode& placed = *branch;
     if (connection) {
