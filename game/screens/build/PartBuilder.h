@@ -120,5 +120,6 @@ private:
     Vector2 lastPosition{0};  // of the pointer that holds a branch
     Double3 grabOffset;       // from the pointer to the held part's centre of mass
     Rotation holdRotation = NoRotation();
+    bool wasTurned = false;  // since it was picked up
     double lastSurfaceSnapDistance = 0;
 };

@@ -19,6 +19,7 @@
 #include "game/ships/parts/Part.h"
 #include "game/ships/parts/PartsLoader.h"
 #include "game/ships/parts/StandingBox.h"
+#include "game/ships/parts/shapes/fairing/FairingModule.h"
 #include "game/tools/audio/SoundPlayer.h"
 #include "game/tools/core/scene/TransformUtility.h"
 #include "game/tools/ui/screens/PopupManager.h"
@@ -82,6 +83,7 @@ void PartBuilder::TurnHeld(const Double3& about) {
         for (const Double3& axis : {holdRotation * own, holdRotation * -own})
             if (Double3::Dot(axis, about) > Double3::Dot(nearest, about)) nearest = axis;
     holdRotation = AngleAxis(90, nearest) * holdRotation;
+    wasTurned = true;
     SoundPlayer::PlayUIClip({"toggle"});
     OnDrag(lastPosition);
 }
@@ -212,6 +214,10 @@ void PartBuilder::PlaceHeld(Vector2 position) {
         UndoManager::RecordAddBranch(PlaceAsNewRoot(std::move(branch)), true);
         symmetry->DestroyDuplicates();
         staging->ProcessPlacement();
+    }
+    if (placed.part->GetModule<FairingModule>()) {  // its handles stay while cargo is put in
+        ClearSelected();
+        SetPartSelected(*placed.part);
     }
     BuildHints::OnPartPlaced(placed);
 }
