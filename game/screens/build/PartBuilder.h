@@ -120,6 +120,7 @@ private:
     Vector2 lastPosition{0};  // of the pointer that holds a branch
     Double3 grabOffset;       // from the pointer to the held part's centre of mass
     Rotation holdRotation = NoRotation();
-    bool wasTurned = false;  // since it was picked up
+    bool isPickedUp = false;  // what is held was part of the bay
+    bool wasTurned = false;   // since then
     double lastSurfaceSnapDistance = 0;
 };

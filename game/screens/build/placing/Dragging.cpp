@@ -51,6 +51,7 @@ void PartBuilder::TakeNewPart(const std::string& name, Vector2 position) {
     part.object().SetParent(drag_Holder.holder.get());
     part.transform().SetLocalPose({}, NoRotation());
     part.SetCollidersEnabled(false);
+    isPickedUp = false;
     drag_Holder.rootNode = std::make_unique<BuildNode>(part);
     symmetry->CreateAndCacheDuplicates(*drag_Holder.rootNode);
     BuildHints::OnPartPicked();
@@ -205,11 +206,9 @@ void PartBuilder::PlaceHeld(Vector2 position) {
     if (!connection) StepAside();
     std::unique_ptr<BuildNode> branch = std::exchange(drag_Holder.rootNode, nullptr);
     BuildNode& placed = *branch;
-    if (connection) {
-        UndoManager::CreateNewStep("Place on branch");
-        AttachWithCopies(*connection, std::move(branch));
-    } else {
-        UndoManager::CreateNewStep("Place new root");
+    if (!isPickedUp) UndoManager::CreateNewStep("Place part");  // else that step goes on
+    if (connection) AttachWithCopies(*connection, std::move(branch));
+    else {
         symmetry->KeepChoiceFor(placed);
         UndoManager::RecordAddBranch(PlaceAsNewRoot(std::move(branch)), true);
         symmetry->DestroyDuplicates();

@@ -94,6 +94,7 @@ void PartBuilder::PickUpPressedPart(Vector2 position) {
     const Double3 place = part.transform().position();
     holdRotation = part.transform().rotation();
     grabOffset = part.transform().PointToWorld(Double3(part.centerOfMass)) - PointerPoint(position);
+    isPickedUp = true;
     wasTurned = false;
 
     UndoManager::CreateNewStep("Pick up part/branch");
