@@ -25,6 +25,7 @@ constexpr double inLineAngle = 20;     // the same, along the line through a fre
 constexpr double inLineWidth = 2;      // metres beside it
 constexpr double facing = 0.75;        // cosine: within 41 degrees of right opposite
 constexpr double clusterWeight = 0.5;  // clusters attract from twice as far
+constexpr double flameWeight = 4;      // whatever would burn there, only from a quarter as far
 constexpr double heightStep = 0.3125;  // metres along the part
 constexpr double roundStep = pi / 8;
 constexpr double rimAngle = 1;  // degrees, as seen from the camera: so close to a rim counts as on it
@@ -65,6 +66,14 @@ Double3 SideTowards(const Double3& point) {
                                                   : Double3(0, 0, point.z > 0 ? 1 : -1);
 }
 
+// Wheels roll along the body, wherever they hang: their hubs face out along the nearer one of its axes.
+Double3 HubBeside(const Part& body, const Double3& outwards) {
+    const Double3 own = body.transform().DirectionToLocal(outwards);
+    const bool isAcross = std::abs(own.x) > std::abs(own.z) + 0.01;
+    return isAcross ? body.transform().right() * (own.x > 0 ? 1 : -1)
+                    : body.transform().forward() * (own.z > 0 ? 1 : -1);
+}
+
 // The rim of a plate is too thin to point at.
 void TakeNearbyRim(const PartBuilder::PartHit& under, const Double3& eye, Double3& point, Double3& normal) {
     constexpr double farAway = 100;
@@ -103,8 +112,8 @@ struct PartBuilder::SnapSearch {
               weight(weight) {}
     };
 
-    void Consider(const Target& target, const Double3& view, Magnet* own, AttachMode mode) {
-        const double angle = AngleBetween(view, target.place - eye) * target.weight;
+    void Consider(const Target& target, const Double3& view, Magnet* own, AttachMode mode, double weight = 1) {
+        const double angle = AngleBetween(view, target.place - eye) * target.weight * weight;
         if (angle >= bestAngle) return;
         bestAngle = angle;
         best = {target.node, nullptr, target.magnet, own, mode};
@@ -115,20 +124,25 @@ struct PartBuilder::SnapSearch {
         for (Magnet* own : held._magnets) {
             if (own->occupied) continue;
             const Double3 place = PlaceOf(held, *own), direction = DirectionOf(held, *own);
-            for (const Target& target : targets)
-                if (Double3::Dot(direction, target.direction) <= -facing &&
-                    (!inLine || IsInLine(held, *own, place, target)))
-                    Consider(target, place - eye, own, AttachMode::Magnet);
+            for (const Target& target : targets) {
+                if (Double3::Dot(direction, target.direction) > -facing) continue;
+                const bool burns = HangsInFlames(held, *own, target);
+                if (inLine && (burns || !IsInLine(place, target))) continue;
+                Consider(target, place - eye, own, AttachMode::Magnet, burns ? flameWeight : 1);
+            }
         }
     }
 
+    // Only separators belong at a nozzle.
+    static bool HangsInFlames(Part& held, const Magnet& own, const Target& target) {
+        return (IsNozzle(held, &own) && !PartKinds::IsSeparator(*target.node->part)) ||
+               (IsNozzle(*target.node->part, target.magnet) && !PartKinds::IsSeparator(held));
+    }
+
     // Above it, below it or inside the rocket: what lies beside the line, as the camera sees it, is meant to.
-    bool IsInLine(Part& held, const Magnet& own, const Double3& place, const Target& target) const {
+    bool IsInLine(const Double3& place, const Target& target) const {
         const Double3 across = Double3::Cross(target.direction, target.place - eye).normalized();
-        if (std::abs(Double3::Dot(place - target.place, across)) >= inLineWidth) return false;
-        const bool staysFree = (IsNozzle(held, &own) && !PartKinds::IsSeparator(*target.node->part)) ||
-                               (IsNozzle(*target.node->part, target.magnet) && !PartKinds::IsSeparator(held));
-        return !staysFree;
+        return std::abs(Double3::Dot(place - target.place, across)) < inLineWidth;
     }
 };
 
@@ -243,6 +257,8 @@ void PartBuilder::AlignToSurface(Part& target, const Double3& wantedDirection, c
         }
     }
     if (!isLevel) point.y = Steps(point.y, heightStep);
+    if (isSide && held.GetModule<WheelModule>())
+        wanted = -toFrame(HubBeside(*build_Holder.TryGetNode(target)->GetRoot().part, turn * -wanted));
 
     holder.SetRotation(turn);
     if (isSide) {  // the heading first, so that parts stay upright
