@@ -28,5 +28,10 @@ struct Bounds {
         return point.x >= lowest.x && point.x <= highest.x && point.y >= lowest.y && point.y <= highest.y &&
                point.z >= lowest.z && point.z <= highest.z;
     }
+    bool Meets(const Bounds& other) const {
+        return lowest.x < other.highest.x && highest.x > other.lowest.x && lowest.y < other.highest.y &&
+               highest.y > other.lowest.y && lowest.z < other.highest.z && highest.z > other.lowest.z;
+    }
+    Bounds MovedBy(const Double3& way) const { return {lowest + way, highest + way}; }
     Bounds MovedBy(const Matrix4& matrix) const;  // the box around the moved box
 };

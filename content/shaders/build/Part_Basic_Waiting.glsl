@@ -6,5 +6,5 @@ void main() {
     Surface surface = PartSurface();
     if (IsInDoorway()) discard;
     ShowPart(surface);
-    pixel.a = 0.35;
+    pixel.a = 0.65;
 }

@@ -4,5 +4,5 @@
 
 void main() {
     Show(ShapeSurface());
-    pixel.a = 0.35;
+    pixel.a = 0.65;
 }

@@ -59,16 +59,6 @@ struct UnknownPart : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-// Everything that could go wrong goes wrong here, before the bay is touched.
-void CheckForBay(const BuildSave& save) {
-    save.Check();
-    for (const PartSave& part : save.parts)
-        if (!PartsLoader::main->Find(part.n)) throw UnknownPart(Loc::Build_Needs_Unknown_Part().Inject(part.n, "part"));
-    for (const auto& node : save.nodes)
-        if (node) ClusterOf(save, node->parentMagnet);
-    if (save.stages) save.stages->Check(int(save.parts.size()));
-}
-
 using Nodes = std::vector<BuildNode*>;
 
 // Parts in the order of the record; each hangs on an earlier or a later one.
@@ -153,6 +143,16 @@ BuildSave BuildInBay::Create(const std::optional<std::string>& saveName) {
 
 std::string BuildInBay::ReasonFor(const std::exception& problem) {
     return dynamic_cast<const UnknownPart*>(&problem) ? problem.what() : std::string(Loc::Build_Is_Damaged());
+}
+
+// Everything that could go wrong goes wrong here, before the bay is touched.
+void BuildInBay::CheckForBay(const BuildSave& save) {
+    save.Check();
+    for (const PartSave& part : save.parts)
+        if (!PartsLoader::main->Find(part.n)) throw UnknownPart(Loc::Build_Needs_Unknown_Part().Inject(part.n, "part"));
+    for (const auto& node : save.nodes)
+        if (node) ClusterOf(save, node->parentMagnet);
+    if (save.stages) save.stages->Check(int(save.parts.size()));
 }
 
 void BuildInBay::Load(const BuildSave& save) {

@@ -8,8 +8,9 @@
 namespace BuildInBay {
 // What lies there now, under that name
 BuildSave Create(const std::optional<std::string>& saveName);
-// Takes the place of what lies there. Throws, and leaves the bay as it is, when the record is broken or names a part
-// that this game lacks.
+// Throws when the record is broken or names a part that this game lacks.
+void CheckForBay(const BuildSave& save);
+// Takes the place of what lies there. Checks first: when that throws, the bay is as it was.
 void Load(const BuildSave& save);
 // Why that failed, in the player's language; the problem itself belongs in the log.
 std::string ReasonFor(const std::exception& problem);

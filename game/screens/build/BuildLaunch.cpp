@@ -7,7 +7,11 @@
 #include "game/screens/build/menus/PartSideMenu.h"
 #include "game/screens/flight/GameManager.h"
 #include "game/ships/parts/Part.h"
+#include "game/ships/parts/StandingBox.h"
 #include "game/ships/parts/crew/CrewModule.h"
+#include "game/ships/parts/engines/BoosterModule.h"
+#include "game/ships/parts/engines/EngineModule.h"
+#include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/rockets/HasControlSwitch.h"
 #include "game/ships/saves/GameSave.h"
 #include "game/ships/saves/OpeningSaves.h"
@@ -48,24 +52,42 @@ bool IsObstructed(const GameSave& world, const LaunchLocation& location) {
     return false;
 }
 
+// Not what has no engine at all, or stands on wheels.
+bool IsMeantToLiftOff(const std::vector<Part*>& parts) {
+    constexpr double nearGround = 0.5;  // metres
+    const double ground = StandingBox(parts).lowest.y;
+    bool hasEngine = false;
+    for (const Part* part : parts) {
+        hasEngine |= part->GetModule<EngineModule>() || part->GetModule<BoosterModule>();
+        for (const WheelModule* wheel : part->GetModules<WheelModule>())
+            if (wheel->LowestPoint().y < ground + nearGround) return false;
+    }
+    return hasEngine;
+}
+
 std::string Line(const std::string& label, const std::string& value) { return "\n" + label + ": " + value; }
 }
 
-// Who has seats but nobody on board is asked for a crew.
+// Who has seats but nobody on board is asked for a crew. Where a probe steers, the next press leaves them empty.
 bool BuildManager::AskForCrew() {
     Part* cabin = nullptr;
+    bool steers = false;
     for (Part* part : builder->build_Holder.parts()) {
         const auto* control = part->GetModule<HasControlSwitch>();
-        if (control && control->HasControl()) return false;
-        if (!cabin && control && part->GetModule<CrewModule>()) cabin = part;
+        steers |= control && control->HasControl();
+        const auto* crew = part->GetModule<CrewModule>();
+        if (crew && crew->HasCrew()) return false;
+        if (crew && !cabin) cabin = part;
     }
-    if (!cabin) return false;
-    MsgDrawer::ShowMsg(Loc::Add_An_Astronaut_To());
+    PartSideMenu& menu = *PartSideMenu::main;
+    const bool wasAsked = cabin && builder->IsSelected(*cabin) && menu.CurrentState() == SideMenuState::CrewMenu;
+    if (!cabin || (steers && wasAsked)) return false;
+    MsgDrawer::ShowMsg(steers ? Loc::Empty_Seat() : Loc::Add_An_Astronaut_To());
     PopupManager::CloseAllPopups();
     SetStagingMode(false);
     builder->ClearSelected();
     builder->SetPartSelected(*cabin);
-    PartSideMenu::main->SetSubMenu(SideMenuState::CrewMenu, -1, false);
+    menu.SetSubMenu(SideMenuState::CrewMenu, -1, false);
     return true;
 }
 
@@ -85,7 +107,7 @@ std::string BuildManager::FindProblems() const {
         if (const auto* control = part->GetModule<HasControlSwitch>()) hasControl |= control->HasControl();
     if (!hasControl) return Loc::Rocket_Has_No_Control_Add().ToString() + "\n";
     const auto [mass, thrust, ratio] = BuildStats::GetTWR();
-    if (ratio >= 1) return "";
+    if (ratio >= 1 || !IsMeantToLiftOff(builder->build_Holder.parts())) return "";
     return Loc::Your_Rocket_Is_Too_Heavy().ToString() + "\n" + Line(Loc::Mass(), Units::ToMassString(mass, false)) +
            Line(Loc::Thrust(), Units::ToMassString(thrust, false)) +
            Line(Loc::Thrust_To_Weight_Ratio(), Units::FormatNumber(ratio, 2, false)) + "\n";

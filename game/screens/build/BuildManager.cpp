@@ -12,6 +12,7 @@
 #include "game/screens/build/BuildInBay.h"
 #include "game/screens/build/BuildStaging.h"
 #include "game/screens/build/PartBuilder.h"
+#include "game/screens/build/menus/BlueprintList.h"
 #include "game/screens/build/menus/BuildPauseMenu.h"
 #include "game/screens/build/menus/BuildUI.h"
 #include "game/screens/build/menus/BuildWarnings.h"
@@ -100,10 +101,14 @@ void BuildManager::LoadPersistent() {
 
 void BuildManager::AskForNewBuild() {
     if (!builder->build_Holder.HasNodes()) return;
-    MenuGenerator::Open(
-        Loc::Build_New_Rocket_Q,
-        {{{.text = Loc::Continue_Build, .icon = "build-bay", .purpose = Make::Main}},
-         {{.text = Loc::Start_New_Build, .action = [this] { ClearBuildArea(); }, .icon = "new-build"}}});
+    MenuGenerator::Open(Loc::Build_New_Rocket_Q,
+                        {{{.text = Loc::Continue_Build, .icon = "build-bay", .purpose = Make::Main}},
+                         {{.text = Loc::Start_New_Build,
+                           .action =
+                               [this] {
+                                   if (BlueprintList::KeepBuild()) ClearBuildArea();
+                               },
+                           .icon = "new-build"}}});
 }
 
 // The frame

@@ -1,6 +1,9 @@
 #include "game/screens/build/BuildStaging.h"
 
 #include <algorithm>
+#include <limits>
+#include <optional>
+#include <ranges>
 #include <set>
 #include <unordered_map>
 
@@ -21,24 +24,30 @@ struct BuildStaging::Entry {
     std::vector<Part*> parts;
     Part* parent;         // the nearest staged part above
     int separationDepth;  // separators from the part in control to it
-    enum Kind { Parachute, Separator, SideSeparator, Leg, Other } kind;
+    enum Kind { Parachute, Separator, Leg, SideSeparator, Other } kind;
+    std::string load{};  // a side separator's: the name of what hangs on it
     const MoveData* moved = nullptr;
 
-    std::pair<int, Kind> Order() const { return {separationDepth, kind}; }
-    // Parachutes of one kind open together, separators part alone, legs and all others of one depth go together.
+    std::pair<int, int> Order() const { return {separationDepth, kind}; }
+    bool Holds(const Part* part) const { return std::ranges::find(parts, part) != parts.end(); }
+    // Parachutes of one kind open together, side separators with equal loads let go together, others part alone. Legs
+    // and all others of one depth go together.
     bool SharesStageWith(const Entry& other) const {
-        if (separationDepth != other.separationDepth || kind != other.kind) return false;
+        if (Order() != other.Order()) return false;
         if (kind == Parachute) return parts.front()->object().name == other.parts.front()->object().name;
-        return kind == Leg || kind == Other;
+        if (kind == SideSeparator) return load.empty() || other.load.empty() || load == other.load;
+        return kind != Separator;
     }
 };
 
 struct BuildStaging::Rebuild {
     const StagingData& old;
+    const std::vector<std::vector<Noted>>& pickUps;
     std::vector<Entry> entries{};  // in the order of the walk
     std::set<const Part*> grouped{};
     const BuildNode* first = nullptr;  // separators count from there
     std::unordered_map<const BuildNode*, int> separationDepths{};
+    int lowestInLine = 0;  // the greatest of them without what hangs on side separators
     StagingData made{};
 
     void AddTree(BuildNode& root) {
@@ -49,7 +58,8 @@ struct BuildStaging::Rebuild {
         const ControlModule* control = ControlModule::Best(std::move(controls));
         const BuildHolder& bay = BuildManager::main->builder->build_Holder;
         first = control ? bay.TryGetNode(*control->object().GetAbove<Part>(true)) : &root;
-        CountSeparators(*first, nullptr, 0);
+        lowestInLine = 0;
+        CountSeparators(*first, nullptr, 0, true);
         Walk(root, nullptr);
     }
 
@@ -58,12 +68,14 @@ struct BuildStaging::Rebuild {
         return PartKinds::IsCover(part) && first->part->transform().PointToLocal(part.transform().position()).y > 0;
     }
 
-    void CountSeparators(const BuildNode& node, const BuildNode* from, int depth) {
+    void CountSeparators(const BuildNode& node, const BuildNode* from, int depth, bool isInLine) {
         if (PartKinds::IsSeparator(*node.part) && !CoversNose(*node.part)) ++depth;
+        if (from == node.parent && PartKinds::IsSideSeparator(*node.part)) isInLine = false;
+        if (isInLine) lowestInLine = std::max(lowestInLine, depth);
         separationDepths[&node] = depth;
-        if (node.parent && node.parent != from) CountSeparators(*node.parent, &node, depth);
+        if (node.parent && node.parent != from) CountSeparators(*node.parent, &node, depth, isInLine);
         for (const auto& child : node.children)
-            if (child.get() != from) CountSeparators(*child, &node, depth);
+            if (child.get() != from) CountSeparators(*child, &node, depth, isInLine);
     }
 
     void Walk(BuildNode& node, Part* parent) {
@@ -75,14 +87,17 @@ struct BuildStaging::Rebuild {
         for (const auto& child : node.children) Walk(*child, parent);
     }
 
+    // Boosters light with the lowest stage, wherever they hang.
     void Add(BuildNode& node, Part* parent) {
         Part& part = *node.part;
-        Entry entry{{&part}, parent, separationDepths.at(&node), KindOf(part)};
+        Entry entry{{&part}, parent, std::min(separationDepths.at(&node), lowestInLine), KindOf(part)};
+        if (entry.kind == Entry::SideSeparator && !node.children.empty())
+            entry.load = node.children.front()->part->object().name;
         for (const BuildNode* copy : BuildManager::main->builder->symmetry->GetCounterparts(node))
             if (!grouped.contains(copy->part)) entry.parts.push_back(copy->part);
         grouped.insert(entry.parts.begin(), entry.parts.end());
-        const auto moved = old.moveData.find(&part);
-        if (moved != old.moveData.end()) entry.moved = &moved->second;
+        for (Part* one : entry.parts)  // copies are made anew whenever the branch is placed
+            if (const auto moved = old.moveData.find(one); moved != old.moveData.end()) entry.moved = &moved->second;
         entries.push_back(std::move(entry));
     }
 
@@ -97,8 +112,10 @@ struct BuildStaging::Rebuild {
         return std::ranges::none_of(entry.parts, [&](Part* part) { return old.partToGroup.contains(part); });
     }
 
-    // All that was there stands in the same groups as before, and still in order where nobody moved it.
+    // The player has sorted them, all that was there stands in the same groups as before, and still in order where he
+    // didn't move it.
     bool KeepsStages() const {
+        if (old.moveData.empty()) return false;
         std::size_t before = 0, kept = 0;
         for (const auto& stage : old.stages)
             for (const auto& group : stage->groups) before += group->parts.size();
@@ -127,20 +144,47 @@ struct BuildStaging::Rebuild {
 
     // Stages stay as they are; what is new finds its place among them.
     void AddNew() {
-        std::vector<const Entry*> added;
         for (const auto& stage : old.stages) {
             Stage& same = InsertStage(count());
             for (const auto& group : stage->groups) {
-                const auto entry = std::ranges::find_if(
-                    entries, [&](const Entry& one) { return std::ranges::count(one.parts, group->parts.front()); });
+                const auto entry =
+                    std::ranges::find_if(entries, [&](const Entry& one) { return one.Holds(group->parts.front()); });
                 StagingOps::AddPartGroup(made, same, entry->parent, group->parts);
             }
         }
+        std::vector<const Entry*> added;
         for (const Entry& entry : entries)
-            if (IsNew(entry)) added.push_back(&entry);
+            if (IsNew(entry) && !PlaceBack(entry)) added.push_back(&entry);
         Place(added, {});
         made.moveData = old.moveData;
+        for (const Entry& entry : entries)
+            if (entry.moved)
+                for (Part* part : entry.parts) made.moveData.try_emplace(part);
         StagingOps::RecalculateMoveData(made);
+    }
+
+    // To where it stood when it last hung as deep.
+    bool PlaceBack(const Entry& entry) {
+        for (const std::vector<Noted>& noted : pickUps | std::views::reverse)
+            for (const Noted& own : noted)
+                if (entry.Holds(own.part.get()) && own.order == entry.Order())
+                    return PlaceBack(entry, noted, own.stage);
+        return false;
+    }
+
+    // Beside those that fired with it, else between the same neighbours
+    bool PlaceBack(const Entry& entry, const std::vector<Noted>& noted, int stage) {
+        std::optional<int> place;
+        int nearest = std::numeric_limits<int>::max();
+        for (const Noted& other : noted) {
+            const auto now = other.part ? StagingOps::TryGetStageIndex(made, *other.part) : std::nullopt;
+            const int away = std::abs(other.stage - stage);
+            if (!now || away >= nearest) continue;
+            nearest = away;
+            place = other.stage < stage ? *now + 1 : *now;
+        }
+        if (place) AddTo(nearest == 0 ? *made.stages[std::size_t(*place)] : InsertStage(*place), entry);
+        return place.has_value();
     }
 
     void Place(const std::vector<const Entry*>& added, const std::vector<int>& emptyStages) {
@@ -154,15 +198,16 @@ struct BuildStaging::Rebuild {
         for (const Entry* entry : moved) PlaceMoved(*entry);
     }
 
+    // If several stages suit it, to the one that fires first.
     void PlaceAutomatic(const Entry& entry) {
-        int place = count();
+        int place = count(), shared = -1;
         for (const Entry& other : entries) {
             const auto stage = StagingOps::TryGetStageIndex(made, *other.parts.front());
-            if (!stage || other.moved) continue;
-            if (entry.SharesStageWith(other)) return AddTo(*made.stages[std::size_t(*stage)], entry);
-            if (entry.Order() < other.Order()) place = std::min(place, *stage);
+            if (!stage) continue;
+            if (entry.SharesStageWith(other)) shared = std::max(shared, *stage);
+            if (!other.moved && entry.Order() < other.Order()) place = std::min(place, *stage);
         }
-        AddTo(InsertStage(place), entry);
+        AddTo(shared >= 0 ? *made.stages[std::size_t(shared)] : InsertStage(place), entry);
     }
 
     int count() const { return int(made.stages.size()); }
@@ -175,8 +220,7 @@ struct BuildStaging::Rebuild {
     // How many moved groups stand above it: those come first, since its place depends on theirs.
     int MovedAbove(const Entry& entry) const {
         for (const Entry& above : entries)
-            if (above.moved && std::ranges::find(above.parts, entry.parent) != above.parts.end())
-                return MovedAbove(above) + 1;
+            if (above.moved && above.Holds(entry.parent)) return MovedAbove(above) + 1;
         return 0;
     }
 
@@ -208,8 +252,21 @@ void BuildStaging::SetTarget(StagingData stages) {
 
 void BuildStaging::SetShown(bool shown) { editor->SetActive(shown); }
 
+void BuildStaging::BeforePickup() {
+    constexpr std::size_t mostKept = 30;
+    Rebuild present{target, pickUps};
+    for (const auto& root : BuildManager::main->builder->build_Holder.rootNodes()) present.AddTree(*root);
+    std::vector<Noted> noted;
+    for (const Entry& entry : present.entries)
+        for (Part* part : entry.parts)
+            if (const auto stage = StagingOps::TryGetStageIndex(target, *part))
+                noted.push_back({part, entry.Order(), *stage});
+    pickUps.push_back(std::move(noted));
+    if (pickUps.size() > mostKept) pickUps.erase(pickUps.begin());
+}
+
 void BuildStaging::ProcessPlacement() {
-    Rebuild rebuild{target};
+    Rebuild rebuild{target, pickUps};
     for (const auto& root : BuildManager::main->builder->build_Holder.rootNodes()) rebuild.AddTree(*root);
     rebuild.KeepsStages() ? rebuild.AddNew() : rebuild.StageAnew();
     SetTarget(std::move(rebuild.made));

@@ -87,6 +87,7 @@ private:
     Double3 PointerPoint(Vector2 position) const;
     void FollowPointer(Vector2 position, bool pinFirstPart);
     void KeepAboveFloor();
+    void StepAside();
     void ShowMarkers(const MagnetConnection* connection);
     void TurnHeld(const Double3& about);
 
@@ -119,5 +120,7 @@ private:
     Vector2 lastPosition{0};  // of the pointer that holds a branch
     Double3 grabOffset;       // from the pointer to the held part's centre of mass
     Rotation holdRotation = NoRotation();
+    bool isPickedUp = false;  // what is held was part of the bay
+    bool wasTurned = false;   // since then
     double lastSurfaceSnapDistance = 0;
 };

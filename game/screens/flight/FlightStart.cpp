@@ -12,6 +12,7 @@
 #include "game/screens/map/MapScene.h"
 #include "game/ships/astronauts/EVASpawner.h"
 #include "game/ships/cameras/WorldCameras.h"
+#include "game/ships/parts/crew/CrewModule.h"
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/players/WorldSimulation.h"
 #include "game/ships/rockets/Rocket.h"
@@ -46,6 +47,18 @@ void StartMusic() {
     const Rocket* rocket = PlayerController::ActiveRocket();
     MusicPlayer::StopMusic();
     if (rocket && !rocket->HasFlown()) MusicPlayer::PlayMusicPlaylist("launchPad");
+}
+
+// Whoever is to fly, but still waits in a rocket on another pad, changes over.
+void FetchCrew(const BuildSave& build) {
+    for (const Rocket* rocket : WorldSimulation::main->rockets()) {
+        if (rocket->HasFlown()) continue;
+        for (CrewModule* crew : rocket->GetModules<CrewModule>())
+            for (CrewModule::Seat& seat : crew->seats)
+                if (seat.HasAstronaut() &&
+                    std::ranges::any_of(build.parts, [&](const PartSave& part) { return part.Seats(seat.Astronaut); }))
+                    seat.RemoveAstronaut();
+    }
 }
 }
 
@@ -144,6 +157,7 @@ void GameManager::ClearLaunchPad(const LaunchLocation& launch) {
 bool GameManager::Launch(const LaunchedBuild& launched) {
     const LaunchLocation place = spaceCenter->GetLaunchLocation(launched.launchLocationId);
     ClearLaunchPad(place);
+    FetchCrew(launched.build);
     Rocket* rocket = RocketAssembly::CreateRocketFromBlueprint(launched.build, place);
     if (!rocket) return false;
     PlayerController::SetPlayer(rocket);

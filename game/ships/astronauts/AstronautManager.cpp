@@ -33,6 +33,13 @@ bool IsOutside(const std::string& name) {
                                [&](const Astronaut_EVA* one) { return one->astronaut->astronautName == name; });
 }
 
+bool WaitsOnPad(const GameSave& world, const std::string& name) {
+    return std::ranges::any_of(world.rocketSaves, [&](const RocketSave& rocket) {
+        return !rocket.hasFlown &&
+               std::ranges::any_of(rocket.parts, [&](const PartSave& part) { return part.Seats(name); });
+    });
+}
+
 bool IsPlain(char letter) {
     return letter == ' ' || (letter >= '0' && letter <= '9') || (letter >= 'A' && letter <= 'Z') ||
            (letter >= 'a' && letter <= 'z');
@@ -126,9 +133,11 @@ void AstronautManager::ReturnCrew(const std::string& name) {
 
 // Saves
 
+// Whoever sits in a rocket that hasn't left its pad may still fly with the next one.
 void AstronautManager::LoadPersistentState_ForBuild() {
     const auto read = PersistentSaves::main->TryLoadWorldPersistent(false);
     GameSave save = read ? std::move(*read) : GameSave();  // nobody, rather than those of the last world
+    std::erase_if(save.crewWorld_ReadOnly, [&](const auto& one) { return WaitsOnPad(save, one.astronautName); });
     Load(save);
     saved->crewWorld_ReadOnly = std::move(save.crewWorld_ReadOnly);
     saved->astronauts_EVA_ReadOnly = std::move(save.astronauts_EVA);

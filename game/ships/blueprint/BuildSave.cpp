@@ -17,12 +17,12 @@ bool BuildSave::IsSameRocket(const BuildSave& other) const {
     const auto rocketOf = [](const BuildSave& save) {
         BuildSave rocket{.parts = save.parts, .nodes = save.nodes, .stages = save.stages};
         for (PartSave& part : rocket.parts)
-            if (part.d)
-                std::erase_if(*part.d,
-                              [](const auto& value) { return value.first.find("_Astronaut") != std::string::npos; });
+            if (part.d)  // older records lack what is empty
+                std::erase_if(
+                    *part.d, [](const auto& value) { return value.first.starts_with("seat") || value.second.empty(); });
         return JsonWrapper::Serialize(rocket, false);
     };
-    return rocketOf(*this) == rocketOf(other);
+    return parts.size() == other.parts.size() && rocketOf(*this) == rocketOf(other);
 }
 
 void BuildSave::Check() const {

@@ -1,5 +1,6 @@
 #include "game/ships/blueprint/PartSave.h"
 
+#include <algorithm>
 #include <charconv>
 #include <map>
 #include <set>
@@ -41,6 +42,12 @@ PartSave::PartSave(const Part& part)
     for (I_PartVariables* module : part.GetModules<I_PartVariables>())
         for (auto& [key, value] : module->Values())
             while (!d->try_emplace(std::move(key), std::move(value)).second) key = NextDuplicateKey(key);
+}
+
+bool PartSave::Seats(const std::string& astronaut) const {
+    return d && std::ranges::any_of(*d, [&](const auto& value) {
+               return value.first.starts_with("seat") && value.second == astronaut;
+           });
 }
 
 void PartSave::CheckPlaces(const std::vector<PartSave>& parts) {

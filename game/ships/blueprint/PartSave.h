@@ -20,6 +20,8 @@ struct PartSave {
     // Stands where the record says, in the world: it has no parent yet.
     Part& CreatePart() const;
 
+    bool Seats(const std::string& astronaut) const;
+
     // Throws when parts of one craft lie absurdly far apart, or again and again in one place.
     static void CheckPlaces(const std::vector<PartSave>& parts);
 

@@ -8,19 +8,22 @@
 #include "game/ships/parts/Part.h"
 #include "game/ships/parts/PartsLoader.h"
 #include "game/ships/parts/engines/EngineModule.h"
+#include "game/ships/parts/gear/DockingPort.h"
 
 namespace {
 constexpr double fileUnits = 1 / PartsLoader::partScale;  // in a metre
 
 Vector3 InFileUnits(const Double3& metres) { return metres * fileUnits; }
 
-// An engine's top also sticks to surfaces, so that several fit under one tank.
-Magnet MagnetAt(const ShapeJoint& joint, bool onEngine) {
+// An engine's top also sticks to surfaces, so that several fit under one tank; the foot of a docking port sits on
+// sides.
+Magnet MagnetAt(const ShapeJoint& joint, const SceneObject& part) {
+    const bool onEngine = part.Get<EngineModule>(), onPort = part.GetBelow<DockingPort>(true);
     Magnet magnet;
     const auto set = [&](int type, const Double3& direction) { magnet.type = type, magnet.direction = direction; };
     switch (joint.kind) {
         case ShapeJoint::Top: set(onEngine ? Regular | AttachToSurface : Regular, Double3::up); break;
-        case ShapeJoint::Foot: set(Regular, -Double3::up); break;
+        case ShapeJoint::Foot: set(onPort ? Regular | AttachToSurface : Regular, -Double3::up); break;
         case ShapeJoint::Side: set(AttachToSurface, -Double3::right); break;
         case ShapeJoint::Seat: set(SurfaceAttachReceive, Double3::right); break;
     }
@@ -50,8 +53,7 @@ void ApplyRecipe(const std::string& name, SceneObject& object) {
 
     Part* part = object.Get<Part>();
     if (!part) throw JsonError("only parts have a recipe");
-    for (const ShapeJoint& joint : shape.joints)
-        part->magnetData.push_back(MagnetAt(joint, object.Get<EngineModule>()));
+    for (const ShapeJoint& joint : shape.joints) part->magnetData.push_back(MagnetAt(joint, object));
     part->centerOfMass = InFileUnits(MiddleOf(shape));
 }
 

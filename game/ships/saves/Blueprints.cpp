@@ -18,9 +18,14 @@ FilePath Blueprints::IconOf(const std::string& name) {
     return StorageRoots::GetBlueprintIconsFolder().GetFile(name + ".png");
 }
 
-std::string Blueprints::Keep(const BuildSave& build) {
+std::string Blueprints::Keep(BuildSave build) {
+    const OrderedFolder all = All();
+    for (const std::string& name : all.GetEntries())
+        if (const auto known = JsonWrapper::TryLoad<BuildSave>(FileOf(name)); known && known->IsSameRocket(build))
+            return "";
     const std::string name =
-        All().GetUniqueEntryName(FileNameRules::GetValidName(build.saveName.value_or(""), Loc::Unnamed_Blueprint()));
+        all.GetUniqueEntryName(FileNameRules::GetValidName(build.saveName.value_or(""), Loc::Unnamed_Blueprint()));
+    build.saveName = name;
     JsonWrapper::Save(FileOf(name), build, false);
     return name;
 }

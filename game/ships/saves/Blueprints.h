@@ -13,7 +13,8 @@ public:
     static FilePath FileOf(const std::string& name);
     static FilePath IconOf(const std::string& name);
 
-    static std::string Keep(const BuildSave& build);  // under a free name, which it returns
+    // Under a free name, which it returns. Empty: one of them is the same rocket already.
+    static std::string Keep(BuildSave build);
     static void Rename(const std::string& oldName, const std::string& newName);
     static void Delete(const std::string& name);
 };

@@ -98,19 +98,25 @@ int StageEditor::FindStageDropIndex(float height) const {
     return FindNearest(items, height, -1);
 }
 
+// In the row that is drawn under the pointer, or next to it: before the first group whose middle lies lower
 StageEditor::Place StageEditor::FindGroupDropSlot(float height) const {
-    using Item = ReorderItem<Place>;
-    std::vector<Item> items;
+    const auto middle = [&](const SceneObject& entry) {
+        const Rect rect = entry.Get<RectTransform>()->WorldRect();
+        return HeightIn(*list, {rect.x, rect.y + rect.height / 2});
+    };
+    Place place{0, 0};
+    float least = std::numeric_limits<float>::max();
     for (int stage = 0; stage < int(target->stages.size()); ++stage) {
-        const int lifted = stage == dragStart.stage,
-                  count = int(target->stages[std::size_t(stage)]->groups.size()) - lifted;
-        items.push_back(Item::Spacer(inset));
-        for (int group = 0; group < count; ++group) {
-            items.push_back(Item::Object({stage, group}, groupHeight));
-            items.push_back(Item::Spacer(groupGap));
-        }
-        items.push_back(Item::Object({stage, count}, count > 0 || lifted ? 10 : groupHeight));
-        items.push_back(Item::Spacer(inset + stageGap));
+        const SceneObject& row = list->object().child(stage);
+        const float beside = std::abs(height - middle(row)) - row.Get<RectTransform>()->height() / 2;
+        if (beside < least) least = beside, place.stage = stage;
     }
-    return FindNearest(items, height, -1);
+    const int lifted = place.stage == dragStart.stage,
+              count = int(target->stages[std::size_t(place.stage)]->groups.size()) - lifted;
+    for (const SceneObject* entry : list->object().child(place.stage).children()) {
+        if (entry == &positionIndicator->object()) continue;
+        if (place.group == count || middle(*entry) < height) break;
+        ++place.group;
+    }
+    return place;
 }

@@ -38,6 +38,7 @@ private:
 }
 
 void BlueprintIconCapture::CaptureRocket(const std::string& blueprint, const FilePath& file) {
+    if (!IconRenderer::main) return;
     SceneObject& subject = *BuildManager::main->builder->build_Holder.holder;
     const Sitting sitting(subject);
     IconRenderer& studio = *IconRenderer::main;

@@ -9,6 +9,7 @@
 #include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/ui/MsgDrawer.h"
+#include "game/tools/ui/dialogs/TryOrTell.h"
 
 Caption BlueprintList::Title() const { return Loc::Blueprints; }
 Caption BlueprintList::SaveTitle() const { return Loc::Save_Blueprint; }
@@ -28,11 +29,25 @@ void BlueprintList::WriteBlueprint(const std::string& name) {
     MsgDrawer::ShowMsg(Loc::Saving().ToString() + "...");
 }
 
+bool BlueprintList::KeepBuild() {
+    BuildManager& bay = *BuildManager::main;
+    bay.builder->PutDown();
+    const BuildSave build = BuildInBay::Create(bay.saveName);
+    if (build.parts.size() < 2) return true;
+    return TryOrTell([&] {
+        const std::string name = Blueprints::Keep(build);
+        if (name.empty()) return;
+        BlueprintIconCapture::CaptureRocket(name, Blueprints::IconOf(name));
+        MsgDrawer::ShowMsg(Loc::Build_Kept_As_Blueprint().Inject(name, "name"));
+    });
+}
+
 void BlueprintList::Load(const std::string& name) {
     const auto save = JsonWrapper::TryLoad<BuildSave>(Blueprints::FileOf(name));
     try {
         if (!save) throw std::runtime_error("it can't be read");
-        BuildManager::main->builder->ClearSelected();
+        BuildInBay::CheckForBay(*save);
+        if (!KeepBuild()) return;
         BuildInBay::Load(*save);
     } catch (const std::exception& problem) {
         Log::Error("blueprint \"" + name + "\": " + problem.what());

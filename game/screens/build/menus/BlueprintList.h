@@ -17,6 +17,10 @@ public:
     void Rename(const std::string& oldName, const std::string& newName) override;
     void Delete(const std::string& name) override;
 
+    // Before another build takes its place, the one in the bay becomes a blueprint, unless one holds the same rocket
+    // or there is only a single part. False: it can't be written, and the player knows.
+    static bool KeepBuild();
+
 private:
     static void WriteBlueprint(const std::string& name);  // throws when it can't be written
 };

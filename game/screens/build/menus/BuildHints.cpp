@@ -34,6 +34,7 @@ void BuildHints::OnPartPlaced(BuildNode& node) {
     if (!main || main->symmetryButtonHint->hasBeenShown || !node.parent || !PartKinds::IsSideSeparator(*node.part))
         return;
     main->symmetryButtonHint->Show();
+    BuildManager::main->builder->ClearSelected();
     BuildManager::main->builder->SetPartSelected(*node.part);
 }
 

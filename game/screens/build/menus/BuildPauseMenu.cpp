@@ -50,6 +50,7 @@ void BuildPauseMenu::OpenClearBuildAreaMenu() {
                        .confirmText = Loc::Clear,
                        .confirmAction =
                            [] {
+                               BlueprintList::KeepBuild();  // he wants it gone, also when the disk is full
                                BuildManager::main->ClearBuildArea();
                                SoundPlayer::PlayUIClip({"partDestroy"});
                            },

@@ -108,6 +108,7 @@ void BuildUI::AddTools(RectTransform& hud) {
 void BuildUI::AddLaunch(RectTransform& hud) {
     launchPanel = Make::Panel(hud, launch.landscape, launch.portrait);
     UIButton& button = Make::Button(*launchPanel, "", Make::Burns);
+    launchButton = button;
     button.object().name = "Launch Button";
     button.rect().Fill(8);
     RectTransform& label = Make::Area(button.rect());
@@ -147,6 +148,8 @@ void BuildUI::OnFrame() {
     const UndoManager& steps = *UndoManager::main;
     if (undoButton->ButtonEnabled() != steps.CanUndo()) undoButton->SetEnabled(steps.CanUndo());
     if (redoButton->ButtonEnabled() != steps.CanRedo()) redoButton->SetEnabled(steps.CanRedo());
+    const bool canLaunch = bay->builder->build_Holder.HasNodes();
+    if (launchButton->ButtonEnabled() != canLaunch) launchButton->SetEnabled(canLaunch);
     FrameBuild();
 }
 

@@ -34,5 +34,6 @@ private:
     Ref<PartPickMenu> pickMenu;
     Ref<BuildStats> stats;
     Ref<RectTransform> launchPanel, menuPanel, historyPanel, framing;
-    Ref<UIButton> undoButton, redoButton, buildModeButton, symmetryButton, moveButton, rotateButton, stagingButton;
+    Ref<UIButton> undoButton, redoButton, buildModeButton, symmetryButton, moveButton, rotateButton, stagingButton,
+        launchButton;
 };

@@ -212,7 +212,7 @@ void PartPickMenu::Hold(const std::string& part, const HoldData& hold) {
 // Places
 
 bool PartPickMenu::InsideDestroyAreas(Vector2 position) const {
-    return destroyArea_Pick->Contains(position) || destroyArea_TopRight->Contains(position);
+    return position.x < destroyArea_Pick->WorldRect().right() || destroyArea_TopRight->Contains(position);
 }
 
 void PartPickMenu::ShowDestroyAreas(bool on) {

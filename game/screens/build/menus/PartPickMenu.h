@@ -26,7 +26,7 @@ public:
     void Close() override;  // the categories
     bool IsOpen() const override;
 
-    // Where a part that is let go is destroyed: over the list, and in the upper right corner.
+    // Where a part that is let go is destroyed: over the list and beside it, and in the upper right corner.
     bool InsideDestroyAreas(Vector2 position) const;
     void ShowDestroyAreas(bool on);
 

@@ -40,7 +40,7 @@ BuildNode& PartBuilder::Attach(const MagnetConnection& connection, std::unique_p
 void PartBuilder::OnAttach(BuildNode& node) {
     for (Magnet* magnet : {node.parentMagnet, node.myMagnet})
         if (magnet) Part::SetOccupied(*magnet, true);
-    node.AdaptInterstage();
+    node.AdaptInterstages();
 }
 
 // Without "several assemblies", only the first one is built; others wait aside.

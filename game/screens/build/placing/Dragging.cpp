@@ -19,6 +19,7 @@
 #include "game/ships/parts/Part.h"
 #include "game/ships/parts/PartsLoader.h"
 #include "game/ships/parts/StandingBox.h"
+#include "game/ships/parts/shapes/fairing/FairingModule.h"
 #include "game/tools/audio/SoundPlayer.h"
 #include "game/tools/core/scene/TransformUtility.h"
 #include "game/tools/ui/screens/PopupManager.h"
@@ -50,6 +51,7 @@ void PartBuilder::TakeNewPart(const std::string& name, Vector2 position) {
     part.object().SetParent(drag_Holder.holder.get());
     part.transform().SetLocalPose({}, NoRotation());
     part.SetCollidersEnabled(false);
+    isPickedUp = false;
     drag_Holder.rootNode = std::make_unique<BuildNode>(part);
     symmetry->CreateAndCacheDuplicates(*drag_Holder.rootNode);
     BuildHints::OnPartPicked();
@@ -82,6 +84,7 @@ void PartBuilder::TurnHeld(const Double3& about) {
         for (const Double3& axis : {holdRotation * own, holdRotation * -own})
             if (Double3::Dot(axis, about) > Double3::Dot(nearest, about)) nearest = axis;
     holdRotation = AngleAxis(90, nearest) * holdRotation;
+    wasTurned = true;
     SoundPlayer::PlayUIClip({"toggle"});
     OnDrag(lastPosition);
 }
@@ -112,6 +115,23 @@ void PartBuilder::KeepAboveFloor() {
     const double missing = BuildManager::main->floor->height() - held.lowest.y;
     if (!held.IsEmpty() && missing > 0)
         drag_Holder.holder->transform.SetPosition(drag_Holder.holder->transform.position() + Double3(0, missing, 0));
+}
+
+// Where it can be seen: to the nearer side, until it is in nobody's way.
+void PartBuilder::StepAside() {
+    constexpr double step = 0.25;
+    const Bounds held = StandingBox(drag_Holder.rootNode->GetAllParts());
+    std::vector<Bounds> others;
+    for (const BuildHolder* grid : {&build_Holder, &inactive_Holder})
+        for (Part* part : grid->parts()) others.push_back(StandingBox({part}));
+    Bounds all;
+    for (const Bounds& other : others) all.Add(other);
+    const Double3 right = BuildManager::main->camera().cam->transform().right();
+    const bool isOnTheRight = Double3::Dot(held.centre() - all.centre(), right) > 0;
+    Double3 way;
+    while (std::ranges::any_of(others, [&](const Bounds& other) { return held.MovedBy(way).Meets(other); }))
+        way += right * (isOnTheRight ? step : -step);
+    drag_Holder.holder->transform.SetPosition(drag_Holder.holder->transform.position() + way);
 }
 
 // Free points show, except those that are about to meet.
@@ -183,16 +203,20 @@ void PartBuilder::OnLetGo() {
 void PartBuilder::PlaceHeld(Vector2 position) {
     SoundPlayer::PlayUIClip({"partDrop"});
     const auto connection = TrySnap(position, true);
+    if (!connection) StepAside();
     std::unique_ptr<BuildNode> branch = std::exchange(drag_Holder.rootNode, nullptr);
     BuildNode& placed = *branch;
-    if (connection) {
-        UndoManager::CreateNewStep("Place on branch");
-        AttachWithCopies(*connection, std::move(branch));
-    } else {
-        UndoManager::CreateNewStep("Place new root");
+    if (!isPickedUp) UndoManager::CreateNewStep("Place part");  // else that step goes on
+    if (connection) AttachWithCopies(*connection, std::move(branch));
+    else {
+        symmetry->KeepChoiceFor(placed);
         UndoManager::RecordAddBranch(PlaceAsNewRoot(std::move(branch)), true);
         symmetry->DestroyDuplicates();
         staging->ProcessPlacement();
+    }
+    if (placed.part->GetModule<FairingModule>()) {  // its handles stay while cargo is put in
+        ClearSelected();
+        SetPartSelected(*placed.part);
     }
     BuildHints::OnPartPlaced(placed);
 }

@@ -73,7 +73,7 @@ void PartBuilder::ApplyInputs(bool blocked) {
     for (const DownData& start : screenInputs->inputStart) OnInputStart(start.position, blocked);
     for (const HoldData& stay : screenInputs->inputStay) OnDrag(stay.position);
     for (const ClickData& end : screenInputs->inputEnd) {
-        const bool isInPlace = end.isClick || end.isStationaryRelease;
+        const bool isInPlace = (end.isClick || end.isStationaryRelease) && !wasTurned;
         IsHoldingPart(false) && isInPlace ? PutBack() : DropHeld(end.position);
     }
 }
@@ -94,6 +94,8 @@ void PartBuilder::PickUpPressedPart(Vector2 position) {
     const Double3 place = part.transform().position();
     holdRotation = part.transform().rotation();
     grabOffset = part.transform().PointToWorld(Double3(part.centerOfMass)) - PointerPoint(position);
+    isPickedUp = true;
+    wasTurned = false;
 
     UndoManager::CreateNewStep("Pick up part/branch");
     symmetry->TakeOverChoice(node);
@@ -111,6 +113,7 @@ void PartBuilder::PickUpPressedPart(Vector2 position) {
 
 // Each branch is recorded right before it goes: taken back in reverse, all find their places.
 std::unique_ptr<BuildNode> PartBuilder::PickUp(BuildNode& node) {
+    staging->BeforePickup();
     for (BuildNode* copy : symmetry->GetCounterparts(node)) {
         DropFromCluster(*copy);
         UndoManager::RecordAddBranch(*copy, false);
@@ -141,7 +144,9 @@ std::unique_ptr<BuildNode> PartBuilder::TakeOut(BuildNode& node) {
     if (SymmetryOrigin* group = symmetry->LookupOriginDirect(node)) symmetry->Dissolve(*group);
     weldEffect->OnDetached(node);
     BuildHolder& grid = build_Holder.Holds(*node.part) ? build_Holder : inactive_Holder;
+    BuildNode* const above = node.parent;
     std::unique_ptr<BuildNode> branch = grid.RemoveNode(node);
+    if (above) above->AdaptInterstages();
     if (InterstageModule* interstage = branch->part->GetModule<InterstageModule>()) interstage->ResetSize();
     for (DoorModule* door : branch->part->GetModules<DoorModule>()) door->UpdateConnectedState();
     return branch;

@@ -2,6 +2,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/input/Input.h"
+#include "engine/input/Keys.h"
 #include "game/screens/build/BuildManager.h"
 #include "game/screens/build/BuildStaging.h"
 #include "game/screens/build/PartBuilder.h"
@@ -21,12 +23,15 @@
 
 bool PartBuilder::IsSelected(const Part& part) const { return std::ranges::find(selection, &part) != selection.end(); }
 
+// One part, and by a second touch none. With Shift or Ctrl held, it comes to the others or leaves them.
 void PartBuilder::PartTappedOn(Part& part) {
     PartSideMenu& menu = *PartSideMenu::main;
     const SideMenuState open = menu.CurrentState();
     menu.Close();  // a colour that shows stays on those parts that were selected
     PopupManager::CloseAllPopups();
     staging->editor->ClearSelection();
+    const bool isAlone = selection == std::vector{&part};
+    if (!Input::IsHeld(Key::LeftShift) && !Input::IsHeld(Key::LeftControl) && !isAlone) ClearSelected();
     IsSelected(part) ? SetPartUnselected(part) : SetPartSelected(part);
     menu.SetSubMenu(open, -1, false);
 }

@@ -1,15 +1,19 @@
 // Where the branch in hand would hang. Whatever looks nearest from the camera counts: first two attachment points
-// that face each other, then a receiver for a side part, then the surface under the pointer.
+// that face each other, then a receiver for a side part, then the surface under the pointer. What finds nothing there
+// joins the nearest free end with which it is in line.
 #include <algorithm>
 
 #include "engine/graphics/Camera.h"
 #include "engine/physics/Collider.h"
 #include "game/screens/build/BuildManager.h"
 #include "game/screens/build/PartBuilder.h"
+#include "game/screens/build/PartKinds.h"
 #include "game/screens/build/symmetry/BuildSymmetry.h"
 #include "game/ships/cameras/GameCamera.h"
 #include "game/ships/parts/Part.h"
 #include "game/ships/parts/SurfaceAttachFlag.h"
+#include "game/ships/parts/engines/BoosterModule.h"
+#include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/parts/gear/DockingPort.h"
 #include "game/ships/parts/gear/WheelModule.h"
 #include "game/tools/audio/SoundPlayer.h"
@@ -17,8 +21,11 @@
 
 namespace {
 constexpr double snapAngle = 2.5;      // degrees, as seen from the camera
+constexpr double inLineAngle = 20;     // the same, along the line through a free end
+constexpr double inLineWidth = 2;      // metres beside it
 constexpr double facing = 0.75;        // cosine: within 41 degrees of right opposite
 constexpr double clusterWeight = 0.5;  // clusters attract from twice as far
+constexpr double flameWeight = 4;      // whatever would burn there, only from a quarter as far
 constexpr double heightStep = 0.3125;  // metres along the part
 constexpr double roundStep = pi / 8;
 constexpr double rimAngle = 1;  // degrees, as seen from the camera: so close to a rim counts as on it
@@ -37,10 +44,34 @@ bool IsPortFace(Part& part, const Magnet* magnet) {
     return port && part.GetMagnetByRef(port->magnetRef) == magnet;
 }
 
+// Where flames come out; also the common point of several engines
+bool IsNozzle(Part& part, const Magnet* magnet) {
+    if (dynamic_cast<const ClusterMagnet*>(magnet)) return true;
+    const auto* engine = part.GetModule<EngineModule>();
+    const auto* booster = part.GetModule<BoosterModule>();
+    return (engine && part.GetMagnetByRef(engine->nozzleMagnetRef) == magnet) ||
+           (booster && part.GetMagnetByRef(booster->nozzleMagnetRef) == magnet);
+}
+
+// Engines hang below and stand on top, ports look out at the sides.
+bool SuitsSurface(const Part& held, const Part& target, const Double3& normal) {
+    const bool isLevel = std::abs(Double3::Dot(normal, target.transform().up())) > 0.7;
+    if (held.GetModule<EngineModule>()) return isLevel;
+    return !isLevel || !held.GetModule<DockingPort>();
+}
+
 // Along the axes of the part: the side that is nearer to a point on its top or underside
 Double3 SideTowards(const Double3& point) {
     return std::abs(point.x) >= std::abs(point.z) ? Double3(point.x > 0 ? 1 : -1, 0, 0)
                                                   : Double3(0, 0, point.z > 0 ? 1 : -1);
+}
+
+// Wheels roll along the body, wherever they hang: their hubs face out along the nearer one of its axes.
+Double3 HubBeside(const Part& body, const Double3& outwards) {
+    const Double3 own = body.transform().DirectionToLocal(outwards);
+    const bool isAcross = std::abs(own.x) > std::abs(own.z) + 0.01;
+    return isAcross ? body.transform().right() * (own.x > 0 ? 1 : -1)
+                    : body.transform().forward() * (own.z > 0 ? 1 : -1);
 }
 
 // The rim of a plate is too thin to point at.
@@ -81,11 +112,37 @@ struct PartBuilder::SnapSearch {
               weight(weight) {}
     };
 
-    void Consider(const Target& target, const Double3& view, Magnet* own, AttachMode mode) {
-        const double angle = AngleBetween(view, target.place - eye) * target.weight;
+    void Consider(const Target& target, const Double3& view, Magnet* own, AttachMode mode, double weight = 1) {
+        const double angle = AngleBetween(view, target.place - eye) * target.weight * weight;
         if (angle >= bestAngle) return;
         bestAngle = angle;
         best = {target.node, nullptr, target.magnet, own, mode};
+    }
+
+    // Points that face each other
+    void ConsiderPoints(Part& held, const std::vector<Target>& targets, bool inLine) {
+        for (Magnet* own : held._magnets) {
+            if (own->occupied) continue;
+            const Double3 place = PlaceOf(held, *own), direction = DirectionOf(held, *own);
+            for (const Target& target : targets) {
+                if (Double3::Dot(direction, target.direction) > -facing) continue;
+                const bool burns = HangsInFlames(held, *own, target);
+                if (inLine && (burns || !IsInLine(place, target))) continue;
+                Consider(target, place - eye, own, AttachMode::Magnet, burns ? flameWeight : 1);
+            }
+        }
+    }
+
+    // Only separators belong at a nozzle.
+    static bool HangsInFlames(Part& held, const Magnet& own, const Target& target) {
+        return (IsNozzle(held, &own) && !PartKinds::IsSeparator(*target.node->part)) ||
+               (IsNozzle(*target.node->part, target.magnet) && !PartKinds::IsSeparator(held));
+    }
+
+    // Above it, below it or inside the rocket: what lies beside the line, as the camera sees it, is meant to.
+    bool IsInLine(const Double3& place, const Target& target) const {
+        const Double3 across = Double3::Cross(target.direction, target.place - eye).normalized();
+        return std::abs(Double3::Dot(place - target.place, across)) < inLineWidth;
     }
 };
 
@@ -101,7 +158,8 @@ std::optional<MagnetConnection> PartBuilder::TrySnap(Vector2 position, bool pinF
         for (Magnet* magnet : node->part->_magnets)
             if (!magnet->occupied) points.emplace_back(*node, *magnet);
         for (Magnet* magnet : node->part->_surfaceAttach_Receive)
-            if (!magnet->occupied) receivers.emplace_back(*node, *magnet);
+            if (!magnet->occupied && SuitsSurface(held, *node->part, DirectionOf(*node->part, *magnet)))
+                receivers.emplace_back(*node, *magnet);
     }
     for (const auto& origin : symmetry->symmetryOrigins) {
         ClusterMagnet* cluster = origin->clusterMagnet.get();
@@ -110,13 +168,7 @@ std::optional<MagnetConnection> PartBuilder::TrySnap(Vector2 position, bool pinF
         if (isFree && carrier && build_Holder.Holds(*carrier->part))
             points.emplace_back(*carrier, *cluster, clusterWeight);
     }
-    for (Magnet* own : held._magnets) {
-        if (own->occupied) continue;
-        const Double3 view = PlaceOf(held, *own) - search.eye, direction = DirectionOf(held, *own);
-        for (const auto& target : points)
-            if (Double3::Dot(direction, target.direction) <= -facing)
-                search.Consider(target, view, own, AttachMode::Magnet);
-    }
+    search.ConsiderPoints(held, points, false);
 
     // Receivers: under the pointer, or beside parts that look for them there
     Magnet* side = held._attachToSurfaceData;
@@ -138,9 +190,13 @@ std::optional<MagnetConnection> PartBuilder::TrySnap(Vector2 position, bool pinF
 
     MagnetConnection& found = search.best;
     if (!found.parent) {
-        const auto onSurface = canStick ? SnapToSurface(position) : std::nullopt;
-        if (!onSurface) KeepAboveFloor();
-        return onSurface;
+        if (const auto onSurface = canStick ? SnapToSurface(position) : std::nullopt) return onSurface;
+        search.bestAngle = inLineAngle;
+        search.ConsiderPoints(held, points, true);
+    }
+    if (!found.parent) {
+        KeepAboveFloor();
+        return {};
     }
     found.child = drag_Holder.rootNode.get();
     const Double3 place = PlaceOf(*found.parent->part, *found.parentMagnet);
@@ -161,6 +217,7 @@ std::optional<MagnetConnection> PartBuilder::SnapToSurface(Vector2 position) {
     if (!under) return {};
     const auto* flag = under->hit.collider->object().GetAbove<SurfaceAttachFlag>();
     if (!(flag ? flag->canSurfaceAttach : under->part->hasAttachableSurface)) return {};
+    if (!SuitsSurface(*drag_Holder.rootNode->part, *under->part, under->hit.normal)) return {};
     Double3 point = under->hit.point, normal = under->hit.normal;
     if (drag_Holder.rootNode->part->GetModule<WheelModule>())
         TakeNearbyRim(*under, BuildManager::main->camera().cam->transform().position(), point, normal);
@@ -200,6 +257,8 @@ void PartBuilder::AlignToSurface(Part& target, const Double3& wantedDirection, c
         }
     }
     if (!isLevel) point.y = Steps(point.y, heightStep);
+    if (isSide && held.GetModule<WheelModule>())
+        wanted = -toFrame(HubBeside(*build_Holder.TryGetNode(target)->GetRoot().part, turn * -wanted));
 
     holder.SetRotation(turn);
     if (isSide) {  // the heading first, so that parts stay upright

@@ -37,14 +37,27 @@ BuildSymmetry::Choice BuildSymmetry::ChoiceOf(const SymmetryOrigin& group) {
     return {group.mode, int(group.members.size())};
 }
 
-void BuildSymmetry::TakeOverChoice(const BuildNode& held) {
-    const SymmetryOrigin* group = LookupOriginDirect(held);
-    if (!group || ChoiceOf(*group) == choice) return;
+std::optional<BuildSymmetry::Choice> BuildSymmetry::ChoiceFor(BuildNode& held) const {
+    if (const auto aside = choicesAside.find(&held); aside != choicesAside.end()) return aside->second;
+    const auto own = FindRegisteredAncestor(held);
+    if (!own || (own->node != &held && GetCounterparts(held).empty())) return {};
+    return ChoiceOf(*own->origin);
+}
+
+void BuildSymmetry::TakeOverChoice(BuildNode& held) {
+    choiceOfHeld = ChoiceFor(held);
+    choicesAside.erase(&held);
+    if (!choiceOfHeld || *choiceOfHeld == choice) return;
     chosenBeforeHolding = choice;
-    SetConfiguration(group->mode, int(group->members.size()), true);
+    SetConfiguration(choiceOfHeld->mode, choiceOfHeld->count, true);
+}
+
+void BuildSymmetry::KeepChoiceFor(const BuildNode& putAside) {
+    if (choiceOfHeld) choicesAside[&putAside] = *choiceOfHeld;
 }
 
 void BuildSymmetry::GiveBackChoice() {
+    choiceOfHeld.reset();
     if (const auto before = std::exchange(chosenBeforeHolding, {})) SetConfiguration(before->mode, before->count, true);
 }
 
@@ -74,6 +87,7 @@ void BuildSymmetry::Dissolve(SymmetryOrigin& origin) {
 
 void BuildSymmetry::Forget(BuildNode& branch) {
     branch.ForEach([&](BuildNode& node) {
+        choicesAside.erase(&node);
         const auto found = nodeOrigins.find(&node);
         if (found == nodeOrigins.end()) return;
         std::erase(found->second->members, &node);
@@ -147,6 +161,7 @@ void BuildSymmetry::Clear() {
     DestroyDuplicates();
     symmetryOrigins.clear();
     nodeOrigins.clear();
-    chosenBeforeFollowing = chosenBeforeHolding = {};
+    choicesAside.clear();
+    chosenBeforeFollowing = chosenBeforeHolding = choiceOfHeld = {};
     SetConfiguration(SymmetryMode::Radial, 1, false);
 }

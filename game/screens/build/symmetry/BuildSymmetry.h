@@ -20,8 +20,10 @@ public:
     void SetConfiguration(SymmetryMode mode, int count, bool showMessage);  // a count that isn't offered becomes 1
     Event<> onConfigurationChanged;
 
-    // Whoever takes up a member of a group has the group's choice, until he puts it down.
-    void TakeOverChoice(const BuildNode& held);
+    // Whoever takes up a part with copies has the choice of their group, until he puts it down. Put aside, the part
+    // keeps it for the next time.
+    void TakeOverChoice(BuildNode& held);
+    void KeepChoiceFor(const BuildNode& putAside);
     void GiveBackChoice();
 
     // Groups. Their order counts: "CL:0" names the first one's cluster point.
@@ -89,8 +91,11 @@ private:
         bool operator==(const Choice&) const = default;
     } choice;
     std::optional<Choice> chosenBeforeFollowing;  // while the branch in hand hangs on a group
-    std::optional<Choice> chosenBeforeHolding;    // while it comes from one
+    std::optional<Choice> chosenBeforeHolding;    // while it has another choice than the player
+    std::optional<Choice> choiceOfHeld;           // while it comes from a group
+    std::unordered_map<const BuildNode*, Choice> choicesAside;
     static Choice ChoiceOf(const SymmetryOrigin& group);
+    std::optional<Choice> ChoiceFor(BuildNode& held) const;
     std::unordered_map<const BuildNode*, SymmetryOrigin*> nodeOrigins;
     std::vector<CachedDuplicate> cachedDuplicates;
 };

@@ -17,8 +17,8 @@ std::unique_ptr<BuildNode> BuildSymmetry::Clone(const BuildNode& source) const {
         below->parent = copy.get();
         below->parentMagnet = part.GetMagnetByRef(source.part->GetMagnetRef(child->parentMagnet));
         below->myMagnet = below->part->GetMagnetByRef(child->part->GetMagnetRef(child->myMagnet));
-        PartBuilder::OnAttach(*below);
         copy->children.push_back(std::move(below));
+        PartBuilder::OnAttach(*copy->children.back());
     }
     return copy;
 }

@@ -7,6 +7,7 @@
 #include "game/screens/build/symmetry/MagnetRefs.h"
 #include "game/ships/parts/Part.h"
 #include "game/ships/parts/engines/EngineModule.h"
+#include "game/ships/parts/gear/WheelModule.h"
 
 namespace {
 // About the line through the parent's centre of mass, along its up axis.
@@ -15,6 +16,22 @@ SymmetryPlacement AroundParent(const MagnetConnection& connection, double angle)
     const Double3 centre = parent.PointToWorld(Double3(connection.parent->part->centerOfMass));
     const Rotation turn = AngleAxis(angle, parent.up());
     return {centre + turn * (held.position() - centre), turn * held.rotation(), false, connection.parent, nullptr};
+}
+
+// Wheels of one body all roll the same way, each with its hub on the outside. On the front and the back there is none:
+// there they stand off, so that they can turn.
+void KeepRolling(SymmetryPlacement& copy, const MagnetConnection& connection, const Part& body) {
+    const Part& held = *connection.child->part;
+    const WheelModule* wheel = held.GetModule<WheelModule>();
+    if (!wheel) return;
+    const Double3 up = body.transform().up(), hub = held.transform().right();
+    if (std::abs(Double3::Dot(hub, up)) > 0.1) return;
+    Double3 out = copy.position - body.transform().position();
+    out = (out - up * Double3::Dot(out, up)).normalized();
+    const double side = Double3::Dot(out, hub);
+    const bool isTurned = std::abs(side) > 0.01 ? side < 0 : Double3::Dot(out, Double3::Cross(up, hub)) < 0;
+    copy.rotation = AngleAxis(isTurned ? 180 : 0, up) * held.transform().rotation();
+    if (std::abs(side) < 0.5) copy.position += out * wheel->radius;
 }
 
 // In the plane through a part, across its right axis
@@ -31,8 +48,10 @@ using Copies = std::optional<std::vector<SymmetryPlacement>>;
 Copies AboutParent(const BuildSymmetry& symmetry, const MagnetConnection& connection) {
     if (symmetry.mode() == SymmetryMode::Mirror) return std::vector{MirrorImage(connection, *connection.parent->part)};
     std::vector<SymmetryPlacement> copies;
-    for (int i = 1; i < symmetry.SymmetryCount(); ++i)
+    for (int i = 1; i < symmetry.SymmetryCount(); ++i) {
         copies.push_back(AroundParent(connection, 360.0 / symmetry.SymmetryCount() * i));
+        KeepRolling(copies.back(), connection, *connection.parent->part);
+    }
     return copies;
 }
 
@@ -71,6 +90,7 @@ Copies OnGroup(const SymmetryOrigin& group, const std::vector<BuildNode*>& paren
                 AngleAxis(360.0 / double(group.members.size()) * double(i + 1), axle.transform().up());
             const Double3 away = held.transform().position() - parent.transform().position();
             copy = {parents[i]->part->transform().position() + turn * away, turn * held.transform().rotation()};
+            KeepRolling(copy, connection, axle);
         }
         copy.parent = parents[i];
         copy.parentMagnet = magnet;

@@ -18,8 +18,7 @@ void MoveAttached(BuildNode& node, const CoverModule::Mode& from, const CoverMod
         if (&magnet == node.myMagnet) node.MoveBy(-way, true);
         else if (BuildNode* child = node.TryGetChildOnMagnet(magnet)) child->MoveBy(way, true);
     }
-    for (const auto& child : node.children) child->AdaptInterstage();
-    if (node.parent) node.parent->AdaptInterstage();
+    node.AdaptInterstages();
 }
 }
 

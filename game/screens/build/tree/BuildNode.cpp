@@ -45,7 +45,7 @@ int BuildNode::ChildIndex() const {
 
 void BuildNode::MoveBy(const Double3& offset, bool silent) {
     for (Part* one : GetAllParts()) one->transform().SetPosition(one->transform().position() + offset);
-    AdaptInterstage();
+    AdaptInterstages();
     if (!silent) UndoManager::RecordMove(*this, offset);
 }
 
@@ -57,12 +57,31 @@ void BuildNode::RotateBy(const Double3& pivot, const Double3& axis, double degre
     if (!silent) UndoManager::RecordRotate(*this, pivot, axis, degrees);
 }
 
+BuildNode::Joined BuildNode::OnTop() const {
+    const auto isTop = [](const Magnet* own) { return own && own->direction.y > 0; };
+    if (parent && isTop(myMagnet)) return {parent, parentMagnet};
+    for (const auto& child : children)
+        if (isTop(child->parentMagnet)) return {child.get(), child->myMagnet};
+    return {};
+}
+
 void BuildNode::AdaptInterstage() {
     InterstageModule* interstage = part->GetModule<InterstageModule>();
     if (!interstage) return;
-    if (!parent) return interstage->ResetSize();
-    const auto* cluster = dynamic_cast<const ClusterMagnet*>(parentMagnet);
-    const BuildNode* stage = parent->parent;
-    interstage->Adapt({parent->part, cluster ? cluster->forwarded : parentMagnet},
-                      {stage ? stage->part : nullptr, parent->parentMagnet});
+    const Joined above = OnTop();
+    if (!above.node) return interstage->ResetSize();
+    const auto* cluster = dynamic_cast<const ClusterMagnet*>(above.magnet);
+    const Joined stage = above.node->OnTop();
+    interstage->Adapt({above.node->part, cluster ? cluster->forwarded : above.magnet},
+                      {stage.node ? stage.node->part : nullptr, stage.magnet});
+}
+
+void BuildNode::AdaptInterstages() {
+    if (parent && parent->parent) parent->parent->AdaptInterstage();
+    if (parent) parent->AdaptInterstage();
+    AdaptInterstage();
+    if (parent)
+        for (const auto& beside : parent->children)
+            if (beside.get() != this) beside->AdaptInterstage();
+    for (const auto& child : children) child->AdaptInterstage();
 }

@@ -35,5 +35,15 @@ public:
     // With everything that hangs on it. Not silent: it can be undone.
     void MoveBy(const Double3& offset, bool silent);
     void RotateBy(const Double3& pivot, const Double3& axis, double degrees, bool silent);
-    void AdaptInterstage();  // to what is above it now, if it is one
+    // Interstages reach round the part on top of them, up to what carries it. Whenever a joint came, went or moved,
+    // they measure anew: this part, if it is one, and those near it.
+    void AdaptInterstages();
+
+private:
+    void AdaptInterstage();
+    struct Joined {
+        BuildNode* node = nullptr;
+        const Magnet* magnet = nullptr;  // on that part; none: its surface
+    };
+    Joined OnTop() const;  // its parent or a child
 };

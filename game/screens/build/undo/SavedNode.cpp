@@ -19,8 +19,8 @@ std::unique_ptr<BuildNode> SavedNode::Restore() const {
         child->parent = node.get();
         child->parentMagnet = node->part->GetMagnetByRef(saved.parentMagnet);
         child->myMagnet = child->part->GetMagnetByRef(saved.myMagnet);
-        PartBuilder::OnAttach(*child);
         node->children.push_back(std::move(child));
+        PartBuilder::OnAttach(*node->children.back());
     }
     return node;
 }

@@ -83,7 +83,9 @@ Double3 WheelModule::LowestPoint() const {
 // In the building bay
 
 void WheelModule::UpdateDirectionsInBuild(const std::vector<Part*>& rover) {
-    const Double3 ahead = rover.front()->transform().right();
+    const Transform& body = rover.front()->transform();
+    const bool rollsAcross = std::abs(Double3::Dot(body.right(), transform().forward())) < 0.5;
+    const Double3 ahead = rollsAcross ? body.forward() : body.right();
     Double3 weighted;
     double mass = 0;
     for (const Part* part : rover) {

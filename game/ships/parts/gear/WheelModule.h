@@ -24,7 +24,8 @@ public:
     bool IsOnGround() const { return rolling.isGrounded(); }
     double rollingSpeed() const { return rolling.rollingSpeed; }
 
-    // A wheel that was just attached turns and steers as the rover's right side goes ahead.
+    // A wheel that was just attached turns and steers as the rover's right side goes ahead; or its front, if the wheel
+    // can only roll that way.
     void UpdateDirectionsInBuild(const std::vector<Part*>& rover);  // its first part first
 
     SavedValues Saved() override;

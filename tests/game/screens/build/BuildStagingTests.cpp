@@ -5,6 +5,7 @@
 #include "game/screens/build/PartKinds.h"
 #include "game/ships/staging/StagingOps.h"
 #include "tests/game/screens/build/RandomPlayer.h"
+#include "tests/game/space/world/ReadyRocket.h"
 
 namespace {
 // What is wrong with the stages; empty when nothing is.
@@ -117,4 +118,78 @@ TEST_F(BuildTest, WhatCoversTheNoseOpensAfterTheEngines) {
         for (const char* part : above) bay.Attach(part, below, "N:0"), below = part;
         EXPECT_EQ(bay.Stages(), stages);
     }
+}
+
+namespace {
+// What there is, and what fires together
+std::vector<std::multiset<std::string>> RocketOf(const TestBay& bay) {
+    std::vector<std::multiset<std::string>> rocket(1);
+    for (const Part* part : bay.builder().build_Holder.parts()) rocket[0].insert(part->object().name);
+    for (const auto& stage : bay.builder().staging->target.stages) {
+        rocket.emplace_back();
+        for (const auto& group : stage->groups)
+            rocket.back().insert(std::to_string(group->parts.size()) + " " + group->parts.front()->object().name);
+    }
+    return rocket;
+}
+}
+
+// All that the camera sees, one after the other
+TEST_F(BuildTest, WhatIsPutAsideAndPutBackLeavesTheRocketAsItWas) {
+    int tried = 0;
+    for (const char* name :
+         {"First orbit", "Moon lander", "Mars explorer", "Rover carrier", "Space station core", "Station visitor"}) {
+        SCOPED_TRACE(name);
+        TestBay bay;
+        BuildInBay::Load(ReadyRocket(name));
+        bay.symmetry().SetConfiguration(SymmetryMode::Radial, 1, false);
+        bay.Run(0.5);  // the floor comes to meet it
+        const auto rocket = RocketOf(bay);
+        for (std::size_t i = 1; i < rocket[0].size(); ++i) {
+            const BuildNode& node = *bay.builder().build_Holder.nodes()[i];
+            const Part &part = *node.part, &parent = *node.parent->part;
+            SCOPED_TRACE(part.object().name);
+            const bool isOnSurface = !node.parentMagnet;
+            const auto middle = [&] { return bay.OnScreen(part.transform().PointToWorld(Double3(part.centerOfMass))); };
+            const Vector2 foot = bay.OnScreen(part.transform().position()), before = middle(), away(1500, 600);
+            const auto grip = bay.SpotOn(part, before);
+            if (!grip) continue;
+            bay.PullOff(*grip, away);
+            const auto gripAside = bay.SpotOn(part, middle()), surface = bay.SpotOn(parent, foot);
+            if (!gripAside || (isOnSurface && !surface)) {
+                bay.history().UndoLastStep();
+                ASSERT_EQ(RocketOf(bay), rocket) << "taken back";
+                continue;
+            }
+            bay.PullOff(*gripAside, isOnSurface ? *surface : before + *gripAside - middle());
+            ASSERT_EQ(RocketOf(bay), rocket);
+            ++tried;
+        }
+    }
+    EXPECT_GT(tried, 80);
+}
+
+TEST_F(BuildTest, AGroupLandsInTheStageOnWhoseNameItIsDropped) {
+    TestBay bay;
+    const char* above = nullptr;
+    for (const char* part :
+         {"Capsule", "Separator", "Short_Tank", "Vacuum_Engine", "Interstage", "Medium_Tank", "Main_Engine"}) {
+        above ? bay.Attach(part, above, "N:1") : bay.Pull(part, {900, 800});
+        above = part;
+    }
+    const std::vector<const char*> groups = {"Separator", "Vacuum_Engine", "Interstage", "Main_Engine"};
+    for (const char* group : groups)
+        for (const char* onto : groups) {
+            if (group == onto) continue;
+            SCOPED_TRACE(std::string(group) + " on " + onto);
+            bay.Run(0.1);
+            const auto from = Canvas::Find(std::string("Stage ") + group),
+                       to = Canvas::Find(std::string("Stage ") + onto);
+            ASSERT_TRUE(from && to);
+            bay.Drag(from->centre, to->centre);
+            const StagingData& stages = bay.builder().staging->target;
+            EXPECT_EQ(StagingOps::TryGetStageIndex(stages, *bay.Find(group)),
+                      StagingOps::TryGetStageIndex(stages, *bay.Find(onto)));
+            bay.history().UndoLastStep();
+        }
 }

@@ -22,7 +22,7 @@ TEST_F(CoverTest, ACoveredEngineStaysJoinedToItsTankAndItsInterstage) {
         BuildNode &tank = *bay.builder().build_Holder.nodes()[0], &engine = *bay.builder().build_Holder.nodes()[1],
                   &interstage = *bay.builder().build_Holder.nodes()[2];
         tank.RotateBy(tank.part->transform().position(), Double3::right, lean, true);
-        interstage.AdaptInterstage();
+        interstage.AdaptInterstages();
 
         const auto expectJoined = [&](const char* when) {
             for (const BuildNode* node : {&engine, &interstage})

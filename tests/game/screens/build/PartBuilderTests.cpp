@@ -6,10 +6,12 @@
 #include "game/screens/build/menus/BuildStats.h"
 #include "game/screens/build/menus/BuildWarnings.h"
 #include "game/ships/parts/StandingBox.h"
+#include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/parts/mechanisms/DoorModule.h"
 #include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/core/files/OrderedFolder.h"
 #include "tests/game/screens/build/RandomPlayer.h"
+#include "tests/game/space/world/ReadyRocket.h"
 
 namespace {
 using testing::ElementsAre;
@@ -119,7 +121,7 @@ TEST_F(BuildTest, PartsFindTheirStages) {
     bay.Pull("Side_Separator", bay.OnScreen(bay.Find("Medium_Tank")->transform().PointToWorld({0, 1.2, 0})));
     bay.Pull("Booster", bay.OnScreen(bay.Find("Side_Separator")->transform().position()));
     EXPECT_THAT(bay.Stages(),
-                ElementsAre("1 Parachute ", "1 Separator ", "1 Main_Engine ", "2 Side_Separator ", "2 Booster "));
+                ElementsAre("1 Parachute ", "1 Separator ", "2 Side_Separator ", "2 Booster 1 Main_Engine "));
 }
 
 TEST_F(BuildTest, WarningsNameWhatIsWrong) {
@@ -297,4 +299,145 @@ TEST_F(BuildTest, TheFloorMeetsTheBuildAndGivesWayBelowIt) {
     EXPECT_NEAR(floor(), foot(), 0.01);
     bay.Pull("Main_Engine", {600, 20});  // aside, where the pointer is below the floor
     EXPECT_NEAR(StandingBox(bay.builder().inactive_Holder.parts()).lowest.y, foot(), 0.01);
+}
+
+// Everything is let go some pixels beside its place.
+TEST_F(BuildTest, AHastyPlayersPartsJoinWhereTheyWereMeantTo) {
+    const struct {
+        const char *name, *on, *point;
+    } stack[] = {{"Parachute", "Capsule", "N:0"},
+                 {"Heat_Shield", "Capsule", "N:1"},
+                 {"Separator", "Heat_Shield", "N:1"},
+                 {"Medium_Tank", "Separator", "N:1"},
+                 {"Main_Engine", "Medium_Tank", "N:1"}};
+    std::mt19937 random(7);
+    std::normal_distribution<float> miss(0, 20);
+    int joined = 0;
+    for (int rocket = 0; rocket < 8; ++rocket) {
+        TestBay bay;
+        bay.Resize(1280, 720);
+        bay.Run(0.1);
+        bay.Pull("Capsule", {640, 450});
+        for (const auto& [name, on, point] : stack) {
+            bay.Run(0.5);
+            const Vector2 place = bay.PlaceFor(name, *bay.Find(on), point);
+            bay.Pull(name, place + Vector2(miss(random), miss(random)));
+            const BuildNode* made = bay.Find(name) ? bay.builder().build_Holder.TryGetNode(*bay.Find(name)) : nullptr;
+            if (made && made->parent && made->parent->part == bay.Find(on) &&
+                made->parentMagnet == bay.Find(on)->GetMagnetByRef(point)) {
+                ++joined;
+                continue;
+            }
+            bay.history().UndoLastStep();
+            bay.Pull(name, place);
+        }
+    }
+    EXPECT_GE(joined, 38) << "of 40";
+}
+
+TEST_F(BuildTest, OneOfEightBoostersCanBePutAsideAndComesBackWithTheOthers) {
+    TestBay bay;
+    BuildInBay::Load(ReadyRocket("Mars explorer"));
+    bay.symmetry().SetConfiguration(SymmetryMode::Radial, 1, false);
+    bay.Run(0.5);
+    const int boosters = Count(bay, "Booster");
+    std::optional<Vector2> place;
+    for (const Part* part : bay.builder().build_Holder.parts())
+        if (!place && part->object().name == "Booster" && bay.symmetry().GetSymmetricalParts(*part).size() == 7)
+            place = bay.SpotOn(*part, bay.OnScreen(part->transform().PointToWorld(Double3(part->centerOfMass))));
+    ASSERT_TRUE(place);
+    bay.PullOff(*place, {1500, 600});
+    EXPECT_EQ(Count(bay, "Booster"), boosters - 8);
+    bay.PullOff({1500, 600}, *place);
+    EXPECT_EQ(Count(bay, "Booster"), boosters);
+    EXPECT_EQ(bay.symmetry().SymmetryCount(), 1);
+}
+
+TEST_F(BuildTest, WhatJoinsNothingStandsBesideTheRocket) {
+    TestBay bay(TestBay::Begin::AsItWas);
+    const Vector2 middle = bay.OnScreen(bay.Find("Short_Tank")->transform().position());
+    bay.Pull("Long_Tank", middle);
+    ASSERT_TRUE(bay.builder().inactive_Holder.HasNodes());
+    const Bounds aside = StandingBox(bay.builder().inactive_Holder.parts());
+    for (Part* part : bay.builder().build_Holder.parts())
+        EXPECT_FALSE(aside.Meets(StandingBox({part}))) << part->object().name;
+}
+
+TEST_F(BuildTest, PortsSitOnSidesAndEnginesDont) {
+    TestBay bay;
+    bay.Pull("Long_Tank", {900, 500});
+    const Transform& tank = bay.Find("Long_Tank")->transform();
+    const Vector2 side = bay.OnScreen(tank.PointToWorld({0, 3, 0}));
+    bay.Pull("Docking_Port", side);
+    ASSERT_TRUE(bay.Find("Docking_Port"));
+    EXPECT_LT(std::abs(bay.Find("Docking_Port")->transform().up().y), 0.01) << "its face looks out";
+    bay.history().UndoLastStep();
+    bay.Pull("Lander_Engine", side);
+    const Part* engine = bay.Find("Lander_Engine");
+    EXPECT_TRUE(!engine || engine->transform().up().y > 0.99);
+}
+
+TEST_F(BuildTest, AnInterstageClosesRoundTheEngineFromWhicheverEndItIsBuilt) {
+    TestBay bay;
+    bay.Pull("Medium_Tank", {900, 200});
+    bay.Attach("Interstage", "Medium_Tank", "N:0");
+    bay.Attach("Vacuum_Engine", "Interstage", "N:0");
+    const InterstageModule& wall = *bay.Find("Interstage")->GetModule<InterstageModule>();
+    EXPECT_EQ(wall.size().height, 0);
+    bay.Attach("Short_Tank", "Vacuum_Engine", "N:0");
+    Part& stage = *bay.Find("Short_Tank");
+    const Double3 top = wall.transform().PointToWorld({0, wall.baseHeight + wall.size().height, 0}),
+                  joint = stage.transform().PointToWorld(Double3(stage.GetMagnetByRef("N:1")->position));
+    EXPECT_LT((top - joint).magnitude(), 0.001);
+    bay.builder().SetPartSelected(*bay.Find("Short_Tank"));
+    bay.builder().DestroyAllSelected();
+    EXPECT_EQ(wall.size().height, 0);
+}
+
+TEST_F(BuildTest, WhatIsTurnedInPlaceStaysTurned) {
+    TestBay bay;
+    bay.Pull("Medium_Tank", {900, 500});
+    const Part& tank = *bay.Find("Medium_Tank");
+    const Vector2 place = bay.OnScreen(tank.transform().PointToWorld(Double3(tank.centerOfMass)));
+    bay.PickUp(tank, place);
+    bay.builder().TipHeld(Double3::right);
+    bay.manager().screenInputs->OnUp({.position = place, .isStationaryRelease = true});
+    bay.builder().ApplyInputs(false);
+    EXPECT_LT(std::abs(tank.transform().up().y), 0.01);
+}
+
+TEST_F(BuildTest, WhatIsLetGoAtTheLeftEdgeIsGone) {
+    TestBay bay;
+    bay.Pull("Medium_Tank", {2, 500});
+    EXPECT_FALSE(bay.builder().build_Holder.HasNodes());
+}
+
+TEST_F(BuildTest, AFairingThatWasJustPlacedShowsItsHandles) {
+    TestBay bay;
+    bay.Pull("Medium_Tank", {900, 300});
+    bay.builder().SetPartSelected(*bay.Find("Medium_Tank"));
+    bay.Attach("Fairing", "Medium_Tank", "N:0");
+    EXPECT_THAT(bay.builder().selectedParts(), ElementsAre(bay.Find("Fairing")));
+}
+
+TEST_F(BuildTest, FourWheelsRollTheSameWay) {
+    for (const char* body : {"Plate", "Short_Tank"})
+        for (const double x : {0.0, 0.8}) {
+            TestBay bay;
+            bay.Pull(body, {900, 500});
+            bay.symmetry().SetConfiguration(SymmetryMode::Radial, 4, false);
+            const Transform& frame = bay.Find(body)->transform();
+            const auto spot = bay.SpotOn(*bay.Find(body), bay.OnScreen(frame.PointToWorld({x, 0.1, -1})));
+            ASSERT_TRUE(spot);
+            bay.Pull("Wheel", *spot);
+            ASSERT_EQ(Count(bay, "Wheel"), 4);
+            const Double3 way = bay.Find("Wheel")->transform().forward();
+            for (const Part* part : bay.builder().build_Holder.parts())
+                if (const WheelModule* wheel = part->GetModule<WheelModule>()) {
+                    const double along = Double3::Dot(part->transform().forward(), way);
+                    EXPECT_GT(std::abs(along), 0.99);
+                    EXPECT_EQ(along > 0,
+                              wheel->inverseMotor == bay.Find("Wheel")->GetModule<WheelModule>()->inverseMotor);
+                }
+        }
 }

@@ -88,3 +88,29 @@ TEST_F(PartSideMenuTest, AnOwnColourStaysOnThePartForWhichItWasMixed) {
     bay.history().UndoLastStep();
     EXPECT_FALSE(colourOf("Short_Tank") == red);
 }
+
+TEST_F(PartSideMenuTest, ATouchSelectsOnePartAndAKeyAddsMore) {
+    TestBay bay;
+    bay.Pull("Short_Tank", {900, 500});
+    bay.Attach("Medium_Tank", "Short_Tank", "N:1");
+    bay.builder().ClearSelected();
+    Part &upper = *bay.Find("Short_Tank"), &lower = *bay.Find("Medium_Tank");
+    const std::vector<Part*> none, first = {&upper}, second = {&lower}, both = {&lower, &upper};
+    const struct {
+        Part& touched;
+        int key;
+        const std::vector<Part*>& selected;
+    } touches[] = {{upper, 0, first},
+                   {lower, 0, second},
+                   {upper, Key::LeftShift, both},
+                   {upper, Key::LeftControl, second},
+                   {upper, Key::LeftControl, both},
+                   {lower, 0, second},
+                   {lower, 0, none}};
+    for (const auto& [touched, key, selected] : touches) {
+        if (key) bay.Hold(key, true);
+        bay.builder().PartTappedOn(touched);
+        if (key) bay.Hold(key, false);
+        EXPECT_EQ(bay.builder().selectedParts(), selected);
+    }
+}

@@ -114,7 +114,6 @@ private:
         if (!IsFree(goal)) return;
         bay.PickUp(part, goal);
         if (!bay.builder().IsHoldingPart(false)) return;
-        Remember();
         bay.builder().DropHeld(goal);
         Remember();
     }

@@ -65,6 +65,13 @@ public:
         return nullptr;
     }
 
+    Part* Last(const std::string& name) const {
+        Part* last = nullptr;
+        for (Part* part : builder().build_Holder.parts())
+            if (part->object().name == name) last = part;
+        return last;
+    }
+
     // "4 Fin " for each group
     std::vector<std::string> Stages() const {
         std::vector<std::string> stages;
@@ -90,6 +97,7 @@ public:
     }
 
     // What the pointer does
+    void Hold(int key, bool held) { script.SetKey(key, held), Run(0.02); }
     void Drag(Vector2 from, Vector2 to) {
         script.MoveMouse(from);
         Run(0.02);
@@ -118,6 +126,29 @@ public:
         inputs.OnHold({to});
         builder().ApplyInputs(false);
         inputs.ClearInputs();
+    }
+
+    // Where the pointer meets that part, as near as can be
+    std::optional<Vector2> SpotOn(const Part& part, Vector2 near) const {
+        for (float away = 0; away < 160; away += 10)
+            for (double turn = 0; turn < 2 * pi; turn += pi / 4) {
+                const Vector2 at = near + away * Vector2(std::cos(turn), std::sin(turn));
+                const auto hit = builder().TryRaycastPart(at, true, true);
+                if (hit && hit->part == &part) return at;
+            }
+        return {};
+    }
+    // Held until it comes along, then let go there
+    void PullOff(Vector2 from, Vector2 to) const {
+        ScreenInputs& inputs = *manager().screenInputs;
+        inputs.ClearInputs();
+        inputs.OnDown({from});
+        builder().ApplyInputs(false);
+        inputs.ClearInputs();
+        Run(0.25);
+        builder().OnDrag(from);
+        builder().OnDrag(to);
+        builder().DropHeld(to);
     }
 
 private:

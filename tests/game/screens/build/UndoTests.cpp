@@ -38,3 +38,13 @@ TEST_F(BuildTest, WhatThePartMenuChangesCanBeTakenBack) {
     bay.history().UndoLastStep();
     EXPECT_EQ(tank()->resourcePercent, full);
 }
+
+TEST_F(BuildTest, TakingTheLowerStageOffAndPuttingItAsideIsOneStepBack) {
+    TestBay bay(TestBay::Begin::AsItWas);
+    const BuildSave before = BuildInBay::Create({});
+    bay.PickUp(*bay.Find("Interstage"), {1500, 500});
+    bay.builder().DropHeld({1500, 500});
+    ASSERT_TRUE(bay.builder().inactive_Holder.HasNodes());
+    bay.history().UndoLastStep();
+    EXPECT_EQ(Difference(BuildInBay::Create({}), before), "");
+}

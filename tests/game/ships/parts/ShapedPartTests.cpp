@@ -159,7 +159,7 @@ private:
 
 TEST_F(ShapedPartTest, InterstagesReachUpToTheStageAboveTheEngine) {
     const auto sizeOf = [](BuildNode& node) {
-        node.AdaptInterstage();
+        node.AdaptInterstages();
         return node.part->GetModule<InterstageModule>()->size();
     };
     Stack stack;
