@@ -6,6 +6,7 @@
 #include "game/ships/cameras/WorldCameras.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/world/ObjectPhysics.h"
+#include "tests/game/ships/aero/SeaWorld.h"
 #include "tests/game/ships/astronauts/Outside.h"
 
 TEST(FlightView, TheGroundIsBelowUntilTheOrbitIsHigh) {
@@ -60,6 +61,23 @@ TEST(FlightView, AWalkerIsHiddenByWhatStandsBetween) {
         wall.layer = layer;
         wall.transform.SetPosition(here + towards * away);
         EXPECT_EQ(sight.IsHidden(walker), hidden);
+    }
+}
+
+TEST(FlightView, TheCameraKeepsOutOfTheWatersSurface) {
+    SeaWorld world;
+    GameCamera& camera = GameCamera::AddTo(world.scene, "Camera");
+    camera.distance = 10;  // looking straight down
+    const double sea = HeightSource::seaLevel;
+    const struct {
+        double wanted, kept;
+    } cases[] = {{sea + 3, sea + 3}, {sea + 0.05, sea + 0.2}, {sea - 0.05, sea - 0.2}, {sea - 3, sea - 3}};
+    for (const auto& [wanted, kept] : cases) {
+        const Double3 up = world.padPosition().normalized();
+        camera.focusPoint = WorldView::FromPlanet_Pos(world.padPosition() + up * (wanted - camera.distance));
+        camera.PositionCamera(true);
+        const Double3 place = WorldView::ToPlanet_Pos(camera.cameraHolder->transform.position());
+        EXPECT_NEAR(place.magnitude() - world.earth().radius, kept, 1e-3);
     }
 }
 
