@@ -17,6 +17,7 @@
 #include "game/ships/parts/menu/PartSelection.h"
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/rockets/Rocket.h"
+#include "game/space/planets/Planet.h"
 #include "game/space/time/TimewarpManager.h"
 #include "game/space/world/ObjectPhysics.h"
 #include "game/space/world/WorldView.h"
@@ -27,6 +28,7 @@
 namespace {
 constexpr double bodyRadius = 0.5, soleToCentre = 0.9;  // metres, of somebody in a suit
 constexpr double groundBelow = 5;                       // metres below the exit that still are a step down
+constexpr double hardestFall = 10;                      // m/s: whoever would fall harder stays inside
 constexpr double reach = 20;                            // metres to a hatch that can be boarded
 constexpr double drifting = 10;                         // m/s: whoever leaves a faster ship flies beside it
 constexpr double nearView = 10;                         // metres: from where ships are seen whole, people are dots
@@ -57,6 +59,13 @@ void LookFromNearby() {
     if (!WorldCameras::main) return;
     double& distance = WorldCameras::main->worldCamera->distance;
     distance = std::min(distance, nearView);
+}
+
+// On the pad, the hatch of a tall ship; from low orbits nobody falls.
+bool IsTooHigh(const Location& place, const Double3& exit, const Double3& up) {
+    const double deepest = hardestFall * hardestFall / (2 * place.planet->GetGravity(place.pos).magnitude());
+    return !place.vel.IsLongerThan(drifting) && place.HeightAboveGround() > deepest &&
+           !Physics::FirstRayHit(exit, -up, deepest);
 }
 
 // Soles on the ground, if there is some; else in the middle of the exit.
@@ -119,6 +128,8 @@ void CrewModule::EVA_Exit(Seat& seat, HatchModule& hatch) {
 
     const View view(rocket);
     Location place = rocket.physics->GetLocation();
+    place.pos = WorldView::ToPlanet_Pos(exit);
+    if (IsTooHigh(place, exit, view.up)) return Tell(Loc::Too_High_To_Exit());
     place.pos = WorldView::ToPlanet_Pos(PlaceOutside(exit, view.up));
     const Double3 facing = Double3::ProjectOnPlane(view.forward, view.up).normalized();
 
