@@ -104,7 +104,7 @@ void SaveLoadMenu::AddElement(const std::string& name) {
     time.colour = Look::mist;
     time.align = TextElement::Align::Right;
     time.rect().Fill(left, 0, 32, 0);
-    ListSheet::Write(row, name, status, left, 52 + time.PreferredWidth());
+    ListSheet::Write(row, source->ShownName(name), status, left, 52 + time.PreferredWidth());
     radioGroup->Add(row.rect());
     reorderingGroup->Add(row.object().Add<ReorderElement>());
 }

@@ -1,8 +1,11 @@
+#include "engine/files/Files.h"
 #include "game/screens/build/PartKinds.h"
 #include "game/screens/build/PickLists.h"
+#include "game/screens/build/menus/BlueprintList.h"
 #include "game/screens/build/menus/BuildWarnings.h"
 #include "game/screens/build/menus/PartPickMenu.h"
 #include "game/ships/staging/StageEditor.h"
+#include "game/tools/localisation/LanguageManager.h"
 #include "game/tools/ui/screens/MenuScreen.h"
 #include "tests/game/screens/build/TestBay.h"
 #include "tests/game/tools/ui/ShownTexts.h"
@@ -18,6 +21,18 @@ BuildSave EveryStagedPart() {
     }
     return pile;
 }
+}
+
+TEST_F(BuildTest, ReadyMadeRocketsAreListedInThePlayersLanguage) {
+    LanguageManager::LoadAndSetLanguage({"German"});
+    const BlueprintList list;
+    EXPECT_EQ(list.ShownName("First orbit"), "Erste Umlaufbahn");
+    EXPECT_EQ(list.ShownName("Already Exists"), "Already Exists") << "a player's own name, whatever texts there are";
+    for (const auto& file : std::filesystem::directory_iterator(Files::Content() / "blueprints"))
+        if (const std::string name = file.path().stem(); file.path().extension() == ".png") {
+            EXPECT_NE(list.ShownName(name), name);
+        }
+    LanguageManager::LoadAndSetLanguage({});
 }
 
 TEST_F(BuildTest, ItsTextsCanBeReadInAllLanguages) {
