@@ -95,7 +95,7 @@ std::string Faults() {
     const std::vector<Shown> all = ShownTexts();
     const std::set<std::string> english = EnglishOnly();
     const Rect screen{0, 0, float(Screen::width()), float(Screen::height())};
-    std::string faults;
+    std::string faults = all.empty() ? "nothing to read\n" : "";
     const auto report = [&](const char* fault, const Shown& one) {
         faults += fault + (": " + one.text->PlainText()) + "\n";
     };
