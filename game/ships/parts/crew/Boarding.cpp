@@ -37,10 +37,9 @@ bool IsWarping() { return TimewarpManager::main && !TimewarpManager::main->realt
 
 void Tell(const TranslationText& text) { MsgDrawer::ShowMsg(text); }
 
-// Between the doorway and the place outside
-bool IsObscured(const Double3& doorway, const Double3& exit) {
-    const Double3 way = exit - doorway;
-    const auto hits = Physics::SphereHits(doorway, bodyRadius, way, way.magnitude());
+// By anything but ships
+bool IsBlocked(const Double3& from, const Double3& way) {
+    const auto hits = Physics::SphereHits(from, bodyRadius, way, way.magnitude());
     return std::ranges::any_of(hits, [](const RayHit& hit) { return !hit.collider->object().GetAbove<Rocket>(true); });
 }
 
@@ -61,11 +60,10 @@ void LookFromNearby() {
     distance = std::min(distance, nearView);
 }
 
-// On the pad, the hatch of a tall ship; from low orbits nobody falls.
+// As at the top of a ship on its pad, whose boosters are no floor. From orbits nobody falls.
 bool IsTooHigh(const Location& place, const Double3& exit, const Double3& up) {
     const double deepest = hardestFall * hardestFall / (2 * place.planet->GetGravity(place.pos).magnitude());
-    return !place.vel.IsLongerThan(drifting) && place.HeightAboveGround() > deepest &&
-           !Physics::FirstRayHit(exit, -up, deepest);
+    return !place.vel.IsLongerThan(drifting) && place.HeightAboveGround() > deepest && !IsBlocked(exit, -up * deepest);
 }
 
 // Soles on the ground, if there is some; else in the middle of the exit.
@@ -124,7 +122,8 @@ void CrewModule::ChooseHatch(Seat& seat, const std::vector<HatchModule*>& hatche
 void CrewModule::EVA_Exit(Seat& seat, HatchModule& hatch) {
     Rocket& rocket = *object().GetAbove<Rocket>(true);
     const Double3 exit = hatch.exitPoint->transform.position();
-    if (IsObscured(hatch.transform().position(), exit)) return Tell(Loc::Hatch_Is_Obscured());
+    const Double3 doorway = hatch.transform().position();
+    if (IsBlocked(doorway, exit - doorway)) return Tell(Loc::Hatch_Is_Obscured());
 
     const View view(rocket);
     Location place = rocket.physics->GetLocation();
