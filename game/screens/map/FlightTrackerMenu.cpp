@@ -106,16 +106,10 @@ void FlightTrackerMenu::AddEntry(Player& player) {
     ImageElement& mark = Make::Icon(row, MapIcon::MarkOf(player), iconSize);
     mark.rect().Pin(Corner::left, {34, 0}, {iconSize, iconSize});
     mark.colour = isActive ? Look::amber : Look::mist;
-    const auto addText = [&](const std::string& text, float size, float below, float above) -> TextElement& {
-        TextElement& made = Make::Text(row, text, size, colour);
-        made.rect().Fill(132, below, keysWidth, above);
-        made.wrap = false;
-        made.endInDots = true;
-        return made;
-    };
-    TextElement& name = addText(player.GetCustomOrDisplayName(), Look::name, 64, 20);
+    const auto [name, details] =
+        ListSheet::Write(entry, player.GetCustomOrDisplayName(), GetFlightText(player), 132, keysWidth);
+    name.colour = details.colour = colour;
     if (isActive) name.font = Look::titleFont;
-    addText(GetFlightText(player), Look::second, 24, 84);
 
     const auto addKey = [&](const char* icon, const std::string& text, float fromRight, bool enabled, auto act) {
         UIButton& key = Make::Key(row, icon);

@@ -7,6 +7,7 @@
 #include "game/ships/players/WorldSimulation.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/ships/rockets/TargetQueries.h"
+#include "game/space/planets/Planet.h"
 #include "game/space/planning/Navigation.h"
 #include "game/space/world/ObjectPhysics.h"
 #include "game/space/world/SafeForce.h"
@@ -53,12 +54,11 @@ bool Astronaut_EVA::Fly(const Surroundings& now, float vacuum) {
     Double3 thrust = aside + body.up() * input.direction.y;
     if (now.inAir && input.matchVelocity) thrust += MatchVelocity();
     if (aside.IsLongerThan(0.1)) TurnWhileFlying(now.up);
-    thrust = Clamped(thrust);
-
-    const Double3 push = thrust * jetpackForce;
-    const bool isPushed = jetpack->ConsumeFuel(push.magnitude() * Clock::stepLength);
-    if (isPushed) SafeForce::AddForce(*rb, push, ForceMode::Acceleration);
-    jetpack->RunFixedUpdate(*rb, isPushed ? thrust : Double3::zero, vacuum);
+    const bool canLiftHim = now.inAir || location->planet->gravity < jetpackForce;
+    thrust = canLiftHim ? Clamped(thrust) : Double3::zero;
+    if (!jetpack->ConsumeFuel(thrust.magnitude() * jetpackForce * Clock::stepLength)) thrust = Double3::zero;
+    SafeForce::AddForce(*rb, thrust * jetpackForce, ForceMode::Acceleration);
+    jetpack->RunFixedUpdate(*rb, thrust, vacuum);
     return thrust.IsLongerThan(0.01);
 }
 

@@ -9,6 +9,7 @@
 #include "game/ships/saves/GameSave.h"
 #include "game/ships/saves/PersistentSaves.h"
 #include "game/space/planets/Planet.h"
+#include "game/tools/core/files/FileNameRules.h"
 #include "game/tools/core/scene/SceneState.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/ui/dialogs/TextPopupMenu.h"
@@ -40,9 +41,11 @@ bool WaitsOnPad(const GameSave& world, const std::string& name) {
     });
 }
 
-bool IsPlain(char letter) {
-    return letter == ' ' || (letter >= '0' && letter <= '9') || (letter >= 'A' && letter <= 'Z') ||
-           (letter >= 'a' && letter <= 'z');
+// As it was meant: nothing that would mark up a text, no space around it.
+std::string Cleaned(std::string name) {
+    std::erase_if(name, [](unsigned char byte) { return byte < ' ' || byte == 0x7f || byte == '<' || byte == '>'; });
+    const std::size_t first = name.find_first_not_of(' ');
+    return first == std::string::npos ? "" : name.substr(first, name.find_last_not_of(' ') - first + 1);
 }
 }
 
@@ -96,8 +99,8 @@ std::string AstronautManager::GetAstronautStateText(AstronautState state, bool c
 // Changes
 
 void AstronautManager::CreateAstronaut(AstronautRegisterEntry entry) {
-    std::erase_if(entry.astronautName, [](char letter) { return !IsPlain(letter); });
-    if (entry.astronautName.empty()) return TextPopupMenu::ShowText(Loc::Invalid_Astronaut_Name);
+    entry.astronautName = Cleaned(std::move(entry.astronautName));
+    if (!FileNameRules::IsValidName(entry.astronautName)) return TextPopupMenu::ShowText(Loc::Invalid_Astronaut_Name);
     if (GetAstronautByName(entry.astronautName)) return TextPopupMenu::ShowText(Loc::An_Astronaut_With_This);
     astronautRegistry.push_back(std::make_shared<AstronautRegisterEntry>(std::move(entry)));
     SaveRegistry();

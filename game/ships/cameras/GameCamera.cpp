@@ -17,6 +17,13 @@ constexpr double sensitivity = 0.8, stickSpeed = 180;  // degrees a second
 constexpr float framingTime = 0.5f;
 constexpr double aboveFloor = 0.5;
 
+// Half in the water, it would show a strip of the other side.
+double OutOfSurface(double height, double least) {
+    constexpr double above = HeightSource::seaLevel + 0.2, below = HeightSource::seaLevel - 0.2;
+    if (height >= above || height <= below) return height;
+    return height >= HeightSource::seaLevel || below < least ? above : below;
+}
+
 // Lower limit wins.
 double Within(double value, double lowest, double highest) { return std::max(lowest, std::min(value, highest)); }
 }
@@ -84,9 +91,9 @@ Double3 GameCamera::AboveGround(const Double3& place, double away) const {
     here.time = TimewarpManager::main->worldTime;
     here.pos = WorldView::ToPlanet_Pos(place);
     const Double3 up = here.pos.normalized();  // along the scene's axes
-    const double ground = here.ToTargetRelative(true).GetTerrainHeight();
-    const double missing = 0.02 * away + 0.2 - (here.Height() - ground);
-    return missing > 0 ? place + up * missing : place;
+    const double least = here.ToTargetRelative(true).GetTerrainHeight() + 0.02 * away + 0.2, height = here.Height();
+    const double free = std::max(height, least);
+    return place + up * ((here.planet->hasOceans ? OutOfSurface(free, least) : free) - height);
 }
 
 void GameCamera::PreventGroundClipping_Simple(double floor) {

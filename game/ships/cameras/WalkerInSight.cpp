@@ -11,9 +11,10 @@
 COMPONENT(WalkerInSight)
 
 namespace {
-constexpr double soles = 1, face = 0.65;     // metres below and above his middle
-constexpr double reach = 2.2, share = 0.07;  // of the opening: metres, and of his distance at least
-constexpr float gentle = 0.2f;               // seconds
+constexpr double soles = 1, face = 0.65;  // metres below and above his middle
+constexpr double reach = 2.2;             // metres: of the opening
+constexpr double farthest = 40;           // metres: who steps back further wants to see the ship
+constexpr float gentle = 0.2f;            // seconds
 
 const Astronaut_EVA* Walker() {
     const auto* walker = dynamic_cast<const Astronaut_EVA*>(PlayerController::ActivePlayer());
@@ -40,14 +41,13 @@ bool WalkerInSight::IsHidden(const Astronaut_EVA& walker) const {
 
 void WalkerInSight::OnLateFrame() {
     const Astronaut_EVA* walker = Walker();
-    const float goal = walker && IsHidden(*walker);
+    const bool isNear = walker && Double3::Distance(walker->Position(), transform().position()) < farthest;
+    const float goal = isNear && IsHidden(*walker);
     open = SmoothDamp(open, goal, speed, gentle, float(Clock::unscaledFrameStep));
     if (open < 0.01f && goal == 0) open = speed = 0;
     Opening& opening = object().Get<Camera>()->opening;
     opening.thing = walker ? &walker->object() : nullptr;
-    opening.reach = 0;
-    if (walker)
-        opening.reach = open * std::max(reach, share * Double3::Distance(walker->Position(), transform().position()));
+    opening.reach = open * reach;
 }
 
 void WalkerInSight::FollowWalker() {

@@ -1,5 +1,5 @@
 // Whoever is outside stays in sight: where a ship or a building stands between him and the camera on its object,
-// it opens up around him.
+// it opens up around him, while the camera is near.
 #pragma once
 
 #include "engine/scene/ComponentType.h"

@@ -11,7 +11,7 @@ COMPONENT(SoundPlayer)
 
 namespace {
 constexpr double shortestPause = 0.05;  // real seconds between two interface clips that would be a rattle
-constexpr std::size_t mostAtOnce = 3;   // equal one-shots within that time
+constexpr double crowdTime = 0.2;       // in which equal one-shots pile up: each is softer than the one before
 constexpr float fullLoops = 3;          // as many equal ones leave room for the music
 constexpr float mapVolume = 0.4f;
 constexpr double mapFadeTime = 0.3;
@@ -44,7 +44,8 @@ AudioSourceHandle* SoundPlayer::PlayOnce(const AudioClip& clip, SceneObject* tar
     const AudioClipConfig config = SoundLibrary::Find(clip);
     if (!config.clip || main->StartsTooOften(clip.name)) return nullptr;
     AudioSourceHandle& handle = main->oneShotPool.Take(++main->oneShots);
-    handle.PlayOnSource(config, target, 1);
+    const float crowd = float(main->lastStarts[clip.name].size());
+    handle.PlayOnSource(config, target, 1 / (crowd * crowd));
     return &handle;
 }
 
@@ -60,8 +61,8 @@ void SoundPlayer::PlaySFXClip(const AudioClip& clip, const Double3& place, float
 // A hundred parts that burst at once would drown everything else.
 bool SoundPlayer::StartsTooOften(const std::string& name) {
     std::vector<double>& starts = lastStarts[name];
-    std::erase_if(starts, [](double time) { return Clock::unscaledTime - time >= shortestPause; });
-    if (starts.size() >= mostAtOnce) return true;
+    std::erase_if(starts, [](double time) { return Clock::unscaledTime - time >= crowdTime; });
+    if (!starts.empty() && Clock::unscaledTime - starts.back() < shortestPause) return true;
     starts.push_back(Clock::unscaledTime);
     return false;
 }

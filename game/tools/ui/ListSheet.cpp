@@ -43,6 +43,19 @@ ListSheet& ListSheet::New(MenuScreen& screen, const Caption& title) {
 
 UIButton& ListSheet::AddRow(float height) { return Make::ListRow(*rows, height); }
 
+ListSheet::Words ListSheet::Write(UIButton& row, const std::string& name, const std::string& details, float left,
+                                  float right) {
+    RectTransform& place = Make::Area(row.rect());
+    place.Fill(left, 0, right, 0);
+    Column& column = Make::InColumn(place, 0);
+    column.childAlignment = Corner::left;
+    const Words words{Make::Text(place, name, Look::name), Make::Text(place, details, Look::second, Look::mist)};
+    words.name.hasTags = words.details.hasTags = words.name.wrap = false;
+    words.name.endInDots = true;
+    words.details.object().SetActive(!details.empty());
+    return words;
+}
+
 UIButton& ListSheet::AddCall(const Caption& text, const std::string& icon) {
     UIButton& row = AddRow(112);
     row.object().Get<ImageElement>()->colour = {0, 0, 0, 0};

@@ -16,6 +16,10 @@ public:
     void ShowWhenEmpty(const std::string& icon);
 
     UIButton& AddRow(float height = 148);
+    struct Words {
+        TextElement &name, &details;  // the details on two lines where one is too short
+    };
+    static Words Write(UIButton& row, const std::string& name, const std::string& details, float left, float right);
     UIButton& AddCall(const Caption& text, const std::string& icon);  // an outlined row that asks for something new
     RectTransform& list() const { return *rows; }
     void ScrollToTop();

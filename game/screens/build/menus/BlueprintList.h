@@ -11,6 +11,7 @@ public:
     const char* Icon() const override { return "load"; }
     OrderedFolder GetOrderedFolder() const override;
     FilePath GetThumbnailFile(const std::string& name) const override;
+    std::string ShownName(const std::string& name) const override;
 
     void Save(const std::string& name) override;
     void Load(const std::string& name) override;

@@ -118,6 +118,7 @@ void PartPickMenu::FitHeader() {
     headerIcon->object().SetActive(!isShownUpright);
     const float left = isShownUpright ? 4 : 60, right = 36;
     headerTitle->rect().Fill(left, 0, right, 0);
+    headerTitle->wrap = isShownUpright;
     headerTitle->size = Look::second;
     if (headerTitle->PreferredWidth() > Width() - 2 * inset - left - right) headerTitle->size = Look::tiny;
 }
@@ -135,7 +136,6 @@ void PartPickMenu::LoadParts(const PickList& parts) {
     headerIcon = Make::Icon(*header, "part-" + parts.icon);
     headerIcon->rect().Pin(Corner::left, {4, 0}, {44, 44});
     headerTitle = Make::Text(*header, parts.GetDisplayName());
-    headerTitle->wrap = false;
     headerTitle->endInDots = true;
     Make::Icon(*header, "down").rect().Pin(Corner::right, {0, 0}, {32, 32});
     FitHeader();

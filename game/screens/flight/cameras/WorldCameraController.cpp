@@ -5,6 +5,7 @@
 #include "game/screens/flight/GameManager.h"
 #include "game/screens/flight/cameras/FreeCameraDebug.h"
 #include "game/ships/cameras/CameraShake.h"
+#include "game/ships/cameras/HillsInSight.h"
 #include "game/ships/cameras/WorldCameras.h"
 #include "game/ships/players/Player.h"
 #include "game/ships/players/PlayerController.h"
@@ -53,6 +54,7 @@ void WorldCameraController::ProcessWorldCameraInputs() {
     const Location& view = WorldView::main->viewLocation;
     Player* player = PlayerController::ActivePlayer();
     camera.focusPoint = FocusPoint(player);
+    RiseOverHills(camera);
     Shake(camera);
 
     const Location location = player ? player->location->Value().ToTargetRelative(view.surfaceRelative) : view;
@@ -66,12 +68,21 @@ void WorldCameraController::ProcessWorldCameraInputs() {
     GameManager::main->cameras->scaledWorldCamera->transform().SetRotation(camera.cam->transform().rotation());
 }
 
+// Only while a hill stands before what he looks at.
+void WorldCameraController::RiseOverHills(const GameCamera& camera) {
+    constexpr float gentle = 0.4f;  // seconds
+    const Transform& chosen = camera.cameraHolder->transform;
+    const double most = camera.maxVerticalAngle - DeltaAngle(0, ToEuler(chosen.localRotation()).x);
+    const double missing = DegreesOverHills(camera.focusPoint, camera.focusPoint - chosen.forward() * camera.distance);
+    rise = SmoothDamp(rise, float(std::min(missing, most)), riseSpeed, gentle, float(Clock::frameStep));
+}
+
 void WorldCameraController::Shake(GameCamera& camera) {
     const double strength = Clock::timeScale > 0 ? CameraShake::Now() : 0;
     const float time = float(std::fmod(Clock::unscaledTime * 20, 256));  // the noise repeats there
     const auto swing = [&](float row) { return strength * (PerlinNoise(time, row) - 0.5); };
     camera.shakeHolder->transform.SetLocalPose(Double3(swing(100.5f), swing(140.5f), swing(180.5f)) * 3,
-                                               FromEuler({2 * swing(20.5f), 2 * swing(60.5f), 0}));
+                                               FromEuler({rise + 2 * swing(20.5f), 2 * swing(60.5f), 0}));
 }
 
 bool WorldCameraController::SurfaceView_Game(Player* player, const Location* location, bool before) {

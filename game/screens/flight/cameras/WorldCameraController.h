@@ -25,6 +25,8 @@ public:
 
 private:
     static Double3 FocusPoint(const Player* player);
+    void RiseOverHills(const GameCamera& camera);
     void Shake(GameCamera& camera);
+    float rise = 0, riseSpeed = 0;  // degrees, above the angle that the player chose
     bool fixRotation = false, surfaceView = false;
 };

@@ -46,11 +46,13 @@ void StageList::SetTarget(Player* next) {
     editor->SetTarget(rocket ? &rocket->staging->data : nullptr);
 }
 
-// On phones held upright the fuel bars lie above it.
+// On phones held upright the fuel bars lie above it, on narrow ones the row of keys beside the navball.
 void StageList::LeaveRoom() {
-    constexpr float belowBars = 628;
+    constexpr float belowBars = 628, belowKeys = 416, besideKeys = 864;
     RectTransform& area = *object().Get<RectTransform>();
-    const float above = Screen::IsPortrait() && !Platform::IsPC() ? area.parent()->height() - belowBars - spare : 0;
+    const Vector2 screen = area.parent()->size();
+    const float highest = screen.x < besideKeys ? belowKeys : belowBars;
+    const float above = Screen::IsPortrait() && !Platform::IsPC() ? screen.y - highest - spare : 0;
     if (-area.sizeDelta().y != above) area.Fill(0, 0, 0, above);
 }
 

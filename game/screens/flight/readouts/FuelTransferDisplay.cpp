@@ -25,9 +25,9 @@ constexpr float markerWay = 30;          // along the line
 ResourcePercentBar ResourcePercentBar::AddTo(RectTransform& area) {
     RectTransform& pill = Make::Image(area, Sprite::Disc(), Look::glass).rect();
     pill.object().Get<ImageElement>()->showsBlur = true;
-    pill.Pin(Corner::centre, {0, 0}, {160, 44});
+    pill.Pin(Corner::centre, {0, 0}, {180, 44});
     RectTransform& track = Make::Area(pill);
-    track.Fill(16, 0, 72, 0);
+    track.Fill(16, 0, 92, 0);
     TextElement& text = Make::Figures(pill, "", Look::tiny);
     text.rect().Fill(0, 0, 14, 0);
     text.align = TextElement::Align::Right;

@@ -49,7 +49,7 @@ void DockingCameraView::Build(RectTransform& panel) {
     dockingCameraRawImage = Make::Image(*dockingCameraContainer, Sprite::Box(Look::tileRadius), {});
     RectTransform& missing = Make::Area(*dockingCameraContainer);
     Make::Icon(missing, "part-dock", 72).rect().Pin(Corner::centre, {0, 24}, {72, 72});
-    TextElement& why = Make::Text(missing, Loc::Rocket_Has_No_Docking_Port, Look::small);
+    TextElement& why = Make::Text(missing, Loc::No_Free_Docking_Port, Look::small);
     why.rect().Fill(inset, 24, inset, 150);
     why.align = TextElement::Align::Centre;
     noDockingPortInfoContainer = missing;

@@ -17,6 +17,7 @@
 #include "game/ships/parts/menu/PartSelection.h"
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/rockets/Rocket.h"
+#include "game/space/planets/Planet.h"
 #include "game/space/time/TimewarpManager.h"
 #include "game/space/world/ObjectPhysics.h"
 #include "game/space/world/WorldView.h"
@@ -27,6 +28,7 @@
 namespace {
 constexpr double bodyRadius = 0.5, soleToCentre = 0.9;  // metres, of somebody in a suit
 constexpr double groundBelow = 5;                       // metres below the exit that still are a step down
+constexpr double hardestFall = 10;                      // m/s: whoever would fall harder stays inside
 constexpr double reach = 20;                            // metres to a hatch that can be boarded
 constexpr double drifting = 10;                         // m/s: whoever leaves a faster ship flies beside it
 constexpr double nearView = 10;                         // metres: from where ships are seen whole, people are dots
@@ -35,10 +37,9 @@ bool IsWarping() { return TimewarpManager::main && !TimewarpManager::main->realt
 
 void Tell(const TranslationText& text) { MsgDrawer::ShowMsg(text); }
 
-// Between the doorway and the place outside
-bool IsObscured(const Double3& doorway, const Double3& exit) {
-    const Double3 way = exit - doorway;
-    const auto hits = Physics::SphereHits(doorway, bodyRadius, way, way.magnitude());
+// By anything but ships
+bool IsBlocked(const Double3& from, const Double3& way) {
+    const auto hits = Physics::SphereHits(from, bodyRadius, way, way.magnitude());
     return std::ranges::any_of(hits, [](const RayHit& hit) { return !hit.collider->object().GetAbove<Rocket>(true); });
 }
 
@@ -57,6 +58,12 @@ void LookFromNearby() {
     if (!WorldCameras::main) return;
     double& distance = WorldCameras::main->worldCamera->distance;
     distance = std::min(distance, nearView);
+}
+
+// As at the top of a ship on its pad, whose boosters are no floor. From orbits nobody falls.
+bool IsTooHigh(const Location& place, const Double3& exit, const Double3& up) {
+    const double deepest = hardestFall * hardestFall / (2 * place.planet->GetGravity(place.pos).magnitude());
+    return !place.vel.IsLongerThan(drifting) && place.HeightAboveGround() > deepest && !IsBlocked(exit, -up * deepest);
 }
 
 // Soles on the ground, if there is some; else in the middle of the exit.
@@ -115,10 +122,13 @@ void CrewModule::ChooseHatch(Seat& seat, const std::vector<HatchModule*>& hatche
 void CrewModule::EVA_Exit(Seat& seat, HatchModule& hatch) {
     Rocket& rocket = *object().GetAbove<Rocket>(true);
     const Double3 exit = hatch.exitPoint->transform.position();
-    if (IsObscured(hatch.transform().position(), exit)) return Tell(Loc::Hatch_Is_Obscured());
+    const Double3 doorway = hatch.transform().position();
+    if (IsBlocked(doorway, exit - doorway)) return Tell(Loc::Hatch_Is_Obscured());
 
     const View view(rocket);
     Location place = rocket.physics->GetLocation();
+    place.pos = WorldView::ToPlanet_Pos(exit);
+    if (IsTooHigh(place, exit, view.up)) return Tell(Loc::Too_High_To_Exit());
     place.pos = WorldView::ToPlanet_Pos(PlaceOutside(exit, view.up));
     const Double3 facing = Double3::ProjectOnPlane(view.forward, view.up).normalized();
 

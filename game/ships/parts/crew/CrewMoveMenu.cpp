@@ -46,7 +46,8 @@ void CrewMoveMenu::ChooseTarget(CrewModule& from, const std::string& name) {
              [crew = Ref(from), name](Part* picked) {
                  if (crew) MoveTo(*crew, name, picked);
                  else PartPicker::Close();
-             }});
+             },
+         .onEnd = [before = InteriorView::interiorView.Value()] { InteriorView::interiorView = before; }});
     InteriorView::interiorView = true;
     MsgDrawer::ShowMsg(Loc::Choose_Crew_Module_For().Inject(name, "name"));
 }

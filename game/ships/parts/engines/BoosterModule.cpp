@@ -43,13 +43,6 @@ void BoosterModule::SetBoosterOn(bool on) {
     if (!rocket || !rocket->IsLoaded()) return;
     if (audioModule && SceneState::IsWorldScene()) audioModule->SetPlaying(on, 1);
     boosterOn = on;
-    ShowSmoke(on);
-}
-
-void BoosterModule::ShowSmoke(bool on) {
-    if (!smoke_Optional || !SceneState::IsWorldScene()) return;
-    if (on) smoke_Optional->Play(smoke_Optional->transform().position(), rocket->rb->velocity());
-    else smoke_Optional->Stop();
 }
 
 void BoosterModule::RunFixedUpdate(float vacuumExpansion) {
@@ -77,7 +70,6 @@ void BoosterModule::RunTimewarpUpdate() { effects.UpdateEffects(rocket->location
 
 void BoosterModule::Load(bool loaded) {
     if (audioModule) audioModule->SetPlaying(loaded && boosterOn, 1);
-    ShowSmoke(loaded && boosterOn);
 }
 
 SavedValues BoosterModule::Saved() {

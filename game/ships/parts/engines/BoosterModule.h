@@ -24,7 +24,6 @@ public:
     EngineEffects effects;
     std::string nozzleMagnetRef;
     Ref<ContinuousAudio> audioModule;
-    Ref<VfxParticleSystem> smoke_Optional;
 
     bool boosterOn = false;  // burning
     double fuelPercent = 1;  // 0 empty, 1 full
@@ -49,13 +48,11 @@ public:
     int MenuPriority() const override { return -50; }
     void Draw(const std::vector<BoosterModule*>& boosters, PartMenu& menu) override;
 
-    FIELDS(BoosterModule, thrust, fullWetMass, dryMassPercent, efficiency_Isp, effects, nozzleMagnetRef, audioModule,
-           smoke_Optional)
+    FIELDS(BoosterModule, thrust, fullWetMass, dryMassPercent, efficiency_Isp, effects, nozzleMagnetRef, audioModule)
     OPERATIONS(BoosterModule, IgniteBooster)
 
 private:
     void BurnOut();
-    void ShowSmoke(bool on);
 
     float lastVacuumExpansion = 0;
     bool outOfFuelMsgPending = false;

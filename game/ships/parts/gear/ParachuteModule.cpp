@@ -8,6 +8,7 @@
 #include "game/ships/parts/SavedValues.h"
 #include "game/ships/parts/gear/ParachuteRig.h"
 #include "game/ships/rockets/Rocket.h"
+#include "game/space/planets/AirflowData.h"
 #include "game/space/planets/HeightSource.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/world/WorldView.h"
@@ -89,7 +90,13 @@ void ParachuteModule::Cut() {
 void ParachuteModule::Enter(DeploymentState state) {
     deploymentState = state;
     Initialize();
-    PlayAudio();
+    SoundPlayer::StopContinuousSFX(object());  // the next one flutters otherwise
+    const auto opens = [&](const char* clip) {
+        if (hasSound) SoundPlayer::PlaySFXClip({clip}, transform());
+    };
+    if (state == DrogueDeployed) opens("drogeDeploy");
+    if (state == MainPartiallyDeployed) opens("mainPartialDeploy");
+    if (state == MainFullyDeployed) opens("mainInflate");
 }
 
 void ParachuteModule::Initialize() {
@@ -101,17 +108,19 @@ void ParachuteModule::Initialize() {
     }
 }
 
-void ParachuteModule::PlayAudio() const {
-    SoundPlayer::StopContinuousSFX(object());
-    const auto play = [&](const char* steady, const char* once) {
-        if (!hasSound) return;
-        SoundPlayer::PlayContinuousSFX({steady}, object(), 1);
-        SoundPlayer::PlaySFXClip({once}, transform());
-    };
-    if (deploymentState == DrogueDeployed) play("droge", "drogeDeploy");
-    if (deploymentState == MainPartiallyDeployed) play("mainPartial", "mainPartialDeploy");
-    if (deploymentState == MainFullyDeployed) play("main", "mainInflate");
+// Open canopies can be heard while air flows past.
+void ParachuteModule::Flutter() const {
+    if (!hasSound || deploymentState < DrogueDeployed || deploymentState > MainFullyDeployed) return;
+    constexpr float loud = 4;  // m/s
+    const Rocket* rocket = object().GetAbove<Rocket>(true);
+    const AirflowData air = rocket && rocket->PhysicsMode() ? rocket->location->GetAirflowData() : AirflowData();
+    const float volume = std::clamp((air.speed - float(stillness)) / (loud - float(stillness)), 0.f, 1.f);
+    if (air.density <= 0 || volume == 0) return SoundPlayer::StopContinuousSFX(object());
+    constexpr const char* clips[] = {"droge", "mainPartial", "main"};
+    SoundPlayer::PlayContinuousSFX({clips[int(deploymentState) - int(DrogueDeployed)]}, object(), volume);
 }
+
+void ParachuteModule::OnDisabled() { SoundPlayer::StopContinuousSFX(object()); }
 
 // Flying
 

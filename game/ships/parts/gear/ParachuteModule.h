@@ -61,6 +61,8 @@ public:
     void OnPosVelOffset(const Double3& offset, bool isVelocityOffset);
     void ResetPosition(const Double3& parachuteVelocity);  // the rocket was put somewhere else
 
+    void OnFrame() override { Flutter(); }
+    void OnDisabled() override;
     void Initialize() override;
     SavedValues Saved() override;
 
@@ -72,7 +74,7 @@ public:
 
 private:
     void Enter(DeploymentState state);
-    void PlayAudio() const;
+    void Flutter() const;
     bool HaveFallen() const;
     void Step(const ParachuteRig::Surroundings& around, const Double3& pointVelocity);
     void LieDown(ParachuteRig::Surroundings around, const Double3& pointVelocity);

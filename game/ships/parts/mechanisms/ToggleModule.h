@@ -8,7 +8,7 @@
 
 class ToggleModule final : public Component, public I_PartMenuDrawer, public I_HasPart {
 public:
-    TranslationVariable toggleName = TranslationVariable(TranslationText::FromString("toggle"));
+    TranslationVariable toggleName;
     int partMenuPriority = -20;
     Ref<AnimationModule> animateModule;
 

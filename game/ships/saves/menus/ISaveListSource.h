@@ -23,6 +23,7 @@ public:
         std::string age, status;  // "12m ago", "In flight in Low Earth orbit"
     };
     virtual Details GetDetails(const std::string& /*name*/) const { return {}; }
+    virtual std::string ShownName(const std::string& name) const { return name; }  // in the player's language
 
     // What the player asks for. Names are as typed.
     virtual void Save(const std::string& name) = 0;  // asks before it replaces another one

@@ -106,19 +106,7 @@ void SaveLoadMenu::AddElement(const std::string& name) {
     time.colour = Look::mist;
     time.align = TextElement::Align::Right;
     time.rect().Fill(left, 0, 32, 0);
-    const auto write = [&](const std::string& words, float size, const Colour& colour, float bottom,
-                           float top) -> TextElement& {
-        TextElement& text = Make::Text(row.rect(), words, size, colour);
-        text.rect().Fill(left, bottom, 52 + time.PreferredWidth(), top);
-        text.hasTags = text.wrap = false;
-        text.endInDots = true;
-        return text;
-    };
-    if (status.empty()) write(name, Look::name, Look::paper, 20, 20);
-    else {
-        write(name, Look::name, Look::paper, 68, 20);
-        write(status, Look::second, Look::mist, 26, 76);
-    }
+    ListSheet::Write(row, source->ShownName(name), status, left, 52 + time.PreferredWidth());
     radioGroup->Add(row.rect());
     reorderingGroup->Add(row.object().Add<ReorderElement>());
 }

@@ -10,6 +10,7 @@
 #include "game/screens/flight/cameras/UnderwaterEffect.h"
 #include "game/screens/map/SelectionMenu.h"
 #include "game/screens/map/burns/MapManeuvers.h"
+#include "game/ships/cameras/InteriorView.h"
 #include "game/ships/cameras/PostProcessPasses.h"
 #include "game/ships/cameras/WorldCameras.h"
 #include "game/ships/parts/crew/CrewModule.h"
@@ -335,6 +336,15 @@ TEST_F(FlightUITest, WhoseCrewDiedIsToldSoAlsoWhenAWreckIsLeft) {
     world.Fly(3.5);
     EXPECT_TRUE(PlayerController::ActivePlayer());
     EXPECT_THAT(Canvas::VisibleTexts(), Contains("An astronaut has died."));
+}
+
+TEST_F(FlightUITest, CabinsAreCutOpenOnlyWhileSomebodyMoves) {
+    CrewModule& cabin = *rocket.jointGroup.parts.front()->object().Get<CrewModule>();
+    cabin.seats.front().SetAstronaut("Amara", 1);
+    cabin.OpenMoveCrewMenu();
+    EXPECT_TRUE(InteriorView::interiorView);
+    PartPicker::Close();
+    EXPECT_FALSE(InteriorView::interiorView);
 }
 
 TEST_F(FlightUITest, APickEndsOnceWhateverEndsIt) {

@@ -2,10 +2,12 @@
 #include "engine/graphics/Camera.h"
 #include "game/screens/flight/cameras/WorldCameraController.h"
 #include "game/ships/cameras/CameraShake.h"
+#include "game/ships/cameras/HillsInSight.h"
 #include "game/ships/cameras/WalkerInSight.h"
 #include "game/ships/cameras/WorldCameras.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/world/ObjectPhysics.h"
+#include "tests/game/ships/aero/SeaWorld.h"
 #include "tests/game/ships/astronauts/Outside.h"
 
 TEST(FlightView, TheGroundIsBelowUntilTheOrbitIsHigh) {
@@ -60,6 +62,56 @@ TEST(FlightView, AWalkerIsHiddenByWhatStandsBetween) {
         wall.layer = layer;
         wall.transform.SetPosition(here + towards * away);
         EXPECT_EQ(sight.IsHidden(walker), hidden);
+    }
+}
+
+namespace {
+// A wall of hills north of the pad
+struct Ridge : HeightSource {
+    static constexpr double away = 60, height = 40;
+    Ridge() { maxTerrainHeight = height; }
+    double GetTerrainHeight(const Double3& direction) const override {
+        const double north = direction.normalized().y * 318550;
+        return height * std::max(0.0, 1 - std::abs(north - away) / 20);
+    }
+};
+}
+
+TEST(FlightView, HillsBetweenLiftTheCameraAboveThem) {
+    TestWorld world;
+    world.earth().heightGenerator = std::make_unique<Ridge>();
+    const Double3 pad = world.padPosition(), up = pad.normalized(), ship = pad + up * 2;
+    const struct {
+        const char* name;
+        double north, height, least, most;
+    } cases[] = {
+        {"behind the ridge", 100, 10, 20, 35},  // its crest stands 32° high
+        {"before it", 35, 10, 0, 0},           {"on the other side", -100, 10, 0, 0},
+        {"high above it", 100, 90, 0, 0},      {"looking up on level ground", -50, -20, 0, 0},
+    };
+    for (const auto& [name, north, height, least, most] : cases) {
+        SCOPED_TRACE(name);
+        const Double3 eye = ship + Double3::up * north + up * height;
+        const double rise = DegreesOverHills(WorldView::FromPlanet_Pos(ship), WorldView::FromPlanet_Pos(eye));
+        EXPECT_GE(rise, least);
+        EXPECT_LE(rise, most);
+    }
+}
+
+TEST(FlightView, TheCameraKeepsOutOfTheWatersSurface) {
+    SeaWorld world;
+    GameCamera& camera = GameCamera::AddTo(world.scene, "Camera");
+    camera.distance = 10;  // looking straight down
+    const double sea = HeightSource::seaLevel;
+    const struct {
+        double wanted, kept;
+    } cases[] = {{sea + 3, sea + 3}, {sea + 0.05, sea + 0.2}, {sea - 0.05, sea - 0.2}, {sea - 3, sea - 3}};
+    for (const auto& [wanted, kept] : cases) {
+        const Double3 up = world.padPosition().normalized();
+        camera.focusPoint = WorldView::FromPlanet_Pos(world.padPosition() + up * (wanted - camera.distance));
+        camera.PositionCamera(true);
+        const Double3 place = WorldView::ToPlanet_Pos(camera.cameraHolder->transform.position());
+        EXPECT_NEAR(place.magnitude() - world.earth().radius, kept, 1e-3);
     }
 }
 

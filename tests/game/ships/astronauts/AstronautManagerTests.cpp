@@ -39,8 +39,15 @@ TEST_F(AstronautManagerTest, TakesOnlyNamesThatNobodyHas) {
         const char* told;
         std::string kept;
     } cases[] = {
-        {"", "Invalid astronaut name", ""}, {"!!!", "Invalid astronaut name", ""},
-        {"Zoë O'Neil", "", "Zo ONeil"},     {"Zo ONeil", "An astronaut with this name already exists", "Zo ONeil"},
+        {"", "Invalid astronaut name", ""},
+        {"!!!", "Invalid astronaut name", ""},
+        {" Zoë\t<b>Ünal-O'Brien ", "", "ZoëbÜnal-O'Brien"},
+        {"ZoëbÜnal-O'Brien", "An astronaut with this name already exists", "ZoëbÜnal-O'Brien"},
+        {"Иван", "", "Иван"},
+        {"Αλέξης", "", "Αλέξης"},
+        {"美咲", "", "美咲"},
+        {"민준", "", "민준"},
+        {"आरव", "", "आरव"},
         {letters.c_str(), "", letters},
     };
     std::size_t count = roster->astronautRegistry.size();
@@ -51,7 +58,11 @@ TEST_F(AstronautManagerTest, TakesOnlyNamesThatNobodyHas) {
         EXPECT_EQ(roster->astronautRegistry.size(), count);
         if (!kept.empty()) { EXPECT_EQ(roster->GetAstronautState(kept), AstronautState::Available); }
     }
-    EXPECT_EQ(world->saves.TryLoadWorldPersistent(false)->astronautRegistry.size(), count);
+    GameSave::Load(*world->saves.TryLoadWorldPersistent(false), false);
+    EXPECT_EQ(roster->astronautRegistry.size(), count);
+    for (const auto& [typed, told, kept] : cases) {
+        EXPECT_EQ(bool(roster->GetAstronautByName(kept)), !kept.empty()) << typed;
+    }
 }
 
 TEST_F(AstronautManagerTest, KnowsWhoIsWhere) {

@@ -6,6 +6,7 @@
 #include "game/ships/players/Flag.h"
 #include "game/space/planning/Navigation.h"
 #include "game/space/world/places/StaticObject.h"
+#include "game/tools/audio/ContinuousAudio.h"
 #include "game/tools/core/scene/SceneState.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/ui/MsgDrawer.h"
@@ -230,6 +231,30 @@ TEST_F(AstronautTest, WhoLeavesAShipInOrbitIsBesideIt) {
     GameManager::main->Start(leave(rocket));
     world.Fly(1);
     EXPECT_NEAR((Outside::astronaut().Position() - rocket.Position()).magnitude(), 10, 0.1);
+}
+
+TEST_F(AstronautTest, TheJetpackBurnsAndSoundsOnlyWhereItPushes) {
+    const struct {
+        const char* name;
+        bool inOrbit;
+        double fuel;
+        bool pushes;
+    } cases[] = {
+        {"floating", true, 1, true},
+        {"floating with an empty one", true, 0, false},
+        {"standing where he is too heavy", false, 1, false},
+    };
+    for (const auto& [name, inOrbit, fuel, pushes] : cases) {
+        SCOPED_TRACE(name);
+        Outside world;
+        Astronaut_EVA& astronaut = inOrbit ? world.PutInOrbit() : world.PutOnGround();
+        astronaut.jetpack->fuelPercent = fuel;
+        astronaut.SetJetpackMode(true, false);
+        astronaut.input.direction = {0, 1, 0};
+        world.Fly(0.5);
+        EXPECT_EQ(astronaut.audioModule->IsPlaying(), pushes);
+        EXPECT_EQ(astronaut.jetpack->fuelPercent < fuel, pushes);
+    }
 }
 
 TEST_F(AstronautTest, TheJetpackTellsWhenItRunsLow) {

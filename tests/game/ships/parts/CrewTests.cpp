@@ -74,6 +74,26 @@ TEST(Crew, DiesWithItsCabinButNotWithTheFlight) {
     world.LaunchCabins({Seated("Ada", "")});
 }
 
+TEST(Crew, GetsOutWhereItDoesNotFallFar) {
+    const struct {
+        const char* name;
+        std::size_t cabin;
+        bool getsOut;
+    } cases[] = {{"near the ground", 0, true}, {"at the top of a tower", 5, false}};
+    for (const auto& [name, cabin, getsOut] : cases) {
+        SCOPED_TRACE(name);
+        CrewedWorld world;
+        std::vector<CrewedWorld::Seats> cabins(6, Seated("", ""));
+        cabins[cabin] = Seated("Ada", "");
+        Rocket& rocket = world.LaunchCabins(cabins);
+        world.Fly(0.5);
+        CrewModule& crew = *rocket.jointGroup.parts[cabin]->GetModule<CrewModule>();
+        crew.OnExitButtonClick(crew.seats[0], crew.builtInHatch.get());
+        EXPECT_EQ(crew.HasCrew(), !getsOut);
+        world.Fly(0.1);
+    }
+}
+
 TEST(Crew, HasItsShipAndItsNameAgainAfterDocking) {
     const struct { const char *visitor, *station; } cases[] = {{"Swift", "Station"}, {"", "Station"}, {"Swift", "  "}};
     for (const auto& [visitorName, stationName] : cases) {

@@ -1,9 +1,10 @@
 #include "game/ships/parts/gear/ParachuteModule.h"
 
-#include <gtest/gtest.h>
-
+#include "engine/graphics/Camera.h"
 #include "game/ships/parts/gear/ParachuteRig.h"
 #include "game/space/world/ObjectPhysics.h"
+#include "game/tools/audio/SoundPlayer.h"
+#include "tests/engine/sound/HeardSound.h"
 #include "tests/game/space/world/TestWorld.h"
 
 namespace {
@@ -105,4 +106,20 @@ TEST(Parachute, HangsAsBeforeAfterARestartAndFallsOffWhenCut) {
     EXPECT_LT(ship.location->VerticalVelocity(), -20);
     world.parachute->SetValues({"9", "maybe", "0.5", "0.5", "0.1"});
     EXPECT_EQ(world.parachute->deploymentState, DeploymentState::CutFalling) << "there is no such state";
+}
+
+using ParachuteSound = HeardSound;
+
+TEST_F(ParachuteSound, FluttersAfterARestartUntilTheShipHasLanded) {
+    Descent world;
+    world.scene.Add("sound").Add<SoundPlayer>();
+    Rocket& ship = world.DropOpen(60, 5, {"3", "True", "0.5", "1", "0.1"});
+    ship.object().AddChild("ears").Add<Camera>();
+    const auto listen = [&] {
+        world.Fly(1);
+        return Loudness(Hear(1));
+    };
+    EXPECT_GT(listen(), -50);
+    world.Fly(30);
+    EXPECT_LT(listen(), -80);
 }

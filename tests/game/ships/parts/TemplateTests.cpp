@@ -6,6 +6,8 @@
 #include "game/ships/parts/PartCheck.h"
 #include "game/ships/parts/PartsLoader.h"
 #include "game/ships/parts/fuel/ResourceModule.h"
+#include "game/ships/parts/mechanisms/ToggleModule.h"
+#include "game/tools/localisation/LanguageManager.h"
 #include "game/tools/ui/MsgDrawer.h"
 #include "tests/engine/TestScene.h"
 
@@ -47,6 +49,13 @@ TEST_F(PartTemplateTest, TheOrbitRocketWeighsWhatItWasFlownWith) {
     for (const auto& [name, number] : rocket) mass += loader.CreatePart(name).mass * number, count += number;
     EXPECT_NEAR(mass + 2 * 0.2, 38.42, 0.005);
     EXPECT_EQ(count, 23);
+}
+
+TEST_F(PartTemplateTest, ASwitchIsCalledWhatItsFileSaysInEveryLanguage) {
+    LanguageManager::LoadAndSetLanguage({"German"});
+    const auto& flap = *loader.CreatePart("Flap").GetModule<ToggleModule>();
+    EXPECT_EQ(flap.toggleName.Field().ToString(), "Geöffnet");
+    LanguageManager::LoadAndSetLanguage({});
 }
 
 TEST_F(PartTemplateTest, PartsStandInTheWorldInTheMetresOfTheirRecipe) {

@@ -7,9 +7,11 @@
 #include "engine/tasks/Task.h"
 #include "game/ships/saves/menus/QuickSaveHeader.h"
 #include "game/ships/saves/menus/QuicksaveList.h"
+#include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/ui/widgets/ScrollElement.h"
 #include "tests/game/ships/saves/SavedWorld.h"
 #include "tests/game/ships/saves/WorldScreen.h"
+#include "tests/game/tools/ui/ShownTexts.h"
 
 using testing::UnorderedElementsAre;
 
@@ -106,4 +108,18 @@ TEST(QuickSaveHeader, TellsItsAge) {
     EXPECT_EQ(age(3 * 3600 + 60), "3h 1m ago");
     EXPECT_EQ(QuickSaveHeader{.saveTime = "yesterday"}.GetAge(), "");
     EXPECT_EQ(QuickSaveHeader::Create().GetAge(), "0m ago");
+}
+
+TEST_F(SaveLoadMenuTest, TellsFlightsApartOnNarrowScreens) {
+    screen.Resize(720, 1600);
+    list.Save("Tranquillity");
+    QuickSaveHeader header = *QuickSaveHeader::Load("Tranquillity");
+    header.trackerState.planetName = "Moon";
+    header.trackerState.landed = true;
+    JsonWrapper::Save(folder().GetQuicksaveHeaderPath("Tranquillity"), header, false);
+    EXPECT_EQ(TextFaultsInAllLanguages([&] {
+                  menu->OpenLoadMenu();
+                  for (int frame = 0; frame < 3; ++frame) Frame::Run(1 / 60.0);
+              }),
+              "");
 }

@@ -44,7 +44,7 @@ TEST_F(SoundPlayerTest, AHundredExplosionsAndTenEnginesDontClip) {
     Run(0.3);
     for (int i = 0; i < 100; ++i) SoundPlayer::PlaySFXClip({"explosion"}, Double3(i, 0, 0));
     const std::vector<float> heard = Run(2);
-    EXPECT_LE(Peak(heard), 1);  // 1.02 to 1.15 without the limiter
+    EXPECT_LT(Peak(heard), 0.98);  // at 1, the limiter cuts off what comes too suddenly
     EXPECT_GT(Loudness(heard), -20);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/sound/Mixer.h"
 #include "game/tools/core/files/StorageRoots.h"
 #include "game/tools/settings/Settings.h"
+#include "tests/game/tools/ui/ShownTexts.h"
 #include "tests/game/tools/ui/UiTest.h"
 
 namespace {
@@ -39,6 +40,22 @@ protected:
         RunFrames(1);
     }
 };
+
+TEST_F(SettingsMenuTest, CanBeReadInAllLanguages) {
+    using enum SettingsMenu::Tab;
+    for (const auto& [width, height] : {std::pair(1280, 720), {720, 1280}})
+        for (const SettingsMenu::Tab tab : {General, Keyboard, Gamepad}) {
+            SCOPED_TRACE(std::to_string(width) + " wide, tab " + std::to_string(int(tab)));
+            script.Resize(width, height);
+            EXPECT_EQ(TextFaultsInAllLanguages([&] {
+                          SettingsMenu::main->Cancel();
+                          Open();
+                          SettingsMenu::main->SwitchTab(tab);
+                          RunFrames(2);
+                      }),
+                      "");
+        }
+}
 
 TEST_F(SettingsMenuTest, OnlySaveKeepsWhatWasTriedOut) {
     const struct {
