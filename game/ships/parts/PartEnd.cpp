@@ -7,6 +7,7 @@
 #include "game/ships/parts/heat/HeatManager.h"
 #include "game/ships/parts/menu/PartSelection.h"
 #include "game/ships/players/DestroyReason.h"
+#include "game/ships/players/PlayerController.h"
 #include "game/ships/rockets/BestPiece.h"
 #include "game/ships/rockets/Rocket.h"
 

@@ -142,7 +142,7 @@ TEST_F(RigidBodyTest, TurnsAsItsShapeAndMassDemand) {
 
 TEST_F(RigidBodyTest, IsPushedAsTheShapeThatItJustGot) {
     RigidBody &pushed = AddBody({}, {1, 4, 3}), &turned = AddBody({9, 0, 0}, {1, 4, 3});
-    for (RigidBody* body : {&pushed, &turned}) body->SetMass(12);  // m/12 (1² + 4²) = 17
+    for (RigidBody* body : {&pushed, &turned}) body->SetMass(12), body->SetCentreOfMass({});  // m/12 (1² + 4²) = 17
     pushed.AddForceAt({0, 17, 0}, {1, 0, 0}, ForceMode::Impulse);
     turned.AddLocalTorque({0, 0, 17}, ForceMode::Impulse);
     for (const RigidBody* body : {&pushed, &turned}) EXPECT_NEAR(body->angularVelocity().z, 1, 1e-9);

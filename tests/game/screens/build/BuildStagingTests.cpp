@@ -79,10 +79,13 @@ TEST_F(BuildTest, StagesAreCountedFromThePartInControl) {
 TEST_F(BuildTest, StagesSortedByHandStayWhenPartsAreAdded) {
     TestBay bay(TestBay::Begin::AsItWas);
     const std::vector<std::string> before = bay.Stages();
-    const Transform& tank = bay.Find("Medium_Tank")->transform();
+    const auto parts = bay.builder().build_Holder.parts();
+    const auto named = [](const Part* part) { return part->object().name == "Short_Tank"; };
+    // Of the lower stage, above boosters and wings
+    const Transform& tank = (*std::find_if(parts.rbegin(), parts.rend(), named))->transform();
     bay.symmetry().SetConfiguration(SymmetryMode::Radial, 2, false);
-    bay.Pull("Side_Parachute", bay.OnScreen(tank.PointToWorld({0, 2, 0})));
-    bay.Pull("Small_Leg", bay.OnScreen(tank.PointToWorld({0, 0.8, 0})));
+    bay.Pull("Side_Parachute", bay.OnScreen(tank.PointToWorld({0, 0.9, 0})));
+    bay.Pull("Small_Leg", bay.OnScreen(tank.PointToWorld({0, 0.75, 0})));
     std::vector<std::string> after = bay.Stages();
     EXPECT_EQ(after.back(), before.back());  // boosters and main engine light up together
     EXPECT_EQ(std::erase(after, "2 Side_Parachute ") + std::erase(after, "2 Small_Leg "), 2u);

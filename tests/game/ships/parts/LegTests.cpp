@@ -78,25 +78,28 @@ TEST(Legs, HoldAFallenLanderWhenTheSceneMovesAlongWithAnother) {
     save.parts.resize(5);
     save.nodes.assign(5, BuildNodeSave{0, "", "N:0"});
     save.nodes[0].reset();
-    save.parts[0].n = "Short_Tank";
+    save.parts[0].n = "Short_Tank", save.parts[0].d.emplace()["resource_percent"] = "0.1";
     for (int i = 0; i < 4; ++i) {
         PartSave& leg = save.parts[i + 1];
         leg.n = "Small_Leg", leg.r = {0, -90.f * i, 0};
         leg.p = {1.25 * std::cos(90 * i * degrees), 0.3, 1.25 * std::sin(90 * i * degrees)};
         leg.d = {{"animation_time", "1.5"}, {"animation_speed", "1"}, {"enabled", "1"}, {"piston_position", "1"}};
     }
-    TestWorld world;
-    Rocket& lander = world.Launch(save);
-    PlayerController::SetPlayer(nullptr);
-    const Double3 above = world.padPosition() + Double3(0, 0, -4);
-    lander.physics->SetLocationAndState({world.time.worldTime, &world.earth(), true, above, {}}, {270 + 100, 0, 0}, {},
-                                        PhysicsLoadState::Loaded_Physics);
-    world.Fly(20);
-    ASSERT_LT(lander.rb->velocity().magnitude(), 0.05);
-    Location view = WorldView::main->viewLocation;
-    view.pos.z -= 1100;
-    WorldView::main->SetViewLocation(view);
-    double fastest = 0;
-    world.FlyUntil([&] { return fastest = std::max(fastest, lander.rb->velocity().magnitude()), false; }, 0.5);
-    EXPECT_LT(fastest, 0.05);
+    for (const double lean : {100.0, 102.5, 105.0, 110.0}) {
+        SCOPED_TRACE(lean);
+        TestWorld world;
+        world.earth().mass /= 6;  // as on the Moon
+        Rocket& lander = world.Launch(save);
+        PlayerController::SetPlayer(nullptr);
+        const Location above{world.time.worldTime, &world.earth(), true, world.padPosition() + Double3(0, 0, -4), {}};
+        const Rotation fallen = FromEuler({270 + lean, 0, 0}) * FromEuler({0, 45, 0});
+        lander.physics->SetLocationAndState(above, ToEuler(fallen), {}, PhysicsLoadState::Loaded_Physics);
+        world.Fly(20);
+        Location view = WorldView::main->viewLocation;
+        view.pos.z -= 1100;
+        WorldView::main->SetViewLocation(view);
+        double fastest = 0;
+        world.FlyUntil([&] { return fastest = std::max(fastest, lander.rb->velocity().magnitude()), false; }, 0.5);
+        EXPECT_LT(fastest, 0.05);
+    }
 }

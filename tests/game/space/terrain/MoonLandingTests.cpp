@@ -41,3 +41,24 @@ state
     }
     std::filesystem::remove_all(data);
 }
+
+// At 700 m/s, on the side to which the Moon flies
+TEST(MoonFlight, GoesStraightOnWhereTheMoonsReachEnds) {
+    const auto data = DrivenRun::Folder("moon-reach"), world = data / "Saving/Worlds/My World";
+    std::filesystem::create_directories(world);
+    std::ofstream(world / "Blueprint_Persistent.json") << DrivenRun::Read("game/terrain/Lander.json");
+    const DrivenRun run = DrivenRun::Play(R"(
+until scene Game 60
+wait 0.2
+over Moon 0 0 3236174
+throw 0 0 3236874 -100 0 0
+until planet = Earth 10
+wait 0.3
+state
+quit
+)",
+                                          data, "--scene Game --size 1280x720");
+    ASSERT_EQ(run.exitCode, 0);
+    EXPECT_NEAR(run.states.at(0)["altitude"].get<double>(), 18169e3, 5e3);
+    std::filesystem::remove_all(data);
+}

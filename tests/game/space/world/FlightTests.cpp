@@ -144,23 +144,6 @@ TEST(Launch, FourEnginesBelowAPlateLiftOff) {
     EXPECT_TRUE(world.FlyUntil([&] { return rocket.location->Height() > 50; }, 20));
 }
 
-TEST(Flight, GoesStraightOnWhereAPlanetsReachEnds) {
-    for (const Double3& way : {Double3::right, -Double3::right, Double3::forward, -Double3::forward}) {
-        TestWorld world;
-        Rocket& rocket = world.Launch("First orbit");
-        Planet& earth = world.earth();
-        const Location edge{world.time.worldTime, &earth, false, way * (earth.SOI - 300), way * 700};
-        WorldView::main->SetViewLocation(edge);
-        rocket.physics->SetLocationAndState(edge, {}, {}, PhysicsLoadState::Loaded_Physics);
-        const Double3 start = edge.GetSolarSystemPosition(), speed = edge.vel + earth.location.vel;
-        world.Fly(2);
-        EXPECT_EQ(rocket.location->planet->name, "Sun");
-        const Location now = rocket.physics->GetLocation();
-        const Double3 expected = start + speed * (now.time - edge.time);
-        EXPECT_LT(Double3::Distance(now.GetSolarSystemPosition(), expected), 200);
-    }
-}
-
 // Flown by the book: up, leaning over from 400 m on, coasting to the top, then round.
 TEST(Flight, TwoStagesReachOrbit) {
     TestWorld world(true);

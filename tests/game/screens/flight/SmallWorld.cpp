@@ -1,0 +1,172 @@
+#include "tests/game/screens/flight/SmallWorld.h"
+
+#include <algorithm>
+
+#include <gtest/gtest.h>
+
+#include "engine/animation/Animator.h"
+#include "engine/canvas/TextElement.h"
+#include "engine/physics/Collider.h"
+#include "game/screens/flight/GameManager.h"
+#include "game/screens/map/FlightTrackerMenu.h"
+#include "game/ships/astronauts/AstronautManager.h"
+#include "game/ships/players/WorldSimulation.h"
+#include "game/ships/rockets/Rocket.h"
+#include "game/ships/rockets/RocketStaging.h"
+#include "game/ships/saves/GameSave.h"
+#include "game/space/environment/WorldEnvironment.h"
+#include "game/space/planets/Planetarium.h"
+#include "game/space/planning/TeleportTarget.h"
+#include "game/space/time/TimewarpManager.h"
+#include "game/space/world/ObjectPhysics.h"
+#include "game/tools/core/files/StorageRoots.h"
+#include "game/tools/localisation/Loc.h"
+#include "game/tools/settings/CheatsState.h"
+#include "game/tools/ui/screens/MenuScreen.h"
+#include "game/tools/ui/widgets/UIButton.h"
+
+namespace {
+constexpr int recruits = 12;
+
+// Even ground for a row of ships: where it begins, and the degrees of longitude from one to the next
+struct Base {
+    std::string planet;
+    double latitude, longitude, step;
+};
+const Base bases[] = {{"Earth", 9.47, 36.1, 0.0108}, {"Moon", -1.42, 34.7, 0.0393}, {"Mars", -4.72, 32.6, 0.0203}};
+
+// From the middle of a ship to its feet
+double ReachBelow(const Rocket& ship, const Double3& up) {
+    const Double3 middle = ship.rb->centreOfMass();
+    double reach = 0;
+    for (const Collider* collider : ship.GetModules<Collider>())
+        if (collider->IsRunning())
+            reach = std::max(reach, Double3::Dot(middle - collider->ClosestPoint(middle - up * 1000), up));
+    return reach;
+}
+
+// Also what is scrolled out of view
+void Press(SceneObject& menu, const std::string& what) {
+    for (UIButton* button : menu.GetAllBelow<UIButton>()) {
+        const TextElement* text = button->object().GetBelow<TextElement>();
+        if (button->object().name != what && !(text && text->text.ends_with(what))) continue;
+        button->OnSubmit();
+        return Frame::Run(1 / 60.0);
+    }
+    throw std::runtime_error("there is no button \"" + what + "\"");
+}
+}
+
+SmallWorld::SmallWorld(unsigned seed) : random(seed) {
+    Animator::Start();
+    Frame::services.readInput = Input::Read;
+    for (int i = 0; i < recruits; ++i)
+        AstronautManager::main->CreateAstronaut({.astronautName = "Recruit " + std::to_string(i), .alive = true});
+}
+
+SmallWorld::~SmallWorld() { StorageRoots::GetSavingFolder().DeleteFolder(); }
+
+// First there has to be something to play with. Then comes each deed once, in an order of its own, and again.
+void SmallWorld::Live(int count) {
+    std::vector<Deed> waiting = opening;
+    books = std::make_unique<Books>(GameSave::Create());
+    for (int done = 0; done < count;) {
+        if (waiting.empty()) std::ranges::shuffle(waiting = deeds, random);
+        const Deed deed = waiting.back();
+        waiting.pop_back();
+        const Touched touched = (this->*deed.act)();
+        if (!touched) continue;
+        ++done;
+        story += (story.empty() ? "" : ", ") + std::string(deed.name);
+        Fly(1);
+        if (!BooksAgree(*touched)) return;
+    }
+}
+
+bool SmallWorld::BooksAgree(const std::set<std::string>& touched) {
+    auto now = std::make_unique<Books>(GameSave::Create());
+    const std::vector<std::string> changes = now->ChangesSince(*books, touched);
+    for (const std::string& change : changes) ADD_FAILURE() << change << "\nafter: " << story;
+    books = std::move(now);
+    return changes.empty();
+}
+
+void SmallWorld::Fly(double seconds) {
+    FlyUntil([] { return false; }, seconds);
+}
+
+bool SmallWorld::FlyUntil(const std::function<bool()>& done, double seconds) {
+    for (double flown = 0; flown < seconds && !done(); flown += 1 / 60.0) Frame::Run(1 / 60.0), Tasks::FinishWork();
+    return done();
+}
+
+void SmallWorld::WaitForTheGround() {
+    Fly(0.1);
+    FlyUntil([] { return !GameManager::main->IsLoading(); }, 60);
+    Fly(0.5);  // who comes into view becomes a body
+}
+
+void SmallWorld::Hold(int key, double seconds) {
+    keys.SetKey(key, true);
+    Fly(seconds);
+    keys.SetKey(key, false);
+    Fly(0.2);
+}
+
+void SmallWorld::SwitchTo(Player& player) {
+    if (player.IsPlayer()) return;
+    FlightTrackerMenu::main->Open(true);
+    Press(FlightTrackerMenu::main->object(), "Switch to " + player.GetCustomOrDisplayName());
+    WaitForTheGround();
+}
+
+void SmallWorld::ClearDebris() {
+    FlightTrackerMenu::main->Open(true);
+    Press(FlightTrackerMenu::main->object(), Loc::Clear_All_Debri());
+    FlightTrackerMenu::main->Close(CloseMode::Stack);
+    Fly(0.1);
+}
+
+void SmallWorld::Teleport(const TeleportTarget& target) {
+    const auto arrive = [target] {
+        Rocket& ship = *PlayerController::ActiveRocket();
+        const Double3 top = ship.GetControlTransform()->transform.up(), up = target.SurfaceDirection();
+        const Rotation upright = FromTo(top, up) * ship.rb->transform().rotation();
+        ship.physics->stationaryData = StationaryData::New();
+        ship.physics->SetLocationAndState(target.GetLocation(TimewarpManager::WorldTime(), ReachBelow(ship, top)),
+                                          ToEuler(upright), {}, PhysicsLoadState::Unloaded);
+    };
+    const Location there = target.GetLocation(TimewarpManager::WorldTime(), 0);
+    GameManager::main->worldEnvironment->InstantLoadTerrain(there.GetSolarSystemPosition(), arrive);
+    WaitForTheGround();
+}
+
+void SmallWorld::GoToOrbit(const std::string& planet) {
+    Teleport({.planet = &Planetarium::main->GetPlanet(planet), .isOrbit = true, .orbitHeight = 40 + 10.0 * ++places});
+}
+
+void SmallWorld::Land(const std::string& planet) {
+    const Base& base = *std::ranges::find(bases, planet, &Base::planet);
+    Teleport({.planet = &Planetarium::main->GetPlanet(planet),
+              .latitude = base.latitude,
+              .longitude = base.longitude + base.step * ++places,
+              .surfaceHeight = 0.2});
+    const Rocket& ship = *PlayerController::ActiveRocket();
+    FlyUntil([&] { return ship.IsTouching() && ship.location->vel.IsShorterThan(0.01); }, 10);
+}
+
+// Nothing breaks: how stages part is a story of its own.
+void SmallWorld::DropStages(const std::function<bool(const Rocket&)>& done) {
+    const auto flown = [] { return PlayerController::ActiveRocket(); };
+    flown()->throttle.throttlePercent = 0;
+    CheatsState::current.noCollisionDamage = true;
+    while (!done(*flown()) && !flown()->staging->data.stages.empty()) flown()->staging->TriggerStage(), Fly(1);
+    CheatsState::current.noCollisionDamage = false;
+    ClearDebris();
+}
+
+std::vector<Rocket*> SmallWorld::Ships(const std::function<bool(Rocket&)>& which) const {
+    std::vector<Rocket*> found = WorldSimulation::main->rockets();
+    std::erase_if(found, [&](Rocket* ship) { return ship->IsDebri() || !which(*ship); });
+    return found;
+}

@@ -1,0 +1,75 @@
+// A world that fills as those of players do: ready-made rockets go to orbit, Moon and Mars, dock and part, people step
+// out and climb in, and in between their player saves, loads and looks after another ship. After each deed the books
+// are compared: whatever nobody touched is as it was.
+//
+//   SmallWorld world(7);   // the same deeds each time
+//   world.Live(20);
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <random>
+
+#include "engine/input/ScriptedInput.h"
+#include "tests/game/screens/flight/Books.h"
+#include "tests/game/screens/flight/FlownGame.h"
+
+class DockingPort;
+class Player;
+class Rocket;
+struct BuildSave;
+struct TeleportTarget;
+
+class SmallWorld {
+public:
+    explicit SmallWorld(unsigned seed);
+    ~SmallWorld();
+    void Live(int deeds);  // fewer when the books don't agree
+
+private:
+    // Who had a share in a deed, by name; none: there is nobody to do it now
+    using Touched = std::optional<std::set<std::string>>;
+    struct Deed {
+        const char* name;
+        Touched (SmallWorld::*act)();
+    };
+    static const std::vector<Deed> opening, deeds;  // SmallWorldDeeds.cpp tells them all
+    Touched LaunchToOrbit();
+    Touched LaunchToGround();
+    Touched Dock();
+    Touched Undock();
+    Touched StepOut();
+    Touched ClimbIn();
+    Touched LiftOff();
+    Touched LeaveTheMoon();
+    Touched SwitchShips();
+    Touched LetTimePass();
+    Touched Quicksave();
+    Touched LoadQuicksave();
+    Touched ComeBackFromTheSpaceCentre();
+
+    // What they are made of
+    bool Launch(const std::vector<BuildSave>& builds);  // one of them
+    void Fly(double seconds);
+    bool FlyUntil(const std::function<bool()>& done, double seconds);
+    void WaitForTheGround();
+    void Hold(int key, double seconds);
+    void SwitchTo(Player& player);
+    void Teleport(const TeleportTarget& target);
+    void GoToOrbit(const std::string& planet);  // on a way of its own
+    void Land(const std::string& planet);       // beside the others there
+    void DropStages(const std::function<bool(const Rocket&)>& done);
+    void ClearDebris();
+    std::vector<Rocket*> Ships(const std::function<bool(Rocket&)>& which) const;
+    template <class T> T Any(const std::vector<T>& among) { return among[random() % among.size()]; }
+
+    bool BooksAgree(const std::set<std::string>& touched);  // and begins new ones
+    std::unique_ptr<const Books> books, quicksave;
+
+    std::mt19937 random;
+    std::string story;  // until now
+    Game game;
+    ScriptedInput keys;
+    int places = 0;  // that ships have taken, on the ground and in orbit
+};

@@ -1,0 +1,295 @@
+#include <algorithm>
+
+#include <gtest/gtest.h>
+
+#include "engine/files/Files.h"
+#include "game/screens/flight/GameManager.h"
+#include "game/ships/astronauts/Astronaut_EVA.h"
+#include "game/ships/parts/PartsLoader.h"
+#include "game/ships/parts/crew/CrewModule.h"
+#include "game/ships/parts/engines/EngineModule.h"
+#include "game/ships/parts/gear/DockingPort.h"
+#include "game/ships/parts/gear/LandingLegModule.h"
+#include "game/ships/parts/gear/WheelModule.h"
+#include "game/ships/players/WorldSimulation.h"
+#include "game/ships/rockets/Rocket.h"
+#include "game/ships/rockets/RocketStaging.h"
+#include "game/ships/saves/GameSave.h"
+#include "game/ships/saves/LaunchedBuild.h"
+#include "game/ships/saves/menus/QuicksaveList.h"
+#include "game/space/planets/Planetarium.h"
+#include "game/space/time/TimewarpManager.h"
+#include "game/space/time/TimewarpTo.h"
+#include "game/space/world/ObjectPhysics.h"
+#include "game/space/world/WorldView.h"
+#include "game/tools/core/files/FolderPath.h"
+#include "game/tools/core/files/JsonWrapper.h"
+#include "game/tools/settings/CheatsState.h"
+#include "tests/game/screens/flight/SmallWorld.h"
+
+const std::vector<SmallWorld::Deed> SmallWorld::opening = {
+    {"a launch to orbit", &SmallWorld::LaunchToOrbit},
+    {"another launch to orbit", &SmallWorld::LaunchToOrbit},
+    {"a landing", &SmallWorld::LaunchToGround},
+    {"another landing", &SmallWorld::LaunchToGround},
+};
+
+const std::vector<SmallWorld::Deed> SmallWorld::deeds = {
+    {"a launch to orbit", &SmallWorld::LaunchToOrbit},
+    {"a landing", &SmallWorld::LaunchToGround},
+    {"a docking", &SmallWorld::Dock},
+    {"an undocking", &SmallWorld::Undock},
+    {"a walk", &SmallWorld::StepOut},
+    {"climbing in", &SmallWorld::ClimbIn},
+    {"a lift-off", &SmallWorld::LiftOff},
+    {"a way out of the Moon's reach", &SmallWorld::LeaveTheMoon},
+    {"a look at another ship", &SmallWorld::SwitchShips},
+    {"a time warp", &SmallWorld::LetTimePass},
+    {"a quicksave", &SmallWorld::Quicksave},
+    {"loading it", &SmallWorld::LoadQuicksave},
+    {"a visit to the space centre", &SmallWorld::ComeBackFromTheSpaceCentre},
+};
+
+namespace {
+constexpr std::size_t mostShips = 8;
+
+Rocket& Flown() { return *PlayerController::ActiveRocket(); }
+
+bool Stands(const Rocket& ship) {
+    const Double3 nose = FromEuler(ship.physics->GetRotationForSave()) * Double3::up;
+    return ObjectPhysics::IsLanded(ship.location->Value(), true) && AngleBetween(nose, ship.location->pos) < 30;
+}
+
+template <class Module> bool Has(const BuildSave& build) {
+    return std::ranges::any_of(build.parts, [](const PartSave& part) {
+        const Part* kind = PartsLoader::main->Find(part.n);
+        return kind && kind->object().GetBelow<Module>(true);
+    });
+}
+
+// The ready-made rockets that are made for something
+std::vector<BuildSave> ReadyMade(const std::function<bool(const BuildSave&)>& isWanted) {
+    std::vector<BuildSave> builds;
+    for (const FilePath& file : FolderPath((Files::Content() / "blueprints").string()).GetFiles()) {
+        if (file.GetExtension() == "png" || file.GetNameWithoutExtension() == "display_order") continue;
+        const auto build = JsonWrapper::TryLoad<BuildSave>(file);
+        if (build && isWanted(*build)) builds.push_back(*build);
+    }
+    return builds;
+}
+
+std::set<std::string> WithCrew(const Rocket& ship) {
+    const std::vector<std::string> crew = CrewModule::NamesAboard(ship);
+    std::set<std::string> names(crew.begin(), crew.end());
+    names.insert(ship.CustomName());
+    return names;
+}
+
+// The one that is farthest out: nothing is in the way there.
+DockingPort* FreePort(const Rocket& ship) {
+    std::vector<DockingPort*> ports = ship.GetModules<DockingPort>();
+    std::erase_if(ports, [](const DockingPort* port) { return port->isOccupied(); });
+    const auto reach = [&](const DockingPort* port) {
+        return Double3::Dot(port->transform().up(), port->transform().position() - ship.rb->centreOfMass());
+    };
+    const auto best = std::ranges::max_element(ports, {}, reach);
+    return best == ports.end() ? nullptr : *best;
+}
+
+// By which two ships are one
+DockingPort* UsedPort(const Rocket& ship) {
+    for (DockingPort* port : ship.GetModules<DockingPort>())
+        for (const Joint& joint : ship.jointGroup.GetJoints(*port->part))
+            if (joint.GetMagnet(*port->part) == port->magnetRef &&
+                joint.GetOtherPart(*port->part).GetModule<DockingPort>())
+                return port;
+    return nullptr;
+}
+
+bool IsAnybodyBeside(const Rocket& ship) {
+    return std::ranges::any_of(WorldSimulation::main->astronauts(), [&](const Astronaut_EVA* one) {
+        return one->location->planet == ship.location->planet &&
+               (one->location->ToTargetRelative_Pos(true) - ship.location->ToTargetRelative_Pos(true))
+                   .IsShorterThan(50);
+    });
+}
+
+CrewModule* CabinWith(const Rocket& ship, bool (CrewModule::*asked)() const) {
+    for (CrewModule* cabin : ship.GetModules<CrewModule>())
+        if ((cabin->*asked)() && cabin->HasAccessibleHatch()) return cabin;
+    return nullptr;
+}
+}
+
+// Something with a docking port goes to an orbit of its own, and drops all that brought it there.
+SmallWorld::Touched SmallWorld::LaunchToOrbit() {
+    if (!Launch(ReadyMade(Has<DockingPort>))) return {};
+    DropStages([](const Rocket&) { return false; });
+    GoToOrbit("Earth");
+    return WithCrew(Flown());
+}
+
+// Something with legs or wheels goes to the ground of a planet.
+SmallWorld::Touched SmallWorld::LaunchToGround() {
+    if (!Launch(
+            ReadyMade([](const BuildSave& build) { return Has<LandingLegModule>(build) || Has<WheelModule>(build); })))
+        return {};
+    DropStages([](const Rocket& ship) {
+        const auto legs = ship.GetModules<LandingLegModule>();
+        return !legs.empty() && std::ranges::all_of(legs, &LandingLegModule::IsDeployed);
+    });
+    Land(Any<std::string>({"Earth", "Moon", "Mars"}));
+    return WithCrew(Flown());
+}
+
+bool SmallWorld::Launch(const std::vector<BuildSave>& builds) {
+    if (Ships([](Rocket&) { return true; }).size() >= mostShips) return false;
+    GameManager::main->Launch({Any(builds), LaunchLocationId::LaunchPad_2});
+    Fly(0.2);
+    GoToOrbit("Earth");
+    return true;
+}
+
+SmallWorld::Touched SmallWorld::Dock() {
+    const auto ships = Ships([](Rocket& ship) { return !Stands(ship) && FreePort(ship); });
+    if (ships.size() < 2) return {};
+    Rocket &own = *ships[0], &other = *ships[1];
+    const std::set<std::string> both{own.CustomName(), other.CustomName()};
+    SwitchTo(own);
+    Location near = own.physics->GetLocation();
+    near.pos += near.pos.normalized() * 100;
+    other.physics->SetLocationAndState(near, {}, {}, PhysicsLoadState::Unloaded);
+    Fly(0.1);
+    const Transform &port = FreePort(own)->transform(), &opposite = FreePort(other)->transform();
+    other.SetRotation(ToEuler(FromTo(opposite.up(), -port.up()) * FromEuler(other.Rotation())));
+    other.SetPosition(other.Position() + port.position() + port.up() * 0.3 - opposite.position());
+    other.SetVelocity(own.Velocity());
+    const Ref<Rocket> guest = other;
+    EXPECT_TRUE(FlyUntil([&] { return !guest; }, 20)) << "they don't dock";
+    return both;
+}
+
+SmallWorld::Touched SmallWorld::Undock() {
+    const auto ships = Ships([](Rocket& ship) { return UsedPort(ship); });
+    if (ships.empty()) return {};
+    SwitchTo(*ships[0]);
+    std::set<std::string> names{Flown().CustomName()};
+    PartEventHolder holder;
+    UsedPort(Flown())->detachModule->Detach(holder);
+    Fly(1);
+    for (const Rocket* ship : WorldSimulation::main->rockets())
+        if (ship->PhysicsMode()) names.insert(ship->CustomName());
+    EXPECT_FALSE(names.contains("")) << "a ship has lost its name";
+    GoToOrbit("Earth");  // away from the other one
+    return names;
+}
+
+// Through the hatch; on the ground once round the ship, in space he holds on to it.
+SmallWorld::Touched SmallWorld::StepOut() {
+    const auto ships = Ships([](Rocket& ship) { return CabinWith(ship, &CrewModule::HasCrew) && Stands(ship); });
+    if (ships.empty()) return {};
+    Rocket& ship = *Any(ships);
+    SwitchTo(ship);
+    CrewModule& cabin = *CabinWith(ship, &CrewModule::HasCrew);
+    const auto seat = std::ranges::find_if(cabin.seats, &CrewModule::Seat::HasAstronaut);
+    const std::string who = seat->Astronaut;
+    cabin.OnExitButtonClick(*seat, cabin.AllAccessibleHatches().front());
+    for (const char key : {'w', 'd', 's', 'a'}) Hold(key, 1);
+    return {{ship.CustomName(), who}};
+}
+
+SmallWorld::Touched SmallWorld::ClimbIn() {
+    const auto people = WorldSimulation::main->astronauts();
+    if (people.empty()) return {};
+    const Ref<Astronaut_EVA> who = Any(people);
+    const std::string name = who->CustomName();
+    SwitchTo(*who);
+    FlyUntil([&] { return who->hasControl.Value(); }, 10);
+    for (Rocket* ship : Ships([](Rocket& ship) { return ship.PhysicsMode(); })) {
+        CrewModule* cabin = CabinWith(*ship, &CrewModule::AnySeatsAvailable);
+        if (cabin) cabin->EVA_Board(nullptr);
+        Fly(0.1);
+        if (!who) return {{ship->CustomName(), name}};
+    }
+    return {{name}};
+}
+
+// Up past its neighbours, until the scene has moved along. A push helps: a real climb takes minutes.
+SmallWorld::Touched SmallWorld::LiftOff() {
+    const auto ships = Ships([](Rocket& ship) {
+        return Stands(ship) && ship.hasControl && !ship.GetModules<EngineModule>().empty() && !IsAnybodyBeside(ship);
+    });
+    if (ships.empty()) return {};
+    SwitchTo(*Any(ships));
+    Rocket& ship = Flown();
+    const Planet& planet = *ship.location->planet;
+    ship.throttle.throttleOn = true;
+    ship.throttle.throttlePercent = 1;
+    for (EngineModule* engine : ship.GetModules<EngineModule>()) engine->SetEngineOn(true);
+    CheatsState::current.noCollisionDamage = true;  // too weak an engine lets it fall back
+    ship.SetVelocity(ship.Velocity() + ship.location->pos.normalized() * 150);
+    FlyUntil([&] { return ship.location->Height() > 1500; }, 10);
+    ship.throttle.throttleOn = false;
+    GoToOrbit(planet.name);
+    CheatsState::current.noCollisionDamage = false;
+    return {{ship.CustomName()}};
+}
+
+// On the side to which the Moon flies, without a time warp
+SmallWorld::Touched SmallWorld::LeaveTheMoon() {
+    const auto ships = Ships([](Rocket& ship) { return !Stands(ship); });
+    if (ships.empty()) return {};
+    Rocket& ship = *Any(ships);
+    SwitchTo(ship);
+    GoToOrbit("Moon");
+    Planet& moon = *ship.location->planet;
+    const Double3 ahead = moon.location.vel.normalized();
+    ship.physics->SetLocationAndState(
+        {TimewarpManager::WorldTime(), &moon, false, ahead * (moon.SOI - 1000), ahead * 700}, {}, {},
+        PhysicsLoadState::Unloaded);
+    Fly(0.5);
+    if (BooksAgree({ship.CustomName()})) Fly(2), BooksAgree({});
+    EXPECT_NE(ship.location->planet, &moon);
+    GoToOrbit("Earth");
+    return {{ship.CustomName()}};
+}
+
+SmallWorld::Touched SmallWorld::SwitchShips() {
+    const auto others = Ships([](Rocket& ship) { return !ship.IsPlayer(); });
+    if (others.empty()) return {};
+    SwitchTo(*Any(others));
+    return {std::set<std::string>()};
+}
+
+SmallWorld::Touched SmallWorld::LetTimePass() {
+    if (!TimewarpTo::main->TimewarpToTime(TimewarpManager::WorldTime() + 3600 * (1 + random() % 24), false, 4))
+        return {};
+    FlyUntil([] { return !TimewarpTo::main->warp; }, 30);
+    return {std::set<std::string>()};
+}
+
+SmallWorld::Touched SmallWorld::Quicksave() {
+    QuicksaveList::WriteQuicksave("Now");
+    quicksave = std::make_unique<Books>(GameSave::Create());
+    return {std::set<std::string>()};
+}
+
+SmallWorld::Touched SmallWorld::LoadQuicksave() {
+    if (!quicksave) return {};
+    QuicksaveList().Load("Now");
+    books = std::make_unique<Books>(*quicksave);
+    Fly(3);
+    return {std::set<std::string>()};
+}
+
+SmallWorld::Touched SmallWorld::ComeBackFromTheSpaceCentre() {
+    const auto isIn = [](SceneType scene) {
+        return SceneLoader::CurrentScene() == scene && !SceneLoader::main->isLoading;
+    };
+    GameManager::ExitToSpaceCenter();
+    FlyUntil([&] { return isIn(SceneType::Hub); }, 60);
+    SceneLoader::main->LoadGameScene();
+    FlyUntil([&] { return isIn(SceneType::Game); }, 60);
+    WaitForTheGround();
+    return {std::set<std::string>()};
+}
