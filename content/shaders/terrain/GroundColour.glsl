@@ -21,6 +21,7 @@
 #property textures _LandmarkMaskArray0
 #property textures _LandmarkMaskArray1
 #property textures _LandmarkMaskArray2
+#property vector[6] _Biomes_GroundLayers
 #property vector[18] _HeightmapLayers_Meta
 #property vector[18] _HeightmapLayers_Flags
 #property vector[18] _HeightmapLayers_Height
@@ -147,15 +148,19 @@ vec4 GroundColour(vec3 up, float height, float slope, float texel) {
     float p0 = Patches(tiles, 71, 0.35, texel, vec2(0)), p1 = Patches(tiles, 17, 0.9, texel, 0.3 * vec2(p0, -p0));
     float p2 = Patches(tiles, 3.1, 1.3, texel, 0.35 * vec2(p1, p0));
     float p3 = Patches(tiles, 0.4, 0.6, texel, 0.35 * vec2(p2, p1));
+    float p4 = Patches(tiles, 0.11, 0.2, texel, 0.35 * vec2(p3, p2));
     float texels = textureSize(_GlobalDiffuse, 0).x;
     vec4 map = texture(_GlobalDiffuse, OnCube(up, texels));
     float share = map.a, far = smoothstep(400, 2500, texel);
-    float limit = 0.06 + 0.88 * clamp(0.5 + 0.45 * p0 + 0.45 * p1 + 0.28 * p2 + 0.1 * p3, 0, 1);
+    float weights[6] = BiomesAt(up), bySlope = 0;
+    for (int i = 0; i < 6; ++i) bySlope += weights[i] * _Biomes_GroundLayers[i].z;
+    float patched = 0.5 + 0.45 * p0 + 0.45 * p1 + 0.28 * p2 + 0.1 * p3;
+    float shelf = 0.1 / (0.1 + slope) * mix(0.5, 1.25, smoothstep(100, 280, height)) + 0.12 * (p2 + p3);
+    float limit = 0.06 + 0.88 * clamp(mix(patched, shelf, bySlope), 0, 1);
     float share2 = share <= 0 || share >= 1 ? share : mix(smoothstep(limit - 0.09, limit + 0.09, share), share, far);
     share2 = max(share2, smoothstep(0.45, 0.75, slope) * (1 - far));
-    float tone = mix(smoothstep(0.2, 0.8, 0.5 + 0.5 * p1 + 0.55 * p2 + 0.3 * p3), 0.5, smoothstep(12, 160, texel));
+    float tone = mix(smoothstep(0.2, 0.8, 0.5 + 0.5 * p1 + 0.55 * p2 + 0.5 * p3 + 0.35 * p4), 0.5, smoothstep(12, 160, texel));
 
-    float weights[6] = BiomesAt(up);
     vec3 a = vec3(0), b = a, c = a, d = a;  // both tints of the first ground and of the second
     for (int i = 0; i < 6; ++i) {
         a += weights[i] * tints[4 * i].rgb;
@@ -170,6 +175,7 @@ vec4 GroundColour(vec3 up, float height, float slope, float texel) {
 #ifdef AlphaMod
     vec4 layer = _HeightmapLayers_Height[_AlphaModLayer];
     float cover = weights[_AlphaModLayer / 3] * clamp(layer.z * (LayerAt(_AlphaModLayer, tiles, texel) + layer.w), 0, 1);
+    cover *= smoothstep(0.35, 0.12, slope);
     colour = mix(colour, _HeightmapLayers_Color[_AlphaModLayer].rgb, cover);
 #endif
     if (globalAlphaMod != 0) {

@@ -2,6 +2,7 @@
 #depth off
 #property float _Radius 300000
 #property float _Texel 1
+#property float _Steeper 1
 #property vector _CubeMiddle
 #property vector _CubeAlong
 #property vector _CubeAcross
@@ -15,5 +16,6 @@ void main() {
     vec3 up = normalize(_CubeMiddle.xyz + cube.x * _CubeAlong.xyz + cube.y * _CubeAcross.xyz);
     Relief relief = ReliefAt(place, 0);
     float steep = dot(mat3(_Along.xyz, _Up.xyz, _Across.xyz) * relief.normal, up);
-    pixel = GroundColour(up, relief.height, sqrt(max(1 - steep * steep, 0)) / max(steep, 0.01), _Texel);
+    float slope = sqrt(max(1 - steep * steep, 0)) / max(steep, 0.01) / _Steeper;
+    pixel = GroundColour(up, relief.height, slope, _Texel);
 }

@@ -16,7 +16,7 @@ const std::vector<BakeStep> steps = {
     {"fonts", ".font", ".font", BakeFont},
     {"terrain/grounds", ".json", "", BakeGrounds, 1, NoMoreInputs},
     {"terrain/heights", ".json", "", BakeHeightTiles, 2, NoMoreInputs},
-    {"terrain/planets", ".json", "", BakePlanet, 6, PlanetInputs},  // read the heights: after them
+    {"terrain/planets", ".json", "", BakePlanet, 7, PlanetInputs},  // read the heights: after them
     {"effects", ".json", ".json", BakeEffects},
     {"clouds", ".json", ".texture", BakeClouds},
     {"sound/sounds", ".txt", "", BakeSounds},

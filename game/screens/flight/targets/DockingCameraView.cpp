@@ -56,7 +56,7 @@ void DockingCameraView::Build(RectTransform& panel) {
     velocityText = AddText(panel, 20);
     distanceText = AddText(panel, 110);
     noTargetText = AddText(panel, 20, Loc::No_Target_Set).rect();
-    noiseMaterial = std::make_shared<Material>("UI/Noise");
+    noiseMaterial = std::make_shared<Material>("UI/NoReception");
 }
 
 void DockingCameraView::OnDestroyed() { DisableCamera(); }

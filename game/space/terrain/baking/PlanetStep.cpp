@@ -84,7 +84,8 @@ void TakeBiome(TerrainGlobalData& data, BiomeData& biome, const Json* recipe) {
     biome.ground.layerA = biome.ground.layerB = layerCalled(ground->at(0));
     if (ground->size() < 2) return;
     biome.ground.layerB = layerCalled(ground->at(1));
-    biome.ground.blendMode = GroundBlendMode::Random;
+    const bool bySlope = recipe->value("secondGroundOnSlopes", false);
+    biome.ground.blendMode = bySlope ? GroundBlendMode::Slopes : GroundBlendMode::Random;
 }
 
 LandmarkData TakeLandmark(const Json& recipe) {

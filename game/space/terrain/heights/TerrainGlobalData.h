@@ -78,7 +78,7 @@ struct GroundLayerRef {
     FIELDS(GroundLayerRef, id)
 };
 
-enum class GroundBlendMode { None, Slopes_WIP, Random };
+enum class GroundBlendMode { None, Slopes, Random };  // where the second ground lies: on steep places, in patches
 
 struct BiomeGroundData {
     GroundBlendMode blendMode = GroundBlendMode::None;

@@ -57,7 +57,7 @@ TerrainRuntime::TerrainRuntime(double planetRadius, const TerrainGlobalData& def
         biome.layerMedium = MakeLayer(authored->layerMedium, planetRadius);
         biome.layerSmall = MakeLayer(authored->layerSmall, planetRadius);
         biome.overwriteColor = ToLinearVector(authored->overwriteColor);
-        biome.groundBlendMode = int(authored->ground.blendMode);
+        biome.groundBySlope = authored->ground.blendMode == GroundBlendMode::Slopes;
         biome.groundLayerA = authored->ground.layerA.IndexIn(definition);
         biome.groundLayerB =
             authored->ground.UsesLayerB() ? authored->ground.layerB.IndexIn(definition) : biome.groundLayerA;

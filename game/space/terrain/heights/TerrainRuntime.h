@@ -48,7 +48,8 @@ public:
     };
     struct Biome {
         HeightmapLayer layerLarge, layerMedium, layerSmall;
-        int groundBlendMode = 0, groundLayerA = 0, groundLayerB = 0;
+        int groundLayerA = 0, groundLayerB = 0;
+        bool groundBySlope = false;
         glm::vec4 overwriteColor{0, 0, 0, 0};
     };
 

@@ -81,7 +81,7 @@ private:
 
     double ChanceOnGround(const TerrainSample& sample, const Double3& direction, double slope) const {
         if (scatter.grounds.empty()) return 1;
-        const double share = GroundShareAt(ground, direction, std::tan(slope * degrees));
+        const double share = GroundShareAt(ground, direction, sample, std::tan(slope * degrees));
         double chance = 0;
         for (int i = 0; i < 6; ++i) chance += sample.groundWeights[i] * std::lerp(chances[i].x, chances[i].y, share);
         return chance;

@@ -4,4 +4,4 @@
 #include "game/space/terrain/heights/HeightSampler.h"
 
 // How much of a biome's second ground there is at a place, 0 to 1. Slope: rise over run.
-double GroundShareAt(const HeightSampler& ground, const Double3& direction, double slope);
+double GroundShareAt(const HeightSampler& ground, const Double3& direction, const TerrainSample& sample, double slope);

@@ -96,7 +96,7 @@ void SetBiomes(Material& material, const TerrainRuntime& runtime, const PackedAr
     std::size_t i = 0;
     for (const TerrainRuntime::Biome& biome : runtime.biomes) {
         overwrite.push_back(biome.overwriteColor);
-        ground.emplace_back(biome.groundLayerA, biome.groundLayerB, 0, 0);
+        ground.emplace_back(biome.groundLayerA, biome.groundLayerB, biome.groundBySlope, 0);
         for (const auto* layer : {&biome.layerLarge, &biome.layerMedium, &biome.layerSmall}) {
             const int array = layer->heightTex.array;
             const bool exists = array >= 0 && array < std::min(maxArrays, int(packed.layerHeightmaps.size()));

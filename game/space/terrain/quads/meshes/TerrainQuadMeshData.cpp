@@ -24,9 +24,11 @@ TerrainQuadMeshData::TerrainQuadMeshData(const QuadCoords& quad, const HeightSam
     : frame(QuadFrame::Of(quad)), sea(sea) {
     BuildTerrain(quad, ground);
     const double texel = GridSimplifier::EdgeOf(quad, ground.radius) / textureSize;
-    const double strength = std::lerp(1, slopeStrength, SmoothStep(60, 600, texel));  // mountains show from space
-    BuildRelief(quad, ground, strength);
-    BuildHills(quad, ground, strength);
+    // Mountains show from an aeroplane and from space: the more, the farther away. Evenly from size to size, so none
+    // jumps.
+    steeper = std::lerp(1, slopeStrength, SmoothStep(std::log2(5), std::log2(300), std::log2(texel)));
+    BuildRelief(quad, ground, steeper);
+    BuildHills(quad, ground, steeper);
     const double lowest = ground.radius + (sea == SeaLook::None ? std::min(ground.minTerrainHeight, 0.0) : 0);
     horizonPoint = HorizonPoint(quad.trPosition, origin, terrainMesh->data().positions, lowest);
 }

@@ -36,6 +36,7 @@ struct TerrainQuadMeshData {
     int biomes = 0;                          // that there are: bits
     QuadFrame frame;                         // the quad's own axes
     std::shared_ptr<Texture> normalTexture;  // how far normals lean along and across; blue: hollows; alpha: HeightCode
+    double steeper = 1;                      // so much more than the ground does
     std::shared_ptr<Texture> hillsTexture;   // what QuadHills finds, from 0 to 1
     void SetRelief(PropertyBlock& block) const;  // for Relief.glsl
     Double3 horizonPoint;                        // see HorizonPoint.h

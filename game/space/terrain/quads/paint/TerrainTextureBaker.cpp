@@ -14,6 +14,7 @@ void Paint(DirectDrawing& drawing, const QuadCoords& quad, const TerrainQuadMesh
            const TerrainGenMaterials& materials, const Planet& planet) {
     PropertyBlock own;
     data.SetRelief(own);
+    own.Set("_Steeper", data.steeper);
     own.Set("_Texel", GridSimplifier::EdgeOf(quad, planet.radius) / TerrainTextureBaker::TextureSize());
     own.Set("_CubeMiddle", quad.trPosition);
     own.Set("_CubeAlong", quad.xDir * quad.size);
