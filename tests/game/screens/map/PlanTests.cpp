@@ -1,5 +1,6 @@
 // What the map and the panels beside it work out of ways and plans.
 #include <cmath>
+#include <functional>
 
 #include <gmock/gmock.h>
 
@@ -10,7 +11,9 @@
 #include "game/screens/map/burns/ClosestApproachDrawer.h"
 #include "game/space/orbits/Orbit.h"
 #include "game/space/orbits/OrbitIntersection.h"
-#include "tests/game/space/planets/TestSystem.h"
+#include "game/space/planning/BurnSearch.h"
+#include "game/space/planning/EncounterPlanner.h"
+#include "tests/game/space/orbits/TestFlight.h"
 #include "tests/game/space/world/TestWorld.h"
 #include "tests/game/tools/ui/UiTest.h"
 
@@ -101,6 +104,74 @@ TEST(ClosestApproach, IsWhereWaysMeetAndOnlyAroundOnePlanet) {
     const Orbit low = OrbitBetween(system.home, 380e3, 380e3), high = OrbitBetween(system.home, 500e3, 500e3);
     const auto circles = ClosestApproachDrawer::Find(low, high, 0);
     EXPECT_TRUE(!circles || std::isfinite(circles->Distance())) << "two circles are as near everywhere";
+}
+
+// To the Moon, into an orbit around it, and a little lower there
+class MoonPlanTest : public testing::Test {
+protected:
+    void Plan(int burns) {
+        const Location start{0, &flight.home, false, {350e3, 0, 0}, {0, 0, std::sqrt(flight.home.mass / 350e3)}};
+        flight.craft.Move(start);
+        plan.maneuvers.clear();
+        const Orbit& low = flight.craft.way.orbits.front();
+        const auto way = EncounterPlanner::FindTransferFromOrbit({100, 100 + low.period}, low, flight.moon.orbit,
+                                                                 0.1 * flight.moon.SOI);
+        ManeuverNode& away = plan.InsertNode(low, way->orbitStartTime, nullptr);
+        away.SetLocalDeltaV({float(BurnOf(*way, away.cachedLocation)), 0, 0});
+        const Orbit passing = away.GetTrajectory().orbits.back();
+        ManeuverNode& capture = plan.InsertNode(passing, passing.periapsisPassageTime, &away);
+        const double speed = capture.cachedLocation.vel.magnitude(),
+                     round = std::sqrt(flight.moon.mass / passing.periapsis);
+        capture.SetLocalDeltaV({float(1.05 * round - speed), 0, 0});
+        if (burns < 3) return;
+        const Orbit around = *capture.cachedBurn.GetOutputOrbit();
+        plan.InsertNode(around, capture.Time() + around.period / 2, &capture).SetLocalDeltaV({-5, 0, 0});
+    }
+
+    TestFlight flight;
+    Maneuvers& plan = flight.craft.plan;
+};
+
+TEST_F(MoonPlanTest, WhateverHappensToOneBurnTheOthersKeepTimeAndPlace) {
+    using Node = ManeuverNode;
+    const auto fly = [&](Node& node) {
+        flight.craft.Move(node.cachedBurn.locationAfter);
+        plan.RemoveNode(node);
+    };
+    const auto correct = [&](Node& node) {
+        plan.InsertNode(node.parentOrbit, node.Time() - 60, nullptr).SetLocalDeltaV({0.01f, 0, 0});
+    };
+    const struct {
+        const char* name;
+        std::function<void(Node& first)> deed;
+        double seconds, turns;  // by which those after it burn later: turns of its own orbit
+        bool isExact;           // else around the Moon, but elsewhere
+    } cases[] = {
+        {"flown and confirmed", fly, 0, 0, true},
+        {"pulled along its orbit", [](Node& first) { first.SetTime(first.Time() + 3); }, 3, 0, false},
+        {"put off by a turn", [](Node& first) { first.IncrementSkips(0); }, 0, 1, false},
+        {"put off, and back again", [](Node& first) { first.IncrementSkips(0), first.DecrementSkips(0); }, 0, 0, true},
+        {"another one before it", correct, 0, 0, false},
+        {"the next one removed", [&](Node& first) { plan.RemoveNode(*first.child); }, 0, 0, false},
+    };
+    for (const int burns : {2, 3})
+        for (const auto& [name, deed, seconds, turns, isExact] : cases) {
+            SCOPED_TRACE(testing::Message() << burns << " burns, the first " << name);
+            Plan(burns);
+            Node& first = *plan.maneuvers[0];
+            const double later = seconds + turns * first.parentOrbit.period;
+            std::vector<std::pair<Ref<Node>, Location>> others;
+            for (Node* node = first.child; node; node = node->child) others.emplace_back(node, node->cachedLocation);
+            ASSERT_EQ(int(others.size()), burns - 1);
+            deed(first);
+            for (const auto& [node, before] : others) {
+                if (!node) continue;
+                EXPECT_NEAR(node->Time(), before.time + later, 0.01);
+                EXPECT_EQ(node->cachedLocation.planet, &flight.moon);
+                if (!isExact) continue;
+                EXPECT_LT(Double3::Distance(node->cachedLocation.pos, before.pos), 1);
+            }
+        }
 }
 
 TEST(FlightTracker, ListsVesselsPlanetByPlanetAndDebrisLast) {
