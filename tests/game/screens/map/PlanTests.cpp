@@ -8,10 +8,9 @@
 #include "game/screens/flight/targets/MinimapPath.h"
 #include "game/screens/map/FlightTrackerMenu.h"
 #include "game/screens/map/PlanetSelectMenu.h"
-#include "game/screens/map/burns/ClosestApproachDrawer.h"
-#include "game/space/orbits/Orbit.h"
-#include "game/space/orbits/OrbitIntersection.h"
+#include "game/space/orbits/Impact.h"
 #include "game/space/planning/BurnSearch.h"
+#include "game/space/planning/ClosestApproach.h"
 #include "game/space/planning/EncounterPlanner.h"
 #include "tests/game/space/orbits/TestFlight.h"
 #include "tests/game/space/world/TestWorld.h"
@@ -77,33 +76,43 @@ TEST(Minimap, ShowsWhatMattersOfTheWay) {
     }
 }
 
-TEST(ClosestApproach, IsWhereWaysMeetAndOnlyAroundOnePlanet) {
+// Against a look at very many moments
+TEST(ClosestApproach, IsTheNearestMomentAhead) {
     TestSystem system;
-    const double moonPath = system.moon.orbit.sma;
-    const Orbit transfer = OrbitBetween(system.home, 380e3, 21e6);
-    const auto found = ClosestApproachDrawer::Find(transfer, system.moon.orbit, 0);
-    ASSERT_TRUE(found);
-    EXPECT_NEAR(found->own.magnitude(), moonPath, 0.06 * moonPath) << "on the moon's way";
-    EXPECT_NEAR(found->target.magnitude(), moonPath, 0.06 * moonPath);
-    // It passes twice: on its way up, and on its way down.
-    const auto [cross, up, down] = OrbitIntersection::GetCrossings(transfer, system.moon.orbit);
-    for (const double passage : {up, down}) {
-        const Location moon = system.moon.orbit.GetLocation(transfer.GetNextTimeAtTrueAnomaly(0, passage));
-        EXPECT_LE(found->Distance(), Double3::Distance(transfer.GetPositionAtTrueAnomaly(passage), moon.pos) + 1);
-    }
-
-    // Two that leave side by side
     Planet& home = system.home;
-    const Location leaving{0, &home, false, {home.radius + 300e3, 0, 0}, {2800, 0, 2200}};
-    Location beside = leaving;
-    beside.pos.z += 20;
-    const auto apart = ClosestApproachDrawer::Find(Orbit(leaving), Orbit(beside), 0);
-    EXPECT_TRUE(!apart || std::isfinite(apart->Distance()));
-
-    EXPECT_FALSE(ClosestApproachDrawer::Find(transfer, system.home.orbit, 0)) << "around different bodies";
-    const Orbit low = OrbitBetween(system.home, 380e3, 380e3), high = OrbitBetween(system.home, 500e3, 500e3);
-    const auto circles = ClosestApproachDrawer::Find(low, high, 0);
-    EXPECT_TRUE(!circles || std::isfinite(circles->Distance())) << "two circles are as near everywhere";
+    const double low = home.radius + 60e3, speed = std::sqrt(home.mass / low);
+    const auto beside = [&](Double3 away, Double3 faster) {
+        return Orbit(Location{0, &home, false, Double3(low, 0, 0) + away, Double3(0, 0, speed) + faster});
+    };
+    const Location falling{0, &home, false, {-60e6, 12e6, 3e6}, {900, -150, 0}};
+    const struct {
+        const char* name;
+        Orbit way, target;
+    } cases[] = {
+        {"a little ahead", beside({}, {}), beside({0, 0, 2500}, {0, 1, 0.5})},
+        {"across", beside({}, {}), beside({300, 3000, 500}, {2, 0, -3})},
+        {"the moon", OrbitBetween(home, 380e3, 21e6), system.moon.orbit},
+        {"from far away", OrbitBetween(home, low + 5e3, 19e6), beside({}, {})},
+        {"out of the sky", Orbit(falling), OrbitBetween(home, 5e6, 6e6)},
+    };
+    for (const auto& [name, way, target] : cases) {
+        SCOPED_TRACE(name);
+        const auto apart = [&, &way = way, &target = target](double time) {
+            return Double3::Distance(way.GetLocation(time).pos, target.GetLocation(time).pos);
+        };
+        const double start = 10, end = way.period ? start + way.period : way.orbitEndTime, step = end / 2e4;
+        double nearest = std::numeric_limits<double>::infinity();
+        for (double time = start + step; time < end - step; time += step)
+            if (apart(time) < std::min(apart(time - step), apart(time + step)))
+                nearest = std::min(nearest, apart(time));
+        const auto found = ClosestApproach::Find(way, target, start);
+        ASSERT_TRUE(found);
+        EXPECT_NEAR(found->Distance(), nearest, 1 + 0.02 * nearest);
+    }
+    const Orbit ahead = beside({}, {});
+    EXPECT_FALSE(ClosestApproach::Find(ahead, home.orbit, 0)) << "around different bodies";
+    const Orbit leaving = beside({}, {0, 0, speed}), after = beside({0, 0, -500}, {0, 0, speed - 5});
+    EXPECT_FALSE(ClosestApproach::Find(leaving, after, 0)) << "from now on they only part";
 }
 
 // To the Moon, into an orbit around it, and a little lower there
