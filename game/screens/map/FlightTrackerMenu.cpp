@@ -17,6 +17,7 @@
 #include "game/ships/rockets/RocketAssembly.h"
 #include "game/space/environment/WorldEnvironment.h"
 #include "game/space/planets/Planetarium.h"
+#include "game/space/planning/Navigation.h"
 #include "game/tools/audio/MusicPlayer.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/ui/ListSheet.h"
@@ -151,9 +152,11 @@ void FlightTrackerMenu::Locate(Player& player) {
     Close(CloseMode::Stack);
 }
 
+// But for a piece that the player wants to reach
 void FlightTrackerMenu::ClearDebris() {
     for (Rocket* rocket : WorldSimulation::main->rockets())
-        if (rocket->IsDebri()) RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional, Crew::GoesHome);
+        if (rocket->IsDebri() && Navigation::main->target.Value() != rocket)
+            RocketAssembly::DestroyRocket(*rocket, DestroyReason::Intentional, Crew::GoesHome);
     RebuildList();
     trackerMenu->ScrollToTop();
 }
