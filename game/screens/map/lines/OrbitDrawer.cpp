@@ -32,6 +32,7 @@ struct Arc {
     double from, sweep;
     double startAlpha, endAlpha;
     std::optional<std::string> startLabel, endLabel;
+    bool endsOnGround = false;
 };
 
 // A way that starts inside the sphere of influence comes from a moon.
@@ -77,6 +78,7 @@ Arc ArcToGround(const Orbit& orbit, const OrbitDrawer::Style& style, double from
     if (const auto impact = FindImpact(orbit, std::max(fromTime, orbit.orbitStartTime))) {
         arc.sweep = Positive(orbit.GetTrueAnomaly(*impact) - arc.from);
         arc.endLabel = style.drawEndLabel ? Loc::Surface().ToString() : "";
+        arc.endsOnGround = true;
     }
     return arc;
 }
@@ -91,7 +93,9 @@ void DrawArc(const Orbit& orbit, const Arc& arc, const Colour& colour, LineDrawe
         MapTextDrawer::DrawPointWithText(MapTextDrawer::smallPoint, *label, rank, colour, place, way);
     };
     mark(arc.startLabel, points.front(), -ahead);
-    mark(arc.endLabel, points.back(), ahead);
+    const Double3 middle = MapSpace::ToMapPosition_Pos(*orbit.planet, {});
+    const double raised = arc.endsOnGround ? 1.04 : 1;  // else the horizon hides it from who looks from above
+    mark(arc.endLabel, middle + (points.back() - middle) * raised, ahead);
 }
 
 void DrawApsisMarker(const Orbit& orbit, const Colour& colour, double radius, double angle) {
