@@ -106,7 +106,7 @@ int FlightInterface::ChooseTargetViews(const Situation& now) {
         case Control_Mode::Direct:
         case Control_Mode::Rover:
         case Control_Mode::Astronaut:
-            if (now.hasPlan) return Views::Maneuver;
+            if (now.hasPlan) return Views::Maneuver | (now.hasTarget ? Views::TargetMenu : 0);
             if (!now.hasTarget) return Views::TrajectoryMinimap;
             if (now.isMap) return Views::TargetMenu;
             return Views::TargetMenu | Views::TargetReticle |
@@ -136,7 +136,7 @@ void FlightInterface::DrawTargetViews(const Player& player, const ISelectable* t
     if (isSeen && views & TargetViews::DockingCam) dockingInterface->DrawDockingCam(player, target);
     if (views & TargetViews::Maneuver) burnDrawer->UpdateBurnBar();
     if (views & TargetViews::TrajectoryMinimap) minimap->Draw(player);
-    if (views & TargetViews::TargetMenu) targetMenu->DrawMenu(target);
+    if (views & TargetViews::TargetMenu) targetMenu->DrawMenu(target, burnDrawer->object().activeSelf());
 }
 
 void FlightInterface::UpdateFraming(Player* player) {

@@ -32,12 +32,12 @@ constexpr HudPlace throttle = Always({bottomLeft, {20, 20}, {96, 554}}),
 constexpr HudPlace fuelBars{{topLeft, {128, 128}, {260, 0}}, {bottomLeft, {20, 640}, {260, 0}}},
     heatBars{{topLeft, {400, 128}, {280, 0}}, {bottomRight, {20, 680}, {280, 0}}};
 
-// The target, the next burn or the way ahead: one of them at a time
-constexpr HudPlace TargetView(float height) {
-    return {{topRight, {20, 128}, {420, height}}, {topRight, {20, 236}, {420, height}}};
+// The target, the next burn or the way ahead: one of them at a time, but the target's name also stands below a burn
+constexpr HudPlace TargetView(float height, float lower = 0) {
+    return {{topRight, {20, 128 + lower}, {420, height}}, {topRight, {20, 236 + lower}, {420, height}}};
 }
 constexpr HudPlace burnBar = TargetView(228), dockingCamera = TargetView(240), minimap = TargetView(262),
-                   target = TargetView(96);
+                   target = TargetView(96), targetBelowBurn = TargetView(96, 240);
 
 // Attitude: a row of keys around the navball at the foot, above the joystick on an upright screen
 constexpr HudPlace spin{{bottom, {0, 272}, {366, 90}}, {top, {0, 620}, {366, 90}}};  // for developers

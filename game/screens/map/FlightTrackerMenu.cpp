@@ -15,6 +15,7 @@
 #include "game/ships/rockets/Rocket.h"
 #include "game/space/environment/WorldEnvironment.h"
 #include "game/space/planets/Planetarium.h"
+#include "game/space/planning/Navigation.h"
 #include "game/tools/audio/MusicPlayer.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/ui/ListSheet.h"
@@ -143,9 +144,10 @@ void FlightTrackerMenu::Locate(Player& player) {
     Close(CloseMode::Stack);
 }
 
+// But for a piece that the player wants to reach
 void FlightTrackerMenu::ClearDebris() {
     for (Rocket* rocket : WorldSimulation::main->rockets())
-        if (rocket->IsDebri()) rocket->Leave(Crew::GoesHome);
+        if (rocket->IsDebri() && Navigation::main->target.Value() != rocket) rocket->Leave(Crew::GoesHome);
     RebuildList();
     trackerMenu->ScrollToTop();
 }

@@ -4,6 +4,8 @@
 #include "engine/math/Motion.h"
 #include "game/screens/flight/GameManager.h"
 #include "game/screens/map/MapSpace.h"
+#include "game/screens/map/SelectionMenu.h"
+#include "game/screens/map/burns/ManeuverEditor.h"
 #include "game/screens/map/burns/MapManeuvers.h"
 #include "game/ships/cameras/GameCamera.h"
 #include "game/ships/players/Player.h"
@@ -87,7 +89,10 @@ MapFocusManager::Whereabouts MapFocusManager::FindPlayer() {
 }
 
 void MapFocusManager::LookForPlayer() {
-    if (const Whereabouts now = FindPlayer(); now.player && now != lastSeen) ComeTo(*now.player);
+    const Whereabouts now = FindPlayer();
+    const bool isBusy = SelectionMenu::selected_Map.Value() || (ManeuverEditor::main && ManeuverEditor::main->target());
+    const bool looksAway = !isBusy && focusTarget.Value() != now.player;
+    if (now.player && (looksAway || now != lastSeen)) ComeTo(*now.player);
 }
 
 void MapFocusManager::UpdateCameraMinZoom() {

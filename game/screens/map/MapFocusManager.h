@@ -32,7 +32,7 @@ public:
     Double3 GetFocusPos_SolarSystem() const;
     void UpdateCameraMinZoom();
     void ComeTo(Player& one);  // as near as he and his way need
-    void LookForPlayer();      // and come to him, if he flew elsewhere while the map was closed
+    void LookForPlayer();      // and come to him, unless he still has something selected and is where he was
 
     // Taps. A short one selects and looks there, and goes to a planet first; a long one only selects.
     void ProcessClick();  // every frame of the map

@@ -12,9 +12,11 @@
 #include "game/screens/map/burns/MapManeuvers.h"
 #include "game/screens/map/lines/OrbitDrawer.h"
 #include "game/screens/map/marks/MapIcon.h"
+#include "game/screens/map/marks/MapTextDrawer.h"
 #include "game/ships/players/Player.h"
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/players/WorldSimulation.h"
+#include "game/space/orbits/Impact.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/planning/Maneuvers.h"
 #include "game/space/terrain/heights/Landmark.h"
@@ -37,17 +39,19 @@ void CheckPlanets(MapPick& pick, const Double3& eye) {
     }
 }
 
-// The own ship sits on the way that burns are planned on: it takes no more of it than its mark covers.
+// The own ship, and whoever it is to meet, sit on the way that burns are planned on. They take no more of it than their
+// marks cover; around them, what is nearer to the finger wins.
 void CheckPlayers(MapPick& pick) {
     for (Player* player : WorldSimulation::main->players()) {
         const MapIcon& icon = MapIcon::Of(*player);
-        if (icon.alpha() > 0)
-            pick.Check({player, player->location->planet->orbitalDepth + behindPlanet, icon.position(),
-                        player->IsPlayer() ? icon.Radius() : 0});
+        if (icon.alpha() <= 0) continue;
+        const int depth = player->location->planet->orbitalDepth;
+        pick.Check({player, depth + behindPlanet, icon.position(), icon.Radius()});
+        pick.Check({player, depth + orbitPoint, icon.position()});
     }
 }
 
-// They rank with the points of an orbit, which often passes right over them: what is nearer to the finger wins.
+// So do they: an orbit often passes right over them.
 void CheckLandmarks(MapPick& pick) {
     for (const auto& environment : MapEnvironment::main->environments)
         MapEnvironment::ForEachLandmark(
@@ -74,13 +78,14 @@ void MapFocusManager::ProcessClick() {
 void MapFocusManager::Pick(const ClickData& click) {
     const Camera& camera = GetMapCamera();
     const Double3 eye = camera.transform().position();
+    const Vector2 finger = MapTextDrawer::PointUnder(click.position);
     Craft* player = PlayerController::ActivePlayer();
-    MapPick pick({eye, camera.ScreenToRay(click.position).direction});
+    MapPick pick({eye, camera.ScreenToRay(finger).direction});
     CheckPlanets(pick, eye);
     CheckPlayers(pick);
     CheckLandmarks(pick);
     CheckNodes(pick, player);
-    auto point = RaycastOrbitsAndManeuvers(player, click.position);
+    auto point = RaycastOrbitsAndManeuvers(player, finger);
     if (point) pick.Check({point.get(), point->location.planet->orbitalDepth + orbitPoint, point->GetMapPosition()});
     ISelectable* target = pick.best();
     if (!target) return OnEmptyClick();
@@ -103,8 +108,9 @@ void MapFocusManager::HitSelectable(ISelectable& target, const Double3& offset, 
 void MapFocusManager::Select(ISelectable* one) {
     auto* node = dynamic_cast<ManeuverNode*>(one);
     SelectionMenu::selected_Map = Ref<ISelectable>();
-    if (node) MapManeuvers::Edit(*node);
-    else SelectionMenu::selected_Map = Ref<ISelectable>(one);
+    if (node) return MapManeuvers::Edit(*node);
+    if (one) MapManeuvers::StopEditing();
+    SelectionMenu::selected_Map = Ref<ISelectable>(one);
 }
 
 void MapFocusManager::OnEmptyClick() {
@@ -114,7 +120,7 @@ void MapFocusManager::OnEmptyClick() {
         FlightUI::main->sasMenu->SetMenuOpen(false);
         FlightUI::main->controlModeDrawer->ClosePopup();
     }
-    MapManeuvers::OnMapEmptyClick();
+    MapManeuvers::StopEditing();
 }
 
 // Orbits
@@ -130,18 +136,20 @@ std::optional<MapFocusManager::OrbitHit> MapFocusManager::RaycastOrbit(const Orb
 std::unique_ptr<MapOrbitPoint> MapFocusManager::RaycastOrbitsAndManeuvers(Craft* player, Vector2 pixel) {
     std::unique_ptr<MapOrbitPoint> best;
     double bestDistance = std::numeric_limits<double>::max();
-    const auto check = [&](ITrajectoryProvider& owner, const Trajectory& way) {
-        for (const Orbit& orbit : way.orbits) {
+    if (!player) return {};
+    const Maneuvers* plan = player->GetManeuvers();
+    const auto check = [&](ITrajectoryProvider& owner, const Trajectory& way, const ManeuverNode* node) {
+        for (const Orbit& orbit : OrbitsToGround(way, TimewarpManager::WorldTime())) {
             if (OrbitDrawer::GetOrbitAlpha(orbit) <= 0) continue;
             const auto hit = RaycastOrbit(orbit, pixel);
             if (!hit || hit->distance >= bestDistance) continue;
+            if (plan && !plan->CanAddNodeAt(hit->location.time, node)) continue;
             best = std::make_unique<MapOrbitPoint>(owner, orbit, hit->location, hit->trueAnomaly);
             bestDistance = hit->distance;
         }
     };
-    if (!player) return {};
-    check(*player, player->GetTrajectory());
-    if (const Maneuvers* plan = player->GetManeuvers())
-        for (const auto& node : plan->maneuvers) check(*node, node->cachedBurn.drawnTrajectory);
+    check(*player, player->GetTrajectory(), nullptr);
+    if (plan)
+        for (const auto& node : plan->maneuvers) check(*node, node->cachedBurn.drawnTrajectory, node.get());
     return best;
 }

@@ -6,6 +6,7 @@
 #include "game/screens/flight/GameManager.h"
 #include "game/screens/flight/cameras/FreeCameraDebug.h"
 #include "game/screens/flight/cameras/WorldCameraController.h"
+#include "game/screens/flight/targets/BurnDrawer.h"
 #include "game/screens/map/MapFocusManager.h"
 #include "game/screens/map/MapModeSwitcher.h"
 #include "game/screens/map/MapSpace.h"
@@ -15,6 +16,7 @@
 #include "game/space/planets/Planet.h"
 #include "game/space/planning/Maneuvers.h"
 #include "game/space/planning/Navigation.h"
+#include "game/space/time/TimewarpManager.h"
 #include "game/space/time/TimewarpTo.h"
 #include "game/tools/audio/MusicPlayer.h"
 #include "game/tools/core/numbers/Units.h"
@@ -26,6 +28,7 @@
 namespace {
 constexpr double flagReach = 15;       // metres at which an astronaut can pull it out
 constexpr float smoothSwitch = 0.25f;  // seconds
+constexpr double timeToPlan = 60;      // and to turn the ship
 
 void DrawStat(InfoMenu& menu, const std::string& label, const std::string& value) {
     menu.DrawStat(
@@ -106,22 +109,46 @@ void SelectionMenu::OnSwitchTo() {
     Deselect();
 }
 
+const Burn* SelectionMenu::BurnBefore(const MapOrbitPoint& point) {
+    const Player* player = PlayerController::ActivePlayer();
+    const Maneuvers* plan = player ? player->GetManeuvers() : nullptr;
+    const Burn* next = nullptr;
+    double until = point.location.time;
+    if (plan)
+        for (const auto& node : plan->maneuvers)
+            if (node->Time() < until && !node->cachedBurn.IsOver()) next = &node->cachedBurn, until = node->Time();
+    return next;
+}
+
 void SelectionMenu::OnTimewarpTo() {
     const MapOrbitPoint* point = SelectedPoint();
     Player* player = PlayerController::ActivePlayer();
-    if (point && TimewarpTo::main->StartTimewarp(point->orbit, point->trueAnomaly) && player)
-        MapFocusManager::main->SetFocusTarget(player, MapSpace::PlaceOf(*player).GetSolarSystemPosition());
+    if (!point || !player) return;
+    const Burn* burn = BurnBefore(*point);
+    const bool hasBegun =
+        burn ? TimewarpTo::main->TimewarpToTime(burn->GetBurnStartEnd().start - BurnDrawer::leadTime, true, 1)
+             : TimewarpTo::main->StartTimewarp(point->orbit, point->trueAnomaly);
+    if (hasBegun) MapFocusManager::main->SetFocusTarget(player, MapSpace::PlaceOf(*player).GetSolarSystemPosition());
     Deselect();
+}
+
+std::optional<SelectionMenu::BurnPlace> SelectionMenu::FindBurnPlace() const {
+    if (const MapOrbitPoint* point = SelectedPoint())
+        return BurnPlace{point->orbit, point->location.time, dynamic_cast<ManeuverNode*>(point->owner.get())};
+    Player* player = SelectedPlayer();
+    if (!player || !player->IsPlayer() || !Navigation::main || !Navigation::main->IsTimeToLeave()) return {};
+    const double time = TimewarpManager::WorldTime() + timeToPlan;
+    const Orbit* orbit = player->GetTrajectory().GetOrbit(time);
+    return orbit ? std::optional(BurnPlace{*orbit, time, nullptr}) : std::nullopt;
 }
 
 // As if the new burn had been tapped: the map goes over to it, and its editor opens.
 void SelectionMenu::OnCustomManeuver() {
-    const MapOrbitPoint* point = SelectedPoint();
+    const auto place = FindBurnPlace();
     Player* player = PlayerController::ActivePlayer();
     Maneuvers* plan = player ? player->GetManeuvers() : nullptr;
-    if (!point || !plan) return;
-    ManeuverNode& node =
-        plan->InsertNode(point->orbit, point->location.time, dynamic_cast<ManeuverNode*>(point->owner.get()));
+    if (!place || !plan) return;
+    ManeuverNode& node = plan->InsertNode(place->orbit, place->time, place->parent);
     MapFocusManager& map = *MapFocusManager::main;
     map.HitSelectable(node, map.GetFocusPos_SolarSystem() - node.cachedLocation.GetSolarSystemPosition(), true);
 }

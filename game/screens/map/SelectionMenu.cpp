@@ -4,6 +4,7 @@
 
 #include "engine/graphics/Camera.h"
 #include "game/screens/flight/GameManager.h"
+#include "game/screens/flight/targets/BurnDrawer.h"
 #include "game/screens/map/FreeArea.h"
 #include "game/screens/map/MapModeSwitcher.h"
 #include "game/screens/map/MapOrbitPoint.h"
@@ -159,10 +160,11 @@ void SelectionMenu::ShowButtons(ISelectable& one) {
     Write(*navigateButton, isTarget ? Loc::Cancel_Target() : Loc::Set_As_Target());
     Show(*switchButton, player, isOther);
     Show(*renameButton, canBeNamed);
-    const Maneuvers* plan = point && active ? active->GetManeuvers() : nullptr;
-    const auto* parent = point ? dynamic_cast<ManeuverNode*>(point->owner.get()) : nullptr;
-    Show(*customManeuverButton, plan, plan && plan->CanAddNodeAt(point->location.time, parent));
-    Show(*timewarpToButton, point);
+    const auto burn = FindBurnPlace();
+    const Maneuvers* plan = active ? active->GetManeuvers() : nullptr;
+    Show(*customManeuverButton, plan && burn, plan && burn && plan->CanAddNodeAt(burn->time, burn->parent));
+    const Burn* before = point ? BurnBefore(*point) : nullptr;
+    Show(*timewarpToButton, point, !before || !before->StartsWithin(BurnDrawer::leadTime + 1));
     Show(*planetInfoButton, planet);
     Show(*orbitInfoButton, point);
     ShowRecoverButton(one);

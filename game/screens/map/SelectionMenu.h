@@ -6,11 +6,14 @@
 #include <optional>
 
 #include "engine/scene/ComponentType.h"
+#include "game/space/orbits/Orbit.h"
 #include "game/space/planets/MapObjects.h"
 #include "game/tools/ui/screens/PopupManager.h"
 
+class Burn;
 class ImageElement;
 class InfoMenu;
+class ManeuverNode;
 class MapOrbitPoint;
 class Player;
 class RectTransform;
@@ -47,6 +50,15 @@ private:
     static std::optional<Vector2> FindOnScreen(ISelectable& one);  // none: behind the camera
     MapOrbitPoint* SelectedPoint() const;
     Player* SelectedPlayer() const;
+    // Where a new burn would go: to the point, or a little ahead of the own ship while it is time to leave
+    struct BurnPlace {
+        Orbit orbit;
+        double time;
+        ManeuverNode* parent;
+    };
+    std::optional<BurnPlace> FindBurnPlace() const;
+    // Where one has to be flown before the player gets there, time runs no further than to it.
+    static const Burn* BurnBefore(const MapOrbitPoint& point);
 
     // Deeds
     void OnNavigate();

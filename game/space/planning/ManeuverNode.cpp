@@ -28,6 +28,8 @@ void ManeuverNode::SetTime(double burnTime) {
 }
 
 void ManeuverNode::SetSkips(int count) {
+    const double wait = parentOrbit.period * (count - skips);
+    for (ManeuverNode* node = child; node; node = node->child) node->time += wait;
     skips = count;
     Recalculate();
 }

@@ -11,9 +11,22 @@ auto FindNode(auto& nodes, const ManeuverNode* node) {
     return std::find_if(nodes.begin(), nodes.end(), [&](const auto& one) { return one.get() == node; });
 }
 
-std::optional<Orbit> OrbitOf(const ManeuverSave& save, ManeuverNode* before) {
-    if (save.location) return Orbit::TryCreateOrbit(save.location->ToLocation(save.time));
-    const Orbit* orbit = before ? before->GetTrajectory().GetOrbit(save.time) : nullptr;
+bool IsMissed(const Burn& burn) {
+    constexpr double flown = 0.1;  // what may be left of it
+    return burn.IsOver() && glm::length(burn.remainingDeltaV) > flown * burn.localDeltaV.magnitude();
+}
+
+bool LeadsTo(const Orbit& orbit, const Location& place) {
+    constexpr double near = 0.01;  // of its distance from the planet
+    return orbit.planet == place.planet &&
+           Double3::Distance(orbit.GetLocation(place.time).pos, place.pos) < near * place.Radius();
+}
+
+// Who has left the way to his first burn since then finds it where it was.
+std::optional<Orbit> OrbitOf(const ManeuverSave& save, ITrajectoryProvider& before) {
+    const Orbit* orbit = before.GetTrajectory().GetOrbit(save.time);
+    const auto place = save.location ? std::optional(save.location->ToLocation(save.time)) : std::nullopt;
+    if (place && !(orbit && LeadsTo(*orbit, *place))) return Orbit::TryCreateOrbit(*place);
     return orbit ? std::optional(*orbit) : std::nullopt;
 }
 }
@@ -24,9 +37,8 @@ ManeuverNode& Maneuvers::InsertNode(const Orbit& orbit, double burnTime, Maneuve
     const auto place = FindNode(maneuvers, parent);
     if (place == maneuvers.end()) {
         ManeuverNode* next = DropMissed(burnTime);
-        node.Recalculate();
         maneuvers.insert(maneuvers.begin(), std::move(made));
-        if (next) node.SetChild(next);
+        node.SetChild(next);
         return node;
     }
     node.child = parent->child;
@@ -36,25 +48,29 @@ ManeuverNode& Maneuvers::InsertNode(const Orbit& orbit, double burnTime, Maneuve
     return node;
 }
 
-// Returns the burn that was to follow, if there is still time for it.
+// Returns the one that follows; what was to follow a missed one goes too if there is no time left for it.
 ManeuverNode* Maneuvers::DropMissed(double before) {
-    ManeuverNode* next = nullptr;
+    const ManeuverNode* next = nullptr;
     while (!maneuvers.empty()) {
         ManeuverNode& first = *maneuvers.front();
         if (!first.cachedBurn.IsOver() && (&first != next || first.Time() > before)) break;
         next = first.child;
         RemoveNode(first);
     }
-    return next;
+    return maneuvers.empty() || maneuvers.front()->Time() < before ? nullptr : maneuvers.front().get();
 }
 
 bool Maneuvers::CanAddNodeAt(double burnTime, const ManeuverNode* parent) const {
     // Who missed a burn isn't on the ways that it would have led to.
+    if (parent) {
+        while (parent && !IsMissed(parent->cachedBurn)) parent = parent->parent;
+        return !parent;
+    }
     const auto next = std::ranges::find_if(maneuvers, [isMissed = false](const auto& node) mutable {
         isMissed = node->cachedBurn.IsOver() || (isMissed && node->parent);
         return !isMissed;
     });
-    return next == maneuvers.end() || burnTime < (*next)->Time() || FindNode(maneuvers, parent) != maneuvers.end();
+    return next == maneuvers.end() || burnTime < (*next)->Time();
 }
 
 void Maneuvers::RemoveNode(ManeuverNode& node) {
@@ -64,7 +80,7 @@ void Maneuvers::RemoveNode(ManeuverNode& node) {
     maneuvers.erase(place);
     if (node.parent) node.parent->SetChild(node.child);
     else if (node.child) {
-        const Orbit* orbit = owner.GetTrajectory().GetOrbit(node.Time());
+        const Orbit* orbit = owner.GetTrajectory().GetOrbit(node.child->Time());
         node.child->SetParentOrbit(orbit ? *orbit : node.parentOrbit);
     }
 }
@@ -89,7 +105,7 @@ void Maneuvers::Load(const std::vector<ManeuverSave>& saves) {
     maneuvers.clear();
     for (const ManeuverSave& save : saves) {
         ManeuverNode* before = save.location || maneuvers.empty() ? nullptr : maneuvers.back().get();
-        const auto orbit = OrbitOf(save, before);
+        const auto orbit = before ? OrbitOf(save, *before) : OrbitOf(save, owner);
         if (!orbit) {
             Log::Warning("A manoeuvre that has lost its orbit is left out, and those after it");
             return;

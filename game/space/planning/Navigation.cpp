@@ -14,6 +14,7 @@ Navigation::~Navigation() {
 }
 
 void Navigation::OnTargetChanged() {
+    hasToldRendezvous = false;
     Craft* player = Craft::flown.get();
     if (!target.Value() && player) player->OnTargetLost();
 }
@@ -36,7 +37,13 @@ void Navigation::DrawNavigation(WindowDrawer& map) {
     if (samePlayer && selected && state != before) ShowWindowMessage(before);
 }
 
-void Navigation::ShowWindowMessage(TransferWindowState before) const {
+bool Navigation::IsTimeToLeave() const {
+    using State = TransferWindowState;
+    return state == State::InsideTransferWindow || state == State::InsideEjectionWindow ||
+           state == State::InsidePlanetaryTransferWindow_InsideEjectionWindow;
+}
+
+void Navigation::ShowWindowMessage(TransferWindowState before) {
     using State = TransferWindowState;
     const auto* planet = dynamic_cast<Planet*>(target.Value().get());
     const auto show = [planet](const TranslationText& toPlanet, const TranslationText& toCraft) {
@@ -44,6 +51,7 @@ void Navigation::ShowWindowMessage(TransferWindowState before) const {
     };
     switch (state) {
         case State::InsideTransferWindow:
+            if (!planet && std::exchange(hasToldRendezvous, true)) return;
             return show(Loc::Entered_Planet_Transfer_Window(), Loc::Entered_Rendezvous_Window());
         case State::InsideEjectionWindow:  // only planets have one
             return show(Loc::Entered_Planet_Ejection_Window(), {});

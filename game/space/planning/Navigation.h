@@ -20,9 +20,11 @@ public:
     void DrawNavigation(WindowDrawer& map);  // every frame while the map is shown
 
     TransferWindowState state = TransferWindowState::NoTransfer;
+    bool IsTimeToLeave() const;
 
 private:
     void OnTargetChanged();
-    void ShowWindowMessage(TransferWindowState before) const;
-    Ref<Craft> statePlayer;  // whose state it is
+    void ShowWindowMessage(TransferWindowState before);
+    Ref<Craft> statePlayer;          // whose state it is
+    bool hasToldRendezvous = false;  // beside a vessel, its window opens again and again
 };

@@ -5,6 +5,7 @@
 #include "engine/math/Rotation.h"
 #include "game/space/orbits/OrbitIntersection.h"
 #include "game/space/planets/Planet.h"
+#include "game/space/planning/ClosestApproach.h"
 #include "game/space/planning/Craft.h"
 #include "game/space/planning/EncounterPlanner.h"
 #include "game/space/planning/Maneuvers.h"
@@ -63,8 +64,14 @@ public:
 
 private:
     bool LeadsToTarget() const {
-        return target.planet && std::any_of(way.orbits.begin() + 1, way.orbits.end(),
-                                            [this](const Orbit& later) { return later.planet == target.planet; });
+        if (!target.planet) {
+            if (orbit.planet != target.orbit->planet) return false;
+            const ClosestApproach now{here.pos, target.orbit->GetLocation(here.time).pos};
+            const auto next = ClosestApproach::Find(orbit, *target.orbit, here.time);
+            return std::min(now.Distance(), next.value_or(now).Distance()) < target.tolerance;
+        }
+        return std::any_of(way.orbits.begin() + 1, way.orbits.end(),
+                           [this](const Orbit& later) { return later.planet == target.planet; });
     }
 
     State Local() const {

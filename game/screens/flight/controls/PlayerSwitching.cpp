@@ -22,12 +22,12 @@ void SwitchPlayer(bool previous) {
     std::vector<Player*> all;
     for (Astronaut_EVA* astronaut : WorldSimulation::main->astronauts()) all.push_back(astronaut);
     for (Rocket* rocket : WorldSimulation::main->rockets()) all.push_back(rocket);
-    if (all.size() == 1) return MsgDrawer::ShowMsg(Loc::No_Nearby_Players_To_Control());
     if (std::find(all.begin(), all.end(), flown) == all.end()) return;
 
     std::vector<Player*> ring;
     for (Player* one : all)
         if (one == flown || IsReachable(*one, *flown)) ring.push_back(one);
+    if (ring.size() == 1) return MsgDrawer::ShowMsg(Loc::No_Nearby_Players_To_Control());
     std::sort(ring.begin(), ring.end(), [](const Player* a, const Player* b) { return a->id() < b->id(); });
     const std::size_t here = std::size_t(std::find(ring.begin(), ring.end(), flown) - ring.begin());
     Player& next = *ring[(here + (previous ? ring.size() - 1 : 1)) % ring.size()];

@@ -18,7 +18,6 @@
 COMPONENT(BurnDrawer)
 
 namespace {
-constexpr double leadTime = 10;  // seconds from the end of a warp to the burn
 constexpr float inset = 12, lineHeight = 30, barWidth = HudPlaces::burnBar.landscape.size.x - 2 * inset, barHeight = 58,
                 keyHeight = 92;
 

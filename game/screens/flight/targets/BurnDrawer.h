@@ -17,6 +17,8 @@ public:
     void SetHolderActive(bool on);
     void UpdateBurnBar();  // every frame: from the player's plan
 
+    static constexpr double leadTime = 10;  // seconds from the end of a warp to the burn
+
     // The next one of a plan, whatever its order
     static Burn* NextOf(Player& player);
     static bool IsDone(double remaining, double planned);  // m/s

@@ -11,10 +11,11 @@
 
 namespace {
 constexpr double turn = 2 * pi;
-constexpr double farthest = 1e12;  // metres that are shown of a way that nothing ends
+constexpr double farthest = 1e12;     // metres that are shown of a way that nothing ends
+constexpr double withDecimals = 1e7;  // metres: longer figures have no room for them
 
 double SweepTo(double angle, double from) { return std::fmod(angle + 10 * turn - from, turn); }
-std::string HeightText(double height) { return Units::ToDistanceString(height); }
+std::string HeightText(double height) { return Units::ToDistanceString(height, {.decimal = height < withDecimals}); }
 }
 
 Double2 MinimapPath::GetPointAtTrueAnomaly(const Orbit& orbit, double angle) {

@@ -102,7 +102,7 @@ Vector2 TargetReticle::PlaceReticle(const Double3& place, bool textsOnLeft) {
     return at;
 }
 
-// On the wanted side, unless a panel lies there
+// On the wanted side, unless a panel lies there or the screen ends; where no side is free, at the nearest place that is
 void TargetReticle::PlaceTexts(Vector2 reticle, bool onLeft) {
     using Align = TextElement::Align;
     const float side = onLeft ? -1 : 1;
@@ -114,13 +114,21 @@ void TargetReticle::PlaceTexts(Vector2 reticle, bool onLeft) {
                   {{0, -infoTextOffset.y}, Align::Centre},
                   {{0, infoTextOffset.y}, Align::Centre}};
     const std::vector<Rect> panels = FreePlace::Panels(FlightUI::main->object());
-    const auto* chosen = std::ranges::find_if(places, [&](const auto& place) {
+    const Rect screen = holder->WorldRect();
+    const auto put = [&](const auto& place) {
         infoTextHolder->SetLocalPosition(reticle + place.offset);
-        return FreePlace::IsFree(infoTextHolder->WorldRect(), panels);
-    });
-    if (chosen == std::end(places)) chosen = places;
-    infoTextHolder->SetLocalPosition(reticle + chosen->offset);
-    for (const auto& text : {distanceText, forwardVelocityText}) text->align = chosen->align;
+        for (const auto& text : {distanceText, forwardVelocityText}) text->align = place.align;
+        return infoTextHolder->WorldRect();
+    };
+    const auto isSeen = [&](const Rect& texts) {
+        return screen.Contains({texts.x, texts.y}) && screen.Contains({texts.right(), texts.top()});
+    };
+    for (const auto& place : places)
+        if (const Rect texts = put(place); isSeen(texts) && FreePlace::IsFree(texts, panels)) return;
+    if (!screen.Contains(screenReticle->WorldRect().centre())) return;  // nor are they
+    const Rect beside = put(places[2]), free = FreePlace::Near(beside, panels, screen, 0);
+    infoTextHolder->transform().SetPosition(infoTextHolder->transform().position() +
+                                            Double3(free.x - beside.x, free.y - beside.y, 0));
 }
 
 void TargetReticle::ShowTexts(const std::string& first, const std::string& second) {

@@ -33,7 +33,9 @@ std::string TransferWindowMenu::NameOf(const ISelectable& target) {
     return name.empty() ? target.DisplayName() : "\n" + name;
 }
 
-void TransferWindowMenu::DrawMenu(const ISelectable* target) {
+void TransferWindowMenu::DrawMenu(const ISelectable* target, bool isBelowBurn) {
     SetShown(target);
+    if (std::exchange(standsBelow, isBelowBurn) != isBelowBurn)
+        HudPlaces::Put(*object().Get<RectTransform>(), isBelowBurn ? HudPlaces::targetBelowBurn : HudPlaces::target);
     if (target) infoText_Big->text = Loc::Target().ToString() + ": " + NameOf(*target);
 }

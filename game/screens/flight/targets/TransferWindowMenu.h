@@ -14,9 +14,10 @@ public:
     static TransferWindowMenu& AddTo(RectTransform& hud);  // hidden
 
     void SetShown(bool on);
-    void DrawMenu(const ISelectable* target);  // every frame while it shows; none: it hides
+    void DrawMenu(const ISelectable* target, bool isBelowBurn);  // every frame while it shows; no target: it hides
     static std::string NameOf(const ISelectable& target);
 
 private:
     Ref<TextElement> infoText_Big;
+    bool standsBelow = false;
 };

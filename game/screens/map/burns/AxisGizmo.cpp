@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/canvas/CanvasGroup.h"
 #include "engine/graphics/Camera.h"
 #include "engine/math/Rotation.h"
 #include "game/screens/map/MapSpace.h"
@@ -14,10 +13,9 @@ COMPONENT(AxisGizmo)
 
 namespace {
 constexpr float handleSize = 56, iconSize = 40, lineStart = 30, lineEnd = 74, lineWidth = 6;
-constexpr float pickDistance = 36;                      // from the axis to the touch
-constexpr float stepSize = 0.01f;                       // lengths
-constexpr float clearSight = 0.8f, alongSight = 0.85f;  // how much an axis points at the viewer
-constexpr float minAlphaThreshold = 0.3f;               // paler ones can't be held
+constexpr float pickDistance = 36;   // from the axis to the touch
+constexpr float stepSize = 0.01f;    // lengths
+constexpr float leastSeen = 0.001f;  // pixels: where less is seen of an axis, its handle stays where it was
 
 struct AxisLook {
     const char *icon, *name;
@@ -40,19 +38,17 @@ AxisGizmo& AxisGizmo::AddTo(RectTransform& middle) {
 
 void AxisGizmo::AddAxis(RectTransform& middle, int number) {
     const auto& [icon, name, colour] = looks[number];
-    RectTransform& all = Make::Area(middle, {1, 1});
-    RectTransform& line = Make::Image(all, Sprite::Disc(), colour).rect();
+    RectTransform& line = Make::Image(middle, Sprite::Disc(), colour).rect();
     line.Pin(Corner::centre, {0, 0}, {lineEnd - lineStart, lineWidth});
-    RectTransform& handle = Make::Image(all, Sprite::Disc(), Look::glass).rect();
+    RectTransform& handle = Make::Image(middle, Sprite::Disc(), Look::glass).rect();
     handle.Pin(Corner::centre, {0, 0}, {handleSize, handleSize});
     handle.object().name = name;
     Make::Icon(handle, icon, iconSize).colour = colour;
-    axes[number] = {line, handle, all.object().Add<CanvasGroup>()};
+    axes[number] = {line, handle, Vector2(number % 2 ? -length : length)};
 }
 
 void AxisGizmo::UpdateVisibility(const Camera& camera, const Double3& place, const OrbitalFrame& frame) {
-    const Double3 sight = place - camera.transform().position();
-    const double near = sight.magnitude() * 0.01;
+    const double near = Double3::Distance(place, camera.transform().position()) * 0.01;
     const auto middle = MapSpace::ToScreen(place);
     for (int i = 0; i < axisCount; ++i) {
         Axis& axis = axes[i];
@@ -60,11 +56,7 @@ void AxisGizmo::UpdateVisibility(const Camera& camera, const Double3& place, con
         const Double3 direction = Double3(forwards) * (i % 2 ? -1 : 1);
         const auto beside = MapSpace::ToScreen(place + direction * near);
         const Vector2 way = middle && beside ? *beside - *middle : Vector2(0);
-        if (glm::length(way) > 1e-4f) axis.tip = glm::normalize(way) * length;
-        const float along = float(std::abs(Double3::Dot(direction, sight.normalized())));
-        const float alpha = std::clamp((alongSight - along) / (alongSight - clearSight), 0.f, 1.f);
-        axis.enabled = alpha > minAlphaThreshold && axis.tip != Vector2(0);
-        axis.look->opacity = alpha;
+        axis.tip = glm::normalize(glm::length(way) > leastSeen ? way : axis.tip) * length;
         axis.tip *= GetReach(i) / length;
         Place(axis);
     }
@@ -74,10 +66,9 @@ void AxisGizmo::UpdateVisibility(const Camera& camera, const Double3& place, con
 float AxisGizmo::GetReach(int number) const {
     constexpr float apart = handleSize + 6;
     float reach = length;
-    if (!axes[number].enabled) return reach;
     const Vector2 direction = glm::normalize(axes[number].tip);
     for (int i = 0; i < number; ++i) {
-        if (!axes[i].enabled || glm::distance(axes[i].tip, direction * reach) >= apart) continue;
+        if (glm::distance(axes[i].tip, direction * reach) >= apart) continue;
         const float beside = glm::dot(axes[i].tip, direction), aside = glm::length(axes[i].tip - direction * beside);
         reach = std::max(reach, beside + std::sqrt(std::max(apart * apart - aside * aside, 0.f)));
     }
@@ -85,7 +76,6 @@ float AxisGizmo::GetReach(int number) const {
 }
 
 void AxisGizmo::Place(const Axis& axis) const {
-    if (axis.tip == Vector2(0)) return;
     const float rest = glm::length(axis.tip), reach = rest * std::max(1 + axis.moved, 0.f);
     const Vector2 direction = axis.tip / rest;
     const float start = lineStart + 2 * (rest - length), end = std::max(reach - length + lineEnd, start);
@@ -100,7 +90,6 @@ bool AxisGizmo::TrySelectAxis(Vector2 touch) {
     float best = pickDistance;
     int chosen = -1;
     for (int i = 0; i < axisCount; ++i) {
-        if (!axes[i].enabled) continue;
         const Vector2 tip = axes[i].tip;
         const float distance = glm::length(tip * std::clamp(ShareOf(touch, tip), 0.f, 1.f) - touch);
         if (distance < best) best = distance, chosen = i;

@@ -1,5 +1,5 @@
 // The six handles around a planned burn on the map: each pulls its change of speed one way. They lie around their
-// middle as the camera sees their axes; one that points at the viewer fades and can't be held.
+// middle as the camera sees their axes, and as far out where one points at the viewer.
 // Places are canvas units from the middle.
 #pragma once
 
@@ -9,7 +9,6 @@
 #include "engine/scene/ComponentType.h"
 
 class Camera;
-class CanvasGroup;
 class RectTransform;
 struct OrbitalFrame;
 
@@ -38,10 +37,8 @@ public:
 private:
     struct Axis {
         Ref<RectTransform> line, handle;
-        Ref<CanvasGroup> look;
         Vector2 tip{0};
         float moved = 0;  // by the touch, in lengths
-        bool enabled = false;
     };
     void AddAxis(RectTransform& middle, int number);
     float GetReach(int number) const;

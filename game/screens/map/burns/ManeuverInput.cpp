@@ -15,6 +15,18 @@
 namespace {
 constexpr float grabDistance = 45;  // canvas units around the middle
 constexpr float longestPull = 7;    // steps of 12 units
+
+// Whoever pulls a burn along its orbit finds it at the next passage there, after as many whole turns as before: never
+// in the past, nor before the burn that leads to the orbit.
+double FindPassage(const ManeuverNode& node, double time) {
+    const Orbit& orbit = node.parentOrbit;
+    const double now = TimewarpManager::WorldTime(), earliest = node.parent ? std::max(now, node.parent->Time()) : now;
+    if (orbit.period && !std::isfinite(orbit.orbitEndTime)) {
+        const auto turnsUntil = [&](double when) { return std::floor((when - earliest) / orbit.period); };
+        time += (std::max(turnsUntil(node.Time()), 0.0) - turnsUntil(time)) * orbit.period;
+    }
+    return std::max(std::min(time, orbit.orbitEndTime), earliest);
+}
 }
 
 bool ManeuverEditor::RunUpdate_And_ProcessInputs(const ScreenInputs& inputs) {
@@ -57,7 +69,7 @@ bool ManeuverEditor::ProcessNodeDrag(ManeuverNode& node, const ScreenInputs& inp
     if (moved == inputs.inputStay.end()) return true;
     lastDragScreenPos = moved->position;
     if (const auto hit = MapFocusManager::RaycastOrbit(node.parentOrbit, moved->position))
-        node.SetTime(hit->location.time - dragTimeOffset);
+        node.SetTime(FindPassage(node, hit->location.time - dragTimeOffset));
     return true;
 }
 

@@ -36,6 +36,7 @@ RectTransform& AddMark(RectTransform& parent, float line) {
 TextElement& AddLine(RectTransform& panel, float top, float size, const Colour& colour) {
     TextElement& text = Make::Figures(panel, "", size);
     text.colour = colour;
+    text.shrinks = true;
     text.rect().Pin(Corner::topLeft, {Look::margin, top}, {panelSize.x - 2 * Look::margin, 44});
     return text;
 }

@@ -9,6 +9,7 @@
 #include "game/screens/map/marks/MapTextDrawer.h"
 #include "game/ships/players/Player.h"
 #include "game/ships/players/PlayerController.h"
+#include "game/space/orbits/Impact.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/planning/Maneuvers.h"
 #include "game/space/time/TimewarpManager.h"
@@ -62,7 +63,7 @@ void MapManeuvers::RunUpdateMap_PostInput(Camera& camera, ISelectable* target) {
 std::vector<Orbit> MapManeuvers::GetWayAhead(Player& player) {
     std::vector<Orbit> ahead;
     const auto follow = [&](const Trajectory& way, double until) {
-        for (const Orbit& orbit : way.orbits)
+        for (const Orbit& orbit : OrbitsToGround(way, TimewarpManager::WorldTime()))
             if (orbit.orbitStartTime < until) ahead.push_back(orbit);
     };
     constexpr double always = std::numeric_limits<double>::infinity();
@@ -107,6 +108,6 @@ void MapManeuvers::Edit(ManeuverNode& node) {
     if (ManeuverEditor::main) ManeuverEditor::main->SetTarget(&node);
 }
 
-void MapManeuvers::OnMapEmptyClick() {
+void MapManeuvers::StopEditing() {
     if (ManeuverEditor::main) ManeuverEditor::main->SetTarget(nullptr);
 }

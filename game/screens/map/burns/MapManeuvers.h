@@ -17,7 +17,7 @@ struct MapManeuvers {
     static MapFocusManager::Focus GetMapFocusPosition(const ManeuverNode& node);  // while the map looks at a node
     static void KeepPlacesClear();                                                // of other texts
     static void Edit(ManeuverNode& node);
-    static void OnMapEmptyClick();
+    static void StopEditing();
 
     // All pieces of the player's way and of what his plan leads to, in order
     static std::vector<Orbit> GetWayAhead(Player& player);

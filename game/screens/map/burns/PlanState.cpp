@@ -7,11 +7,11 @@
 #include "engine/input/ScriptedInput.h"
 #include "engine/scene/AtStart.h"
 #include "game/screens/map/burns/AxisGizmo.h"
-#include "game/screens/map/burns/ClosestApproachDrawer.h"
 #include "game/screens/map/burns/MapManeuvers.h"
 #include "game/ships/players/Player.h"
 #include "game/ships/rockets/FlightState.h"
 #include "game/space/planets/Planet.h"
+#include "game/space/planning/ClosestApproach.h"
 #include "game/space/planning/Maneuvers.h"
 #include "game/space/planning/Navigation.h"
 #include "game/tools/driving/DrivingScript.h"
@@ -53,7 +53,7 @@ Json WayOf(Player& player) {
 
 Json ApproachOf(Player& player) {
     const auto [way, target, start] = MapManeuvers::GetLastWay(player, Navigation::main->target.Value().get());
-    const auto found = way ? ClosestApproachDrawer::Find(*way, *target, start) : std::nullopt;
+    const auto found = way ? ClosestApproach::Find(*way, *target, start) : std::nullopt;
     return found ? Json(found->Distance()) : Json();
 }
 

@@ -8,6 +8,7 @@
 #include "game/screens/map/MapSpace.h"
 #include "game/screens/map/marks/MapPlaces.h"
 #include "game/screens/map/marks/MapTextDrawer.h"
+#include "game/space/orbits/Impact.h"
 #include "game/space/orbits/Kepler.h"
 #include "game/space/orbits/Trajectory.h"
 #include "game/space/planets/Planet.h"
@@ -31,6 +32,7 @@ struct Arc {
     double from, sweep;
     double startAlpha, endAlpha;
     std::optional<std::string> startLabel, endLabel;
+    bool endsOnGround = false;
 };
 
 // A way that starts inside the sphere of influence comes from a moon.
@@ -70,6 +72,17 @@ Arc ArcOf(const Orbit& orbit, const OrbitDrawer::Style& style, double fromTime) 
     throw std::logic_error("an orbit of no known type");
 }
 
+// Where it leads into the ground, it ends there.
+Arc ArcToGround(const Orbit& orbit, const OrbitDrawer::Style& style, double fromTime) {
+    Arc arc = ArcOf(orbit, style, fromTime);
+    if (const auto impact = FindImpact(orbit, std::max(fromTime, orbit.orbitStartTime))) {
+        arc.sweep = Positive(orbit.GetTrueAnomaly(*impact) - arc.from);
+        arc.endLabel = style.drawEndLabel ? Loc::Surface().ToString() : "";
+        arc.endsOnGround = true;
+    }
+    return arc;
+}
+
 void DrawArc(const Orbit& orbit, const Arc& arc, const Colour& colour, LineDrawer& line) {
     const auto points = OrbitDrawer::GetOrbitPoints(orbit, arc.from, arc.sweep).points;
     line.DrawPoints(points, false, Faded(colour, arc.startAlpha), Faded(colour, arc.endAlpha));
@@ -80,7 +93,9 @@ void DrawArc(const Orbit& orbit, const Arc& arc, const Colour& colour, LineDrawe
         MapTextDrawer::DrawPointWithText(MapTextDrawer::smallPoint, *label, rank, colour, place, way);
     };
     mark(arc.startLabel, points.front(), -ahead);
-    mark(arc.endLabel, points.back(), ahead);
+    const Double3 middle = MapSpace::ToMapPosition_Pos(*orbit.planet, {});
+    const double raised = arc.endsOnGround ? 1.04 : 1;  // else the horizon hides it from who looks from above
+    mark(arc.endLabel, middle + (points.back() - middle) * raised, ahead);
 }
 
 void DrawApsisMarker(const Orbit& orbit, const Colour& colour, double radius, double angle) {
@@ -94,7 +109,9 @@ void DrawApsisMarker(const Orbit& orbit, const Colour& colour, double radius, do
 }
 
 void DrawApsides(const Orbit& orbit, const Colour& colour, double start) {
+    const auto impact = FindImpact(orbit, start);
     const auto isAhead = [&](double angle) {
+        if (impact) return OrbitDrawer::IsInsideRange(orbit.GetNextTimeAtTrueAnomaly(start, angle), start, *impact);
         switch (orbit.orbitType) {
             case OrbitType::Eternal: return true;
             case OrbitType::Escape: return angle == 0 && start < orbit.periapsisPassageTime;
@@ -150,7 +167,7 @@ void OrbitDrawer::DrawSolid(const Orbit& orbit, const Style& style) {
 }
 
 void OrbitDrawer::DrawSolid(const Trajectory& trajectory, const Colour& colour) {
-    for (const Orbit& orbit : trajectory.orbits)
+    for (const Orbit& orbit : OrbitsToGround(trajectory, TimewarpManager::WorldTime()))
         DrawSolid(orbit, {.colour = colour,
                           .showApsides = true,
                           .drawStartLabel = &orbit != &trajectory.orbits.front(),
@@ -159,21 +176,22 @@ void OrbitDrawer::DrawSolid(const Trajectory& trajectory, const Colour& colour) 
 
 void OrbitDrawer::DrawDashed_ForManeuver(const Trajectory& trajectory, const Colour& colour, double maxAlpha,
                                          std::optional<double> fromTime) {
-    for (const Orbit& orbit : trajectory.orbits)
+    const double from = fromTime.value_or(TimewarpManager::WorldTime());
+    for (const Orbit& orbit : OrbitsToGround(trajectory, from))
         DrawOrbit(orbit,
                   {.colour = colour,
                    .showApsides = true,
                    .drawStartLabel = &orbit != &trajectory.orbits.front(),
                    .drawEndLabel = true,
                    .maxAlpha = maxAlpha},
-                  dashedLine, fromTime.value_or(TimewarpManager::WorldTime()));
+                  dashedLine, from);
 }
 
 void OrbitDrawer::DrawOrbit(const Orbit& orbit, const Style& style, LineDrawer& line, double fromTime) {
     const Colour colour = Faded(style.colour, std::min(GetOrbitAlpha(orbit), style.maxAlpha));
     const double edge = std::isfinite(orbit.planet->SOI) ? orbit.planet->SOI : endless;
     if (colour.a <= 0 || (orbit.orbitType == OrbitType::Escape && edge < orbit.periapsis)) return;
-    DrawArc(orbit, ArcOf(orbit, style, fromTime), colour, line);
+    DrawArc(orbit, ArcToGround(orbit, style, fromTime), colour, line);
     if (style.showApsides) DrawApsides(orbit, colour, std::max(fromTime, orbit.orbitStartTime));
 }
 

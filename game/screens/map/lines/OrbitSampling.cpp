@@ -4,6 +4,7 @@
 #include "game/screens/map/MapEnvironment.h"
 #include "game/screens/map/MapFocusManager.h"
 #include "game/screens/map/lines/OrbitDrawer.h"
+#include "game/space/orbits/Impact.h"
 #include "game/space/orbits/Kepler.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/time/TimewarpManager.h"
@@ -63,13 +64,13 @@ struct Piece {
     }
 };
 
-// To its end; a closed one all the way around
-double WholeSweep(const Orbit& orbit, double from) {
-    if (orbit.orbitType == OrbitType::Eternal) return 2 * pi;
-    const bool endsOnce = std::isfinite(orbit.orbitEndTime);
-    const double end =
-        endsOnce ? orbit.GetTrueAnomaly(orbit.orbitEndTime) : Kepler::GetTrueAnomalyAtRadius(orbit, endless);
-    return std::fmod(end + 20 * pi - from, 2 * pi);
+// To its end, or into the ground; a closed one all the way around
+double WholeSweep(const Orbit& orbit, double start) {
+    const double endTime = FindImpact(orbit, start).value_or(orbit.orbitEndTime);
+    const bool endsOnce = std::isfinite(endTime);
+    if (!endsOnce && orbit.orbitType == OrbitType::Eternal) return 2 * pi;
+    const double end = endsOnce ? orbit.GetTrueAnomaly(endTime) : Kepler::GetTrueAnomalyAtRadius(orbit, endless);
+    return std::fmod(end + 20 * pi - orbit.GetTrueAnomaly(start), 2 * pi);
 }
 }
 
@@ -96,8 +97,8 @@ double OrbitDrawer::GetOrbitAlpha(const Orbit& orbit, double distanceMultiplier)
 }
 
 OrbitDrawer::ClosestPoint OrbitDrawer::GetClosestPointOnOrbit(Vector2 pixel, const Orbit& orbit) {
-    const double from = orbit.GetTrueAnomaly(std::max(orbit.orbitStartTime, TimewarpManager::WorldTime()));
-    const auto [points, angles] = GetOrbitPoints(orbit, from, WholeSweep(orbit, from));
+    const double start = std::max(orbit.orbitStartTime, TimewarpManager::WorldTime());
+    const auto [points, angles] = GetOrbitPoints(orbit, orbit.GetTrueAnomaly(start), WholeSweep(orbit, start));
     const Double3 eye = Eye();
     ClosestPoint best;
     Piece closest;

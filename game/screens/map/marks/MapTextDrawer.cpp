@@ -77,6 +77,15 @@ void MapTextDrawer::DrawPointWithText(float pointSize, const std::string& text, 
     if (!text.empty()) main->PlaceText(text, colour, *place, rank, direction, around);
 }
 
+Vector2 MapTextDrawer::PointUnder(Vector2 pixel) {
+    if (!main) return pixel;
+    const float scale = main->object().GetAbove<Canvas>(true)->scale();
+    const auto text = std::ranges::find_if(main->elements, [&](const Element& element) {
+        return element.IsText() && element.colour.a > 0 && element.rect.Contains(pixel / scale);
+    });
+    return text == main->elements.end() ? pixel : text->point * scale;
+}
+
 std::optional<Vector2> MapTextDrawer::PlaceOnCanvas(const Double3& position) const {
     const auto pixel = MapSpace::ToScreen(position);
     if (!pixel) return {};

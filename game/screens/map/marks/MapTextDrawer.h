@@ -43,6 +43,9 @@ public:
     // Something else stands there, so wide: texts make room, and those that would still lie on it may fade.
     static void KeepClear(const Double3& position, float size, bool fades = true);
 
+    // What a finger means: on a text, the point that it stands beside. Pixels.
+    static Vector2 PointUnder(Vector2 pixel);
+
     // Every frame of the map
     void Reset();          // first; texts keep out of the panels
     void CompleteDrawn();  // last: what was drawn shows

@@ -19,7 +19,8 @@ TEST(FlightInterface, ShowsWhatTheSituationAsksFor) {
         FlightInterface::Situation now;
         int views;
     } cases[] = {
-        {{Control_Mode::Direct, true, false, true}, Views::Maneuver},
+        {{Control_Mode::Direct, false, false, true}, Views::Maneuver},
+        {{Control_Mode::Direct, true, false, true}, Views::Maneuver | Views::TargetMenu},
         {{Control_Mode::Direct, true, true, false}, Views::TargetMenu},
         {{Control_Mode::Rover, true, false, false}, Views::TargetMenu | Views::TargetReticle},
         {{Control_Mode::Direct, false, false, false}, Views::TrajectoryMinimap},

@@ -10,10 +10,12 @@
 #include "game/screens/map/MapFrame.h"
 #include "game/screens/map/MapScene.h"
 #include "game/screens/map/SelectionMenu.h"
+#include "game/screens/map/burns/ManeuverEditor.h"
 #include "game/screens/map/lines/OrbitDrawer.h"
 #include "game/screens/map/marks/MapIcon.h"
 #include "game/screens/map/marks/MapTextDrawer.h"
 #include "game/ships/cameras/GameCamera.h"
+#include "game/space/planning/Maneuvers.h"
 #include "game/space/planning/Navigation.h"
 #include "game/space/world/ObjectPhysics.h"
 #include "game/tools/ui/Make.h"
@@ -38,9 +40,10 @@ protected:
     ISelectable* Selected() { return SelectionMenu::selected_Map.Value().get(); }
 
     // A circle over the poles, as the camera sees it: it looks along z.
-    void PutInOrbit(const Double3& side) {
+    void PutInOrbit(const Double3& side) { PutInOrbit(rocket, side); }
+    void PutInOrbit(Rocket& one, const Double3& side) {
         const double radius = world.earth().radius + low, speed = std::sqrt(world.earth().mass / radius);
-        rocket.physics->SetLocationAndState(
+        one.physics->SetLocationAndState(
             {world.time.worldTime, &world.earth(), false, side * radius, Double3::Cross(side, Double3::right) * speed},
             {}, {}, PhysicsLoadState::Unloaded);
     }
@@ -88,6 +91,65 @@ TEST_F(MapTest, ATapMeansWhatThePlayerSeesThere) {
     }
 }
 
+TEST_F(MapTest, WhoIsToBeMetLeavesTheWayToBurns) {
+    Rocket& other = world.Launch("First orbit");
+    PlayerController::SetPlayer(&rocket);
+    PutInOrbit({0, 0, -1});
+    PutInOrbit(other, Double3(0, std::sin(0.3), -std::cos(0.3)));
+    LookAt(world.earth(), 5 * world.earth().radius * MapSpace::scale);
+    const Vector2 ship = *MapSpace::ToScreen(MapIcon::Of(other).position());
+    for (const float beside : {-25.f, 0.f, 25.f}) {
+        SCOPED_TRACE(beside);
+        Tap(ship + Vector2(0, beside));
+        EXPECT_EQ(Selected() == &other, beside == 0);
+        EXPECT_EQ(dynamic_cast<MapOrbitPoint*>(Selected()) != nullptr, beside != 0);
+    }
+}
+
+TEST_F(MapTest, ATapOnWordsMeansTheirPoint) {
+    PutInOrbit({0, 0, -1});
+    LookAt(world.earth(), 200);
+    const Double3 place{0, 45, -50};
+    MapTextDrawer::DrawText("transfer window", {4}, Look::White(1), place, Double3::right);
+    const Vector2 point = *MapSpace::ToScreen(place);
+    const Rect words = MapTextDrawer::main->object().GetAllBelow<TextElement>().back()->rect().WorldRect();
+    EXPECT_GT(glm::distance(words.centre(), point), 50);
+    EXPECT_LT(glm::distance(MapTextDrawer::PointUnder(words.centre()), point), 1);
+    const Vector2 beside = words.centre() + Vector2(0, 2 * words.height);
+    EXPECT_EQ(MapTextDrawer::PointUnder(beside), beside);
+}
+
+// The ship flies on while a finger pulls its burn along the orbit, back past the ship and ahead again.
+TEST_F(MapTest, ABurnThatIsPulledIsNeverInThePast) {
+    ManeuverEditor& editor = ManeuverEditor::AddTo(Make::Area(Canvas::New(world.scene).rect()));
+    PutInOrbit({0, 0, -1});
+    LookAt(world.earth(), 5 * world.earth().radius * MapSpace::scale);
+    const Orbit orbit = rocket.GetTrajectory().orbits.front();
+    const auto pixelAt = [&](double time) {
+        return *MapSpace::ToScreen(MapSpace::ToMapPosition(orbit.GetLocation(time)));
+    };
+    const double now = world.time.worldTime, turn = orbit.period;
+    for (const double turns : {0.0, 2.0})
+        for (const double from : {0.002, 0.1, 0.99})
+            for (const double by : {-0.05, -0.02, 0.02, 0.05}) {
+                SCOPED_TRACE(testing::Message() << "from " << from << " by " << by << " turns");
+                ManeuverNode& node = rocket.maneuvers.InsertNode(orbit, now + (from + turns) * turn, nullptr);
+                editor.SetTarget(&node);
+                MapFrame::RunUpdate();
+                const double finger = from - 0.004;  // some pixels beside its middle
+                inputs().inputStart = {{pixelAt(now + finger * turn)}};
+                MapFrame::RunUpdate();
+                inputs().ClearInputs();
+                inputs().inputStay = {{pixelAt(now + (finger + by) * turn)}};
+                MapFrame::RunUpdate();
+                inputs().ClearInputs();
+                const double there = from + by, next = there - std::floor(there);
+                EXPECT_NEAR((node.Time() - now) / turn, next + turns, 0.01);
+                MapFrame::RunUpdate();
+                editor.RemoveNode(node);
+            }
+}
+
 TEST_F(MapTest, OnTheLongWayToAPlanetABurnGoesWhereTheFingerIs) {
     const double far = 3e7;
     rocket.physics->SetLocationAndState({world.time.worldTime, &world.earth(), false, {far, 1e6, 0}, {-600, 0, 0}}, {},
@@ -124,9 +186,20 @@ TEST_F(MapTest, ALongPressSelectsAndLooksOn) {
     EXPECT_EQ(focus().focusTarget.Value(), &world.earth());
 }
 
-TEST_F(MapTest, WhoFlewElsewhereWhileTheMapWasClosedIsLookedFor) {
+TEST_F(MapTest, OpensOnTheOwnShipUnlessSomethingIsSelected) {
     PutInOrbit({0, 0, -1});
     LookAt(world.earth(), 4000);
+    SelectionMenu::selected_Map = Ref<ISelectable>(world.earth());
+    focus().LookForPlayer();
+    EXPECT_EQ(focus().focusTarget.Value(), &world.earth());
+    SelectionMenu::selected_Map = Ref<ISelectable>();
+    focus().LookForPlayer();
+    EXPECT_EQ(focus().focusTarget.Value(), &rocket);
+}
+
+TEST_F(MapTest, WhoFlewElsewhereWhileTheMapWasClosedIsLookedFor) {
+    PutInOrbit({0, 0, -1});
+    LookAt(rocket, 4000);
     focus().LookForPlayer();
     EXPECT_EQ(camera().distance, 4000) << "he is where he was";
 
@@ -168,13 +241,15 @@ TEST_F(MapTest, WhoLeavesTheSolarSystemIsSeenOnHisWay) {
 
 TEST_F(MapTest, WhereTwoWaysCrossStandsHowFarTheyAreInclined) {
     const double radius = world.earth().radius + low, speed = std::sqrt(world.earth().mass / radius);
-    const auto put = [&](Rocket& one, double inclination) {
+    const auto put = [&](Rocket& one, double inclination, const Double2& turned) {
         const Double3 way{0, std::sin(inclination * degrees), std::cos(inclination * degrees)};
-        one.physics->SetLocationAndState({world.time.worldTime, &world.earth(), false, {radius, 0, 0}, way * speed}, {},
-                                         {}, PhysicsLoadState::Unloaded);
+        const Double3 place = Double3::right * turned.x + way * turned.y,
+                      ahead = way * turned.x - Double3::right * turned.y;
+        one.physics->SetLocationAndState({world.time.worldTime, &world.earth(), false, place * radius, ahead * speed},
+                                         {}, {}, PhysicsLoadState::Unloaded);
     };
-    put(rocket, 0);
-    put(world.Launch("First orbit"), 30);
+    put(rocket, 0, {1, 0});
+    put(world.Launch("First orbit"), 30, {0, 1});  // a quarter ahead: they don't meet where the ways cross
     navigation.SetTarget(&rocket);
     LookAt(world.earth(), 200);
     EXPECT_THAT(Canvas::VisibleTexts(), testing::IsSupersetOf({"30.0°", "-30.0°"}));

@@ -1,5 +1,6 @@
 // What the map and the panels beside it work out of ways and plans.
 #include <cmath>
+#include <functional>
 
 #include <gmock/gmock.h>
 
@@ -7,10 +8,11 @@
 #include "game/screens/flight/targets/MinimapPath.h"
 #include "game/screens/map/FlightTrackerMenu.h"
 #include "game/screens/map/PlanetSelectMenu.h"
-#include "game/screens/map/burns/ClosestApproachDrawer.h"
-#include "game/space/orbits/Orbit.h"
-#include "game/space/orbits/OrbitIntersection.h"
-#include "tests/game/space/planets/TestSystem.h"
+#include "game/space/orbits/Impact.h"
+#include "game/space/planning/BurnSearch.h"
+#include "game/space/planning/ClosestApproach.h"
+#include "game/space/planning/EncounterPlanner.h"
+#include "tests/game/space/orbits/TestFlight.h"
 #include "tests/game/space/world/TestWorld.h"
 #include "tests/game/tools/ui/UiTest.h"
 
@@ -74,33 +76,111 @@ TEST(Minimap, ShowsWhatMattersOfTheWay) {
     }
 }
 
-TEST(ClosestApproach, IsWhereWaysMeetAndOnlyAroundOnePlanet) {
+// Against a look at very many moments
+TEST(ClosestApproach, IsTheNearestMomentAhead) {
     TestSystem system;
-    const double moonPath = system.moon.orbit.sma;
-    const Orbit transfer = OrbitBetween(system.home, 380e3, 21e6);
-    const auto found = ClosestApproachDrawer::Find(transfer, system.moon.orbit, 0);
-    ASSERT_TRUE(found);
-    EXPECT_NEAR(found->own.magnitude(), moonPath, 0.06 * moonPath) << "on the moon's way";
-    EXPECT_NEAR(found->target.magnitude(), moonPath, 0.06 * moonPath);
-    // It passes twice: on its way up, and on its way down.
-    const auto [cross, up, down] = OrbitIntersection::GetCrossings(transfer, system.moon.orbit);
-    for (const double passage : {up, down}) {
-        const Location moon = system.moon.orbit.GetLocation(transfer.GetNextTimeAtTrueAnomaly(0, passage));
-        EXPECT_LE(found->Distance(), Double3::Distance(transfer.GetPositionAtTrueAnomaly(passage), moon.pos) + 1);
+    Planet& home = system.home;
+    const double low = home.radius + 60e3, speed = std::sqrt(home.mass / low);
+    const auto beside = [&](Double3 away, Double3 faster) {
+        return Orbit(Location{0, &home, false, Double3(low, 0, 0) + away, Double3(0, 0, speed) + faster});
+    };
+    const Location falling{0, &home, false, {-60e6, 12e6, 3e6}, {900, -150, 0}};
+    const struct {
+        const char* name;
+        Orbit way, target;
+    } cases[] = {
+        {"a little ahead", beside({}, {}), beside({0, 0, 2500}, {0, 1, 0.5})},
+        {"across", beside({}, {}), beside({300, 3000, 500}, {2, 0, -3})},
+        {"the moon", OrbitBetween(home, 380e3, 21e6), system.moon.orbit},
+        {"from far away", OrbitBetween(home, low + 5e3, 19e6), beside({}, {})},
+        {"out of the sky", Orbit(falling), OrbitBetween(home, 5e6, 6e6)},
+    };
+    for (const auto& [name, way, target] : cases) {
+        SCOPED_TRACE(name);
+        const auto apart = [&, &way = way, &target = target](double time) {
+            return Double3::Distance(way.GetLocation(time).pos, target.GetLocation(time).pos);
+        };
+        const double start = 10, end = way.period ? start + way.period : way.orbitEndTime, step = end / 2e4;
+        double nearest = std::numeric_limits<double>::infinity();
+        for (double time = start + step; time < end - step; time += step)
+            if (apart(time) < std::min(apart(time - step), apart(time + step)))
+                nearest = std::min(nearest, apart(time));
+        const auto found = ClosestApproach::Find(way, target, start);
+        ASSERT_TRUE(found);
+        EXPECT_NEAR(found->Distance(), nearest, 1 + 0.02 * nearest);
+    }
+    const Orbit ahead = beside({}, {});
+    EXPECT_FALSE(ClosestApproach::Find(ahead, home.orbit, 0)) << "around different bodies";
+    const Orbit leaving = beside({}, {0, 0, speed}), after = beside({0, 0, -500}, {0, 0, speed - 5});
+    EXPECT_FALSE(ClosestApproach::Find(leaving, after, 0)) << "from now on they only part";
+}
+
+// To the Moon, into an orbit around it, and a little lower there
+class MoonPlanTest : public testing::Test {
+protected:
+    void Plan(int burns) {
+        const Location start{0, &flight.home, false, {350e3, 0, 0}, {0, 0, std::sqrt(flight.home.mass / 350e3)}};
+        flight.craft.Move(start);
+        plan.maneuvers.clear();
+        const Orbit& low = flight.craft.way.orbits.front();
+        const auto way = EncounterPlanner::FindTransferFromOrbit({100, 100 + low.period}, low, flight.moon.orbit,
+                                                                 0.1 * flight.moon.SOI);
+        ManeuverNode& away = plan.InsertNode(low, way->orbitStartTime, nullptr);
+        away.SetLocalDeltaV({float(BurnOf(*way, away.cachedLocation)), 0, 0});
+        const Orbit passing = away.GetTrajectory().orbits.back();
+        ManeuverNode& capture = plan.InsertNode(passing, passing.periapsisPassageTime, &away);
+        const double speed = capture.cachedLocation.vel.magnitude(),
+                     round = std::sqrt(flight.moon.mass / passing.periapsis);
+        capture.SetLocalDeltaV({float(1.05 * round - speed), 0, 0});
+        if (burns < 3) return;
+        const Orbit around = *capture.cachedBurn.GetOutputOrbit();
+        plan.InsertNode(around, capture.Time() + around.period / 2, &capture).SetLocalDeltaV({-5, 0, 0});
     }
 
-    // Two that leave side by side
-    Planet& home = system.home;
-    const Location leaving{0, &home, false, {home.radius + 300e3, 0, 0}, {2800, 0, 2200}};
-    Location beside = leaving;
-    beside.pos.z += 20;
-    const auto apart = ClosestApproachDrawer::Find(Orbit(leaving), Orbit(beside), 0);
-    EXPECT_TRUE(!apart || std::isfinite(apart->Distance()));
+    TestFlight flight;
+    Maneuvers& plan = flight.craft.plan;
+};
 
-    EXPECT_FALSE(ClosestApproachDrawer::Find(transfer, system.home.orbit, 0)) << "around different bodies";
-    const Orbit low = OrbitBetween(system.home, 380e3, 380e3), high = OrbitBetween(system.home, 500e3, 500e3);
-    const auto circles = ClosestApproachDrawer::Find(low, high, 0);
-    EXPECT_TRUE(!circles || std::isfinite(circles->Distance())) << "two circles are as near everywhere";
+TEST_F(MoonPlanTest, WhateverHappensToOneBurnTheOthersKeepTimeAndPlace) {
+    using Node = ManeuverNode;
+    const auto fly = [&](Node& node) {
+        flight.craft.Move(node.cachedBurn.locationAfter);
+        plan.RemoveNode(node);
+    };
+    const auto correct = [&](Node& node) {
+        plan.InsertNode(node.parentOrbit, node.Time() - 60, nullptr).SetLocalDeltaV({0.01f, 0, 0});
+    };
+    const struct {
+        const char* name;
+        std::function<void(Node& first)> deed;
+        double seconds, turns;  // by which those after it burn later: turns of its own orbit
+        bool isExact;           // else around the Moon, but elsewhere
+    } cases[] = {
+        {"flown and confirmed", fly, 0, 0, true},
+        {"pulled along its orbit", [](Node& first) { first.SetTime(first.Time() + 3); }, 3, 0, false},
+        {"put off by a turn", [](Node& first) { first.IncrementSkips(0); }, 0, 1, false},
+        {"put off, and back again", [](Node& first) { first.IncrementSkips(0), first.DecrementSkips(0); }, 0, 0, true},
+        {"another one before it", correct, 0, 0, false},
+        {"the next one removed", [&](Node& first) { plan.RemoveNode(*first.child); }, 0, 0, false},
+    };
+    for (const int burns : {2, 3})
+        for (const auto& [name, deed, seconds, turns, isExact] : cases) {
+            SCOPED_TRACE(testing::Message() << burns << " burns, the first " << name);
+            Plan(burns);
+            Node& first = *plan.maneuvers[0];
+            const double later = seconds + turns * first.parentOrbit.period;
+            std::vector<std::pair<Ref<Node>, Location>> others;
+            for (Node* node = first.child; node; node = node->child) others.emplace_back(node, node->cachedLocation);
+            ASSERT_EQ(int(others.size()), burns - 1);
+            deed(first);
+            for (const auto& [node, before] : others) {
+                if (!node) continue;
+                EXPECT_NEAR(node->Time(), before.time + later, 0.01);
+                EXPECT_EQ(node->cachedLocation.planet, &flight.moon);
+                if (!isExact) continue;
+                EXPECT_LT(Double3::Distance(node->cachedLocation.pos, before.pos), 1);
+            }
+        }
 }
 
 TEST(FlightTracker, ListsVesselsPlanetByPlanetAndDebrisLast) {

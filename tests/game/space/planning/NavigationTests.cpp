@@ -82,6 +82,31 @@ TEST_F(NavigationTest, TellsOfNoWindowOnceTheWayLeadsHome) {
     }
 }
 
+TEST_F(NavigationTest, TellsOnceThatItIsTimeToMeetAVessel) {
+    TestCraft other;
+    const double radius = flight.home.radius + 60e3, speed = std::sqrt(flight.home.mass / radius);
+    other.Move({0, &flight.home, false, {radius, 0, 0}, {0, 0, speed}});
+    navigation.SetTarget(&other);
+    int told = 0;
+    for (int turn = 0; turn < 2; ++turn)
+        for (double direction = 0; direction < 2 * pi; direction += 0.02) {
+            flight.message.clear();
+            PutAround(flight.home, direction);
+            Draw();
+            told += !flight.message.empty();
+        }
+    EXPECT_EQ(told, 1);
+
+    navigation.SetTarget(nullptr);
+    navigation.SetTarget(&other);
+    for (double ahead = -3000; ahead <= 3000; ahead += 100) {
+        flight.message.clear();
+        flight.craft.Move({0, &flight.home, false, {radius, 0, ahead}, {0, 0.5, speed + 0.1}});
+        Draw();
+        EXPECT_EQ(flight.message, "") << "the way leads close by, from " << ahead << " m";
+    }
+}
+
 TEST_F(NavigationTest, LetsGoOfATargetThatIsReachedOrGone) {
     PutAround(flight.home, 0);
     navigation.SetTarget(&flight.moon);
