@@ -87,5 +87,5 @@ void Frame::Reset() {
     drawing = true;
     Clock::sinceStep = Clock::time = Clock::frameStep = Clock::unscaledTime = Clock::unscaledFrameStep = 0;
     Clock::timeScale = 1;
-    Clock::frame = 0;
+    ++Clock::frame;  // whatever was noted for one frame is over
 }

@@ -102,7 +102,7 @@ bool SmallWorld::FlyUntil(const std::function<bool()>& done, double seconds) {
 
 void SmallWorld::WaitForTheGround() {
     Fly(0.1);
-    FlyUntil([] { return !GameManager::main->IsLoading(); }, 60);
+    FlyUntil([] { return !WorldEnvironment::IsLoading(); }, 60);
     Fly(0.5);  // who comes into view becomes a body
 }
 

@@ -16,6 +16,7 @@
 #include "game/ships/rockets/RocketStaging.h"
 #include "game/ships/saves/GameSave.h"
 #include "game/ships/saves/LaunchedBuild.h"
+#include "game/ships/saves/OpeningSaves.h"
 #include "game/ships/saves/menus/QuicksaveList.h"
 #include "game/space/planets/Planetarium.h"
 #include "game/space/time/TimewarpManager.h"
@@ -288,7 +289,7 @@ SmallWorld::Touched SmallWorld::ComeBackFromTheSpaceCentre() {
     };
     GameManager::ExitToSpaceCenter();
     FlyUntil([&] { return isIn(SceneType::Hub); }, 60);
-    SceneLoader::main->LoadGameScene();
+    OpeningSaves::GoToFlight();
     FlyUntil([&] { return isIn(SceneType::Game); }, 60);
     WaitForTheGround();
     return {std::set<std::string>()};
