@@ -5,6 +5,7 @@
 #include "game/screens/flight/FlightShaders.h"
 #include "game/screens/flight/FlightUI.h"
 #include "game/screens/flight/GameManager.h"
+#include "game/screens/flight/GamePauseMenu.h"
 #include "game/screens/flight/cameras/FreeCameraDebug.h"
 #include "game/screens/flight/cameras/WorldCameraController.h"
 #include "game/screens/map/FlightTrackerMenu.h"
@@ -91,11 +92,17 @@ void GameManager::OpenWorld() {
     GameSave::Load(*save, false);
     if (journey.launch) LaunchFromPad(*save, journey.launchLocationId);
     const bool isNobodyFlown = !journey.launch && !PlayerAddress::IsPlayerAddress(save->playerAddress);
-    worldEnvironment->InstantLoadTerrain({}, [isNobodyFlown] {
-        if (isNobodyFlown && WorldSimulation::main->GetAllPlayerCount() > 0) FlightTrackerMenu::main->Open(false);
+    worldEnvironment->InstantLoadTerrain({}, [this, isNobodyFlown] {
+        if (isNobodyFlown && !FreeCameraDebug::IsOn()) OfferSomebody();
         PersistentSaves::main->TellOfBrokenFlight();
     });
     StartMusic();
+}
+
+// Somebody to fly, or else the ways back.
+void GameManager::OfferSomebody() {
+    if (WorldSimulation::main->GetAllPlayerCount() > 0) FlightTrackerMenu::main->Open(false);
+    else ui->gamePauseMenu->Open();
 }
 
 void GameManager::SetUpCameras() {

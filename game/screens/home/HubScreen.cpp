@@ -1,7 +1,6 @@
 #include "game/screens/home/HubScreen.h"
 
 #include "engine/canvas/Canvas.h"
-#include "engine/files/SafeWriter.h"
 #include "engine/frame/Clock.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/effects/BloomColorGrading.h"
@@ -11,6 +10,7 @@
 #include "game/ships/saves/GameSave.h"
 #include "game/ships/saves/OpeningSaves.h"
 #include "game/ships/saves/PersistentSaves.h"
+#include "game/ships/saves/SaveAlarm.h"
 #include "game/ships/saves/WorldSession.h"
 #include "game/space/environment/light/Daylight.h"
 #include "game/space/environment/site/LaunchSite.h"
@@ -22,7 +22,6 @@
 #include "game/tools/settings/menu/SettingsMenu.h"
 #include "game/tools/ui/MsgDrawer.h"
 #include "game/tools/ui/Shelf.h"
-#include "game/tools/ui/dialogs/ConfirmMenu.h"
 #include "game/tools/ui/dialogs/TextPopupMenu.h"
 #include "game/tools/ui/screens/ScreenInputs.h"
 #include "game/tools/ui/screens/ScreenManager.h"
@@ -41,10 +40,10 @@ void HubScreen::AddMenu(RectTransform& canvas) {
     Shelf& shelf = Shelf::New(Make::SafeFrame(Make::Content(screen)));
     UIButton& build = shelf.Add("build-bay", Loc::Build_New_Rocket, Make::Main);
     build.onClick.Add([] { SceneLoader::main->LoadBuildScene(true); });
-    UIButton& resume = shelf.Add("flight", Loc::Resume_Flight);
-    resume.SetEnabled(WorldSession::main->state.hasPlayers);
-    resume.onClick.Add([] { OpeningSaves::GoToFlight(); });
-    screen.SelectButton((resume.ButtonEnabled() ? resume : build).object());
+    resume = shelf.Add("flight", Loc::Resume_Flight);
+    resume->SetEnabled(OpeningSaves::IsFlightLeft());
+    resume->onClick.Add([] { OpeningSaves::GoToFlight(); });
+    screen.SelectButton((resume->ButtonEnabled() ? *resume : build).object());
     shelf.Add("settings", Loc::Settings).onClick.Add([] { SettingsMenu::main->Open(); });
     shelf.Add("exit", Loc::Exit).onClick.Add(&HubScreen::Exit);
 }
@@ -52,14 +51,18 @@ void HubScreen::AddMenu(RectTransform& canvas) {
 void HubScreen::OnStart() {
     ScreenManager::main->Initialize(*mainScreen);
     MusicPlayer::PlayMusicPlaylist("building");
-    Start(TellOfBrokenWorld());
+    Start(LookWhoFlies());
 }
 
-Task<> HubScreen::TellOfBrokenWorld() {
+// The flight itself knows best: what is written beside it may be damaged.
+Task<> HubScreen::LookWhoFlies() {
     PersistentSaves& saves = *PersistentSaves::main;  // stays as long as we do
     while (!saves.IsWorldRead()) co_await NextFrame();
-    if (saves.TryLoadWorldPersistent(false)) saves.TellOfBrokenFlight();
-    else TextPopupMenu::ShowText(Loc::World_Not_Loaded);
+    const auto flight = saves.TryLoadWorldPersistent(false);
+    if (!flight) co_return TextPopupMenu::ShowText(Loc::World_Not_Loaded);
+    saves.TellOfBrokenFlight();
+    WorldSession::main->state.hasPlayers = flight->HasPlayers();
+    resume->SetEnabled(OpeningSaves::IsFlightLeft());
 }
 
 void HubScreen::OnFrame() {
@@ -70,14 +73,7 @@ void HubScreen::OnFrame() {
 // A flight that isn't on the disk would be gone.
 void HubScreen::Exit() {
     const auto leave = [] { SceneLoader::main->LoadScene(SceneType::Home, {.alternativeMusic = true}); };
-    SafeWriter::Finish();
-    if (SafeWriter::Trouble()) PersistentSaves::main->WriteWorldAgain(), SafeWriter::Finish();
-    const auto trouble = SafeWriter::Trouble();
-    if (!trouble) return leave();
-    ConfirmMenu::Open({.text = Loc::Nothing_Can_Be_Saved().Inject(*trouble, "reason").ToString(),
-                       .confirmText = Loc::Exit,
-                       .confirmAction = leave,
-                       .purpose = Make::Destroys});
+    if (!SaveAlarm::AskIfUnsaved(leave)) leave();
 }
 
 namespace {

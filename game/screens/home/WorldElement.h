@@ -15,7 +15,8 @@ public:
     static std::string PlaytimeText(const WorldState& state, std::int64_t nowTicks);
 
 private:
-    void Setup();
+    void Setup(const WorldState& state);
     void OpenOptions();
+    void Enter();
     WorldFolder world{""};
 };

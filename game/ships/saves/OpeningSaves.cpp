@@ -3,6 +3,8 @@
 #include "engine/log/Log.h"
 #include "game/ships/saves/GameSave.h"
 #include "game/ships/saves/PersistentSaves.h"
+#include "game/ships/saves/RevertBackups.h"
+#include "game/ships/saves/WorldSession.h"
 #include "game/ships/saves/menus/QuicksaveList.h"
 #include "game/tools/core/RichText.h"
 #include "game/tools/localisation/Loc.h"
@@ -70,12 +72,17 @@ void OpeningSaves::CheckHeightmapChange(const GameSave& save, const Continue& on
                          {{.text = Loc::Cancel}}});
 }
 
+bool OpeningSaves::IsFlightLeft() {
+    return WorldSession::main->state.hasPlayers || RevertBackups::CanRevert(RevertBackups::halfAMinute) ||
+           PersistentSaves::main->CanRevertToLaunch() || QuicksaveList::HasAny();
+}
+
 void OpeningSaves::GoToFlight(Journey journey) {
     const auto save = PersistentSaves::main->TryLoadWorldPersistent(false);
     const auto go = [journey = std::move(journey)](HeightmapChangeChoice) {
         SceneLoader::main->LoadScene(SceneType::Game, journey);
     };
-    if (!save) return go(HeightmapChangeChoice::Unchanged);
+    if (!save) return TextPopupMenu::ShowText(Loc::World_Not_Loaded());
     CheckHeightmapChange(*save, go, {.isChangingScene = true, .offersBackup = true});
 }
 
