@@ -80,20 +80,6 @@ Double3 WheelModule::LowestPoint() const {
     return wheel->transform.position() - wheel->parent()->transform.up() * radius;
 }
 
-// In the building bay
-
-void WheelModule::UpdateDirectionsInBuild(const std::vector<Part*>& rover) {
-    const Double3 ahead = rover.front()->transform().right();
-    Double3 weighted;
-    double mass = 0;
-    for (const Part* part : rover) {
-        weighted += part->transform().PointToWorld(Double3(part->centerOfMass)) * part->mass;
-        mass += part->mass;
-    }
-    inverseMotor = Double3::Dot(ahead, transform().forward()) < 0;
-    inverseSteer = Double3::Dot(ahead, transform().position() - weighted / mass) < 0;
-}
-
 // Saved variables
 
 SavedValues WheelModule::Saved() {

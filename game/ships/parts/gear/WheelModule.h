@@ -22,10 +22,13 @@ public:
     void RunFixedUpdate();
     Double3 LowestPoint() const;  // hanging free
     bool IsOnGround() const { return rolling.isGrounded(); }
+    const Double3& up() const { return rolling.up; }  // from the ground that it is made for
     double rollingSpeed() const { return rolling.rollingSpeed; }
 
     // A wheel that was just attached turns and steers as the rover's right side goes ahead.
     void UpdateDirectionsInBuild(const std::vector<Part*>& rover);  // its first part first
+    static void UpdateDirectionsInFlight(const Rocket& rover);      // two have docked, or come apart
+    static bool IsRover(const Rocket& ship);
 
     SavedValues Saved() override;
 
@@ -35,6 +38,8 @@ public:
     static const FieldList& Fields();
 
 private:
+    void Direct(const Double3& ahead, const Double3& centreOfMass);
+
     void TakeItsPlace();  // for the vehicle
     void Show();
     void RaiseDust();

@@ -55,6 +55,14 @@ TEST(Rover, DrivesAFigureOfEightWithoutTurningOver) {
     }
 }
 
+// With a load high above its wheels
+TEST(Rover, ATallOneSlidesInABendAndStaysUp) {
+    Rover rover(9.8, 0, [](GearWorld::Rig& rig) { rig.AddPart("Plate", {0, 3.5, 0}, 0).mass = 8; });
+    for (int second = 0; second < 16 && rover.steepest < 30; ++second)
+        rover.Drive(second < 8 ? 0 : second < 12 ? 1 : -1, 1, 1);
+    EXPECT_LT(rover.steepest, 15);
+}
+
 // Wheels and port push the plate to and fro, and friction has to hold what they do together.
 TEST(Rover, RestsOnANoseThatIsTooLow) {
     Rover rover(9.8, 0, [](GearWorld::Rig& rig) {
