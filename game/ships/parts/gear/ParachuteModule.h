@@ -71,6 +71,7 @@ public:
     OPERATIONS(ParachuteModule, ActivatePart)
 
 private:
+    std::vector<ParachuteModule*> Partners();  // by symmetry, itself included
     void Enter(DeploymentState state);
     void PlayAudio() const;
     bool HaveFallen() const;
