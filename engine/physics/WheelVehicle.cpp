@@ -14,6 +14,7 @@ constexpr double stiffening = 6;      // once the travel is used up
 constexpr double lengthwise = 0.5;    // of its load, for motor and brake: more would turn a high vehicle over
 constexpr double rollingOn = 0.3;     // likewise, while it still rolls and nobody brakes
 constexpr double sideways = 0.7;      // of its load
+constexpr double raised = 0.8;        // of the way up to the centre of mass: there tyres hold sideways
 constexpr double slow = 1;            // m/s: below that, whoever doesn't drive stands
 constexpr double correction = 0.25;   // of its slip in one step: the body may also turn away under the tyre
 constexpr double topSpeed = 20;       // m/s at which the motor has no torque left
@@ -87,7 +88,11 @@ void WheelVehicle::Grip(RigidBody& body, VehicleWheel& wheel, double share, cons
         push = wheel.motorOn || drive == 0 ? std::clamp(stop(ahead), -brake, brake) : 0;
     }
     const double grip = wheel.load * sideways;
-    const Double3 force = ahead * push + aside * std::clamp(stop(aside), -grip, grip);
-    body.AddForceAt(force, wheel.ground);
-    if (RigidBody* other = wheel.touched->body()) other->AddForceAt(-force, wheel.ground);
+    const Double3 along = ahead * push, across = aside * std::clamp(stop(aside), -grip, grip);
+    // Held at the ground, a high vehicle would turn over in its first bend. Motor and brake stay there: a vehicle that
+    // steers with all wheels would spin.
+    const double height = std::max(0.0, Double3::Dot(body.centreOfMass() - wheel.ground, wheel.normal));
+    body.AddForceAt(along, wheel.ground);
+    body.AddForceAt(across, wheel.ground + wheel.normal * (raised * height));
+    if (RigidBody* other = wheel.touched->body()) other->AddForceAt(-(along + across), wheel.ground);
 }

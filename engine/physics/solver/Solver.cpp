@@ -67,7 +67,18 @@ void Solver::ForgetPairs(btCollisionObject& object) {
 void Solver::Step(double seconds) {
     FollowCentresOfMass();
     WakePushed(m_nonStaticRigidBodies, seconds);
+    TurnForcesIntoMotion(seconds);
     stepSimulation(seconds, 0);
+}
+
+// Friction stops the motion that it sees. Torque that is still to act escapes it, and a ship would creep on for ever.
+void Solver::TurnForcesIntoMotion(double seconds) {
+    for (int i = 0; i < m_nonStaticRigidBodies.size(); ++i) {
+        btRigidBody& body = *m_nonStaticRigidBodies[i];
+        if (!body.isActive()) continue;
+        body.integrateVelocities(seconds);
+        body.clearForces();
+    }
 }
 
 // Known contact points are kept from the centre of mass. When fuel burns off it moves, the points don't.

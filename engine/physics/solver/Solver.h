@@ -28,6 +28,7 @@ public:
 
 private:
     void FollowCentresOfMass();
+    void TurnForcesIntoMotion(double seconds);
     void solveConstraints(btContactSolverInfo& info) override;
     void updateActivationState(btScalar) override {}  // that is up to Sleep.h
     void integrateTransforms(btScalar seconds) override;

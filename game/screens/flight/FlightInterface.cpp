@@ -16,6 +16,7 @@
 #include "game/ships/rockets/Rocket.h"
 #include "game/ships/rockets/TargetQueries.h"
 #include "game/space/environment/WorldEnvironment.h"
+#include "game/space/planets/FlownSpeed.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/planning/Navigation.h"
 #include "game/space/world/WorldView.h"
@@ -158,7 +159,7 @@ void FlightInterface::DrawHeightAndVelocity(const Location& place) {
     const bool isOverSea = place.planet->hasOceans && place.IsTerrainBelowSeaLevel();
     const std::string label = isNear ? HeightLabel(isOverSea) : Loc::Height().ToString();
     Show(*heightText, label, Units::GetDistanceParts(isNear ? aboveGround : place.Height()), heightRoom);
-    ShowSpeed(*velocityText, Loc::Velocity(), place.vel);
+    ShowSpeed(*velocityText, Loc::Velocity(), AsFlown(place).vel);
 }
 
 void FlightInterface::DrawTargetInfo(const Player& player, const ISelectable& target) {

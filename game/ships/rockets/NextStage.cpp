@@ -1,4 +1,4 @@
-// What a burn can reckon with before any engine is lit: the next stage that has some, without what it leaves behind.
+// What the next stages do, before any of them is fired: which engines a burn can reckon with, and which stay behind.
 #include <algorithm>
 
 #include "game/ships/parts/Part.h"
@@ -58,4 +58,18 @@ double Rocket::NextStageAcceleration() const {
         return best;
     }
     return 0;
+}
+
+bool RocketStaging::WouldLeaveAllEngines() const {
+    const Rocket& rocket = *object().Get<Rocket>();
+    if (data.stages.empty() || ThrustOf(rocket.jointGroup.parts) <= 0) return false;
+    JointGroup left;
+    left.parts = rocket.jointGroup.parts;
+    left.joints = rocket.jointGroup.joints;
+    for (const Part* part : PartsOf(*data.stages.back())) Separate(left, *part);
+    const Part* pilots = rocket.GetControlTransform()->GetAbove<Part>(true);
+    const auto groups = left.GetConnectedGroups();
+    const auto own = std::ranges::find_if(
+        groups, [&](const JointGroup& group) { return std::ranges::find(group.parts, pilots) != group.parts.end(); });
+    return own != groups.end() && ThrustOf(own->parts) <= 0;
 }

@@ -4,6 +4,7 @@
 #include "game/ships/logbook/FlightLogs.h"
 #include "game/ships/parts/crew/CrewModule.h"
 #include "game/ships/parts/fuel/ResourceManager.h"
+#include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/parts/heat/HeatManager.h"
 #include "game/ships/players/DestroyReason.h"
 #include "game/ships/players/PlayerController.h"
@@ -103,6 +104,7 @@ void RocketAssembly::MergeRockets(Rocket& a, Part& partA, Rocket& b, Part& partB
 
     RenumberSymmetryGroups(a, b);
     for (Rocket* ship : {&a, &b}) ship->KeepName();
+    const bool areRovers = WheelModule::IsRover(a) && WheelModule::IsRover(b);
     JointGroup joined = a.jointGroup;
     for (Part* part : b.jointGroup.parts) {
         joined.parts.push_back(part);
@@ -125,6 +127,7 @@ void RocketAssembly::MergeRockets(Rocket& a, Part& partA, Rocket& b, Part& partB
         module->controlFromHere = false;
     }
     a.RecalculateControlPoint();
+    if (areRovers) WheelModule::UpdateDirectionsInFlight(a);  // nose to nose, they would push against each other
     partA.InvokeAttachedPartsChangedCallbacks();
     partB.InvokeAttachedPartsChangedCallbacks();
 }

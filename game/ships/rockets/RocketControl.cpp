@@ -4,7 +4,6 @@
 
 #include "engine/frame/Clock.h"
 #include "game/ships/parts/gear/ParachuteModule.h"
-#include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/parts/mechanisms/ReactionWheelModule.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/space/planning/Navigation.h"
@@ -61,12 +60,6 @@ void RocketControl::ApplyDirectControl() {
     if (axis.sqrMagnitude() < 1e-10) ApplyStabilization(strength, true);
     else RotateAroundAxis(axis);
 }
-
-bool RocketControl::StandsOnWheels() const {
-    return std::ranges::any_of(rocket->GetModules<WheelModule>(), &WheelModule::IsOnGround);
-}
-
-void RocketControl::ApplyRoverControl() { rover = {inputAxis_Rover.x, inputAxis_Rover.y}; }
 
 void RocketControl::ApplyAircraftControl() {
     const Double3 axis = ControlFrom()->transform.DirectionToWorld(Double3(Normalized(inputAxis_Aircraft)));

@@ -2,7 +2,8 @@
 // The control point is the part it is flown from: its y axis is the nose.
 //
 // ControlPoint.cpp chooses that part, RocketControl.cpp reads the modes, Stabilization.cpp holds directions,
-// Steering.cpp moves wheels, gimbals and thrusters. World axes, radians a second, kN m.
+// Driving.cpp keeps rovers on their wheels, Steering.cpp moves wheels, gimbals and thrusters. World axes, radians a
+// second, kN m.
 #pragma once
 
 #include "game/ships/players/PlayerInputs.h"
@@ -37,13 +38,19 @@ private:
     void ApplyAircraftControl();
     void ApplyDockingControl();
     Double3 DockingDirection();
-    void ApplyRoverControl();
-    bool StandsOnWheels() const;
     void ApplyStabilization(double strength, bool dampInStabilize);
     void RemoveVelocityDirectionTargeting();
     Double3 StabilizationDirection() const;
     Player* TargetPlayer() const;  // the navigation target, if it can move by itself
     Rocket* TargetRocket() const;  // the same, if it is a rocket
+
+    // Driving
+    void ApplyRoverControl();
+    bool StandsOnWheels() const;
+    bool IsDriving();
+    void StayOnWheels();
+    bool isDriving = false;
+    double lastOnGround = -1e9;  // seconds
 
     // Steering
     void RotateAroundAxis(const Double3& axis);  // as hard as it can

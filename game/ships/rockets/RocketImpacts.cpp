@@ -35,10 +35,12 @@ void Rocket::HandleImpact(const Contact& contact) {
     Part* part = contact.own->object().GetAbove<Part>(true);
     if (!part) return;
     if (part->destroyed) return rb->SetVelocity(savedVelocity);
-    const bool flyApart = Double3::Dot(contact.relativeVelocity, contact.points.front().normal) < 0;
-    if (flyApart) return;  // as the halves at a separator do
+    const double closing = Double3::Dot(contact.relativeVelocity, contact.points.front().normal);
+    if (closing < 0) return;  // they fly apart, as the halves at a separator do
     const float tolerance = float(part->impactTolerance);
-    const double speed = contact.relativeVelocity.magnitude();
+    // Ships may slide along each other: a nozzle out of its interstage, a booster past the ship that it has left.
+    const bool isShip = contact.other && contact.other->object().GetAbove<Rocket>(true);
+    const double speed = isShip ? closing : contact.relativeVelocity.magnitude();
     if (speed >= tolerance && !CheatsState::current.noCollisionDamage) return BreakOnImpact(*part, tolerance);
     if (speed <= heardBump) return;
     SoundPlayer::PlaySFXClip({"bump"}, rb->transform());

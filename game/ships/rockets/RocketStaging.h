@@ -13,6 +13,7 @@ public:
     bool editStageMode = false;  // the player sorts the stages
 
     void TriggerStage();                                 // fires the last stage; it leaves the list first
+    bool WouldLeaveAllEngines() const;                   // of the whole ship, by firing it
     StagingData Split(const std::vector<Part*>& parts);  // the stages of what separates
     void Merge(const StagingData& other);                // they fire before its own
     void RemovePart(Part& part);                         // it was destroyed

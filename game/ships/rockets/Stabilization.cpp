@@ -1,6 +1,7 @@
 // Holds the nose of the player's rocket where the chosen mode wants it.
 #include "game/ships/rockets/Rocket.h"
 #include "game/ships/rockets/RocketControl.h"
+#include "game/space/planets/FlownSpeed.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/planning/LocalDeltaV.h"
 #include "game/space/planning/Maneuvers.h"
@@ -16,8 +17,8 @@ void RocketControl::ApplyStabilization(double strength, bool dampInStabilize) {
         return;
     }
     const bool byPlan = sas_Mode == StabilizationMode::Maneuver;
-    const bool lost =
-        byPlan ? rocket->maneuvers.maneuvers.empty() : rocket->location->vel.sqrMagnitude() < leastSpeedSquared;
+    const bool lost = byPlan ? rocket->maneuvers.maneuvers.empty()
+                             : AsFlown(rocket->location->Value()).vel.sqrMagnitude() < leastSpeedSquared;
     if (lost) return RemoveVelocityDirectionTargeting();
     const Double3 direction = StabilizationDirection();
     if (direction != Double3::zero) TurnTowards(direction, {}, 0, strength);
@@ -35,7 +36,7 @@ Double3 RocketControl::StabilizationDirection() const {
         target ? LocalDeltaV::GetOrbitalFrame_TargetRelative(own, target->location->Value()) : OrbitalFrame();
     if (!isTargetRelativeSAS) {
         const Vector3 toTarget = frame.toTarget;
-        frame = LocalDeltaV::GetOrbitalFrame(own);
+        frame = LocalDeltaV::GetOrbitalFrame(AsFlown(own));
         frame.toTarget = toTarget;
     }
     switch (sas_Mode) {

@@ -19,6 +19,14 @@ void ShowHeightMsg(double height, bool fasterThan) {
 
 void ShowEngineMsg() { MsgDrawer::ShowMsg(Loc::Timewarp_Limit_With_Engines_On().Inject(fastestRealtime, "speed")); }
 
+// On the way down a warp ends twice: in time to get ready for the air and, if the player warps on, where it has to.
+std::optional<TimewarpStop> NextStop(const Trajectory& way, double from, double to) {
+    constexpr double notice = 60, margin = 0.001;  // seconds
+    auto stop = way.GetTimewarpStop(from, to + notice);
+    if (stop && stop->time > from + notice + margin) stop->time -= notice;
+    return stop && stop->time <= to ? stop : std::nullopt;
+}
+
 double WarpHeight(const Location& location) {
     const bool climbs = Double3::Dot(location.pos, location.vel) > 0.001;
     return climbs ? location.planet->timewarpHeight_Ascend : location.planet->timewarpHeight_Descend;
@@ -53,7 +61,7 @@ double TimewarpManager::AdvanceTime() {
     if (realtimePhysics) return step;
 
     Craft* player = Craft::flown.get();
-    const auto stop = player ? player->GetTrajectory().GetTimewarpStop(from, to) : std::nullopt;
+    const auto stop = player ? NextStop(player->GetTrajectory(), from, to) : std::nullopt;
     const auto* request = TimewarpTo::main && TimewarpTo::main->warp ? &*TimewarpTo::main->warp : nullptr;
     if (request && request->targetTime <= (stop ? stop->time : to)) {
         worldTime = request->targetTime;

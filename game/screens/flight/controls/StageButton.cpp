@@ -1,5 +1,6 @@
 #include "game/screens/flight/controls/StageButton.h"
 
+#include "engine/frame/Clock.h"
 #include "game/screens/flight/controls/StageList.h"
 #include "game/screens/flight/readouts/StagingHint.h"
 #include "game/ships/logbook/FlightLogs.h"
@@ -17,7 +18,8 @@
 COMPONENT(StageButton)
 
 namespace {
-constexpr double restSpeed = 1;  // m/s
+constexpr double restSpeed = 1;       // m/s
+constexpr double secondThoughts = 5;  // seconds: who presses again within them means it
 
 bool IsRealtime() { return TimewarpManager::main->realtimePhysics; }
 }
@@ -29,6 +31,7 @@ bool StageButton::IsFor(const Player* player) const {
 void StageButton::SetTarget(Player* player) {
     auto* next = dynamic_cast<Rocket*>(player);
     if (IsCountingDown() && (!next || rocket != next)) ResetCountdown();
+    if (rocket != next) warned = -1e9;
     rocket = next;
     staging = next ? next->staging.get() : nullptr;
 }
@@ -38,6 +41,8 @@ void StageButton::SetEnabled(bool hasControl) { stageButton->SetEnabled(hasContr
 void StageButton::TryTriggerStage() {
     if (!IsRealtime()) return MsgDrawer::ShowMsg(Loc::Cannot_Activate_Parts_During_TW());
     if (!staging || !rocket->hasControl) return MsgDrawer::ShowMsg(Loc::No_Control());
+    if (WouldStrandItsCrew() && Clock::unscaledTime > std::exchange(warned, Clock::unscaledTime) + secondThoughts)
+        return MsgDrawer::ShowMsg(Loc::Leaves_Your_Engines_Behind());
     if (StagingHint::main) StagingHint::main->OnStageTriggered();
     if (!std::exchange(staging->hasLaunched, true) && StandsOnHomePlanet()) {
         countdownRoutine = Start(CountDown());
@@ -50,6 +55,12 @@ void StageButton::TryTriggerStage() {
 bool StageButton::StandsOnHomePlanet() const {
     const Location place = rocket->GetLocation();
     return place.vel.IsShorterThan(restSpeed) && place.planet == Planetarium::main->originPlanet;
+}
+
+// On the ground of another world the key that began the flight may leave a capsule without its way home.
+bool StageButton::WouldStrandItsCrew() const {
+    return rocket->IsTouching() && rocket->location->planet != Planetarium::main->originPlanet &&
+           staging->WouldLeaveAllEngines();
 }
 
 Task<> StageButton::CountDown() {

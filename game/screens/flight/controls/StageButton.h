@@ -30,6 +30,7 @@ public:
 private:
     void Build(UIButton& key);
     bool StandsOnHomePlanet() const;
+    bool WouldStrandItsCrew() const;
     Task<> CountDown();
     void EndCountdown();
     void ActivateNextStage();
@@ -41,4 +42,5 @@ private:
     Ref<Rocket> rocket;
     Ref<RocketStaging> staging;
     Routine countdownRoutine;
+    double warned = -1e9;  // when, in unscaled time
 };

@@ -10,6 +10,7 @@
 #include "game/screens/flight/readouts/NavballLetters.h"
 #include "game/ships/players/Player.h"
 #include "game/ships/rockets/TargetQueries.h"
+#include "game/space/planets/FlownSpeed.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/planning/LocalDeltaV.h"
 #include "game/space/planning/Maneuvers.h"
@@ -69,11 +70,11 @@ Navball::Axis Navball::AddAxis(RectTransform& ball, const char* icon, const Colo
 void Navball::RunUpdate() {
     const SceneObject* from = player ? player->GetControlTransform() : nullptr;
     if (!from) return;
-    const Location place = player->GetLocation();
+    const Location place = player->GetLocation(), flown = AsFlown(place);
     const auto against = TargetFrame(*player, place);
     SetManeuverMarker(from->transform);
-    SetOrbitMarkers(from->transform, against ? *against : LocalDeltaV::GetOrbitalFrame(place),
-                    against || !place.vel.IsShorterThan(1));
+    SetOrbitMarkers(from->transform, against ? *against : LocalDeltaV::GetOrbitalFrame(flown),
+                    against || !flown.vel.IsShorterThan(1));
     ballMaterial->Set("_RotationMatrix", ToPaint(from->transform, place.pos, InAircraft()));
 }
 

@@ -1,4 +1,4 @@
-// A transfer of fuel that the player ordered, from one group of tanks to another.
+// A transfer of fuel that the player ordered, from one group of tanks to another. It ends when that is full.
 #include <algorithm>
 
 #include "game/ships/parts/fuel/FlowModel.h"
@@ -6,6 +6,7 @@
 
 namespace {
 constexpr double transferRate = 0.5;  // tonnes a second
+constexpr double gram = 1e-6;         // tonnes: so little fuel or room is none
 }
 
 void FlowModel::ToggleFuelTransfer(const ResourceModule& tank) {
@@ -26,4 +27,6 @@ void FlowModel::RunTransfer(double seconds) {
     const double moved = std::min({transferRate * seconds, from.amount, to.capacity - to.amount});
     from.TakeResource(moved);
     to.PutResource(moved);
+    // Left on, it would drain this tank through the next burn.
+    if (std::min(from.amount, to.capacity - to.amount) < gram) transfers.clear();
 }

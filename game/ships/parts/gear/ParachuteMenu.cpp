@@ -24,22 +24,32 @@ void ParachuteModule::Draw(const std::vector<ParachuteModule*>& modules, PartMen
     if (menu.type != PartMenu::World) return;
 
     const auto isWhole = [this] { return deploymentState < DeploymentState::CutFalling; };
-    const auto canCut = [this, isWhole] { return isWhole() && deploymentState != DeploymentState::Packed; };
     menu.DrawSpace(10);
     menu.DrawCheckbox({}, {.label = Loc::Armed(),
                            .get = [this, isWhole] { return armed && isWhole(); },
-                           .set = [this, isWhole](bool on) { armed = on && isWhole(); }});
+                           .set =
+                               [this](bool on) {
+                                   for (ParachuteModule* one : Partners())
+                                       one->armed = on && one->deploymentState < DeploymentState::CutFalling;
+                               }});
     menu.DrawSpace(10);
+    const std::size_t count = Partners().size();
     menu.DrawButton({},
-                    {.text = [] { return Loc::Cut().ToString(); }, .onClick = [this] { Cut(); }, .enabled = canCut});
-    if (!rocket) return;
-    const auto group = rocket->GetSymmetryGroup<ParachuteModule>(*part);
-    if (group.size() < 2) return;
-    menu.DrawButton(
-        {}, {.text = [count = group.size()] { return Loc::Cut().ToString() + " (" + std::to_string(count) + "x)"; },
-             .onClick =
-                 [this, rocket] {
-                     for (ParachuteModule* one : rocket->GetSymmetryGroup<ParachuteModule>(*part)) one->Cut();
-                 },
-             .enabled = canCut});
+                    {.text =
+                         [count] {
+                             const std::string cut = Loc::Cut();
+                             return count > 1 ? cut + " (" + std::to_string(count) + "x)" : cut;
+                         },
+                     .onClick =
+                         [this] {
+                             for (ParachuteModule* one : Partners()) one->Cut();
+                         },
+                     .enabled = [this, isWhole] { return isWhole() && deploymentState != DeploymentState::Packed; }});
+}
+
+// What hangs at a ship's sides opens and goes together: one alone would turn it over.
+std::vector<ParachuteModule*> ParachuteModule::Partners() {
+    const Rocket* rocket = object().GetAbove<Rocket>(true);
+    const auto group = rocket ? rocket->GetSymmetryGroup<ParachuteModule>(*part) : std::vector<ParachuteModule*>();
+    return group.empty() ? std::vector{this} : group;
 }

@@ -55,6 +55,7 @@ void ParachuteModule::ActivatePart(PartEventHolder&) {
     armed = true;
     const Rocket* rocket = object().GetAbove<Rocket>(true);
     if (!rocket || TryAutoDeploy(rocket->location->Value())) return;
+    if (!rocket->location->planet->hasAtmosphere) return MsgDrawer::ShowMsg(Loc::Parachute_Cannot_Deploy_Vacuum());
     const std::string height = HeightText(drogueDeployHeight_Percent * DrogueMaxDeployHeight);
     MsgDrawer::ShowMsg(Loc::Parachute_Opens_At().Inject(height, "height"));
 }

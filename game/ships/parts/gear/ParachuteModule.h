@@ -73,6 +73,7 @@ public:
     OPERATIONS(ParachuteModule, ActivatePart)
 
 private:
+    std::vector<ParachuteModule*> Partners();  // by symmetry, itself included
     void Enter(DeploymentState state);
     void Flutter() const;
     bool HaveFallen() const;

@@ -80,22 +80,6 @@ Double3 WheelModule::LowestPoint() const {
     return wheel->transform.position() - wheel->parent()->transform.up() * radius;
 }
 
-// In the building bay
-
-void WheelModule::UpdateDirectionsInBuild(const std::vector<Part*>& rover) {
-    const Transform& body = rover.front()->transform();
-    const bool rollsAcross = std::abs(Double3::Dot(body.right(), transform().forward())) < 0.5;
-    const Double3 ahead = rollsAcross ? body.forward() : body.right();
-    Double3 weighted;
-    double mass = 0;
-    for (const Part* part : rover) {
-        weighted += part->transform().PointToWorld(Double3(part->centerOfMass)) * part->mass;
-        mass += part->mass;
-    }
-    inverseMotor = Double3::Dot(ahead, transform().forward()) < 0;
-    inverseSteer = Double3::Dot(ahead, transform().position() - weighted / mass) < 0;
-}
-
 // Saved variables
 
 SavedValues WheelModule::Saved() {

@@ -22,11 +22,14 @@ public:
     void RunFixedUpdate();
     Double3 LowestPoint() const;  // hanging free
     bool IsOnGround() const { return rolling.isGrounded(); }
+    const Double3& up() const { return rolling.up; }  // from the ground that it is made for
     double rollingSpeed() const { return rolling.rollingSpeed; }
 
     // A wheel that was just attached turns and steers as the rover's right side goes ahead; or its front, if the wheel
     // can only roll that way.
     void UpdateDirectionsInBuild(const std::vector<Part*>& rover);  // its first part first
+    static void UpdateDirectionsInFlight(const Rocket& rover);      // two have docked, or come apart
+    static bool IsRover(const Rocket& ship);
 
     SavedValues Saved() override;
 
@@ -36,6 +39,8 @@ public:
     static const FieldList& Fields();
 
 private:
+    void Direct(const Transform& leader, const Double3& centreOfMass);
+
     void TakeItsPlace();  // for the vehicle
     void Show();
     void RaiseDust();

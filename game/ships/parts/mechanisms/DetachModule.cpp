@@ -5,6 +5,7 @@
 #include "engine/physics/RigidBody.h"
 #include "game/ships/parts/Part.h"
 #include "game/ships/parts/SavedValues.h"
+#include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/rockets/BestPiece.h"
 #include "game/ships/rockets/ControlModule.h"
@@ -39,6 +40,8 @@ void DetachModule::Detach(PartEventHolder&) {
     for (Part* changed : {&part, &joint->GetOtherPart(part)}) changed->InvokeAttachedPartsChangedCallbacks();
     UpdateControlFromHere(rocket);
     UpdateControlFromHere(*cutOff);
+    if (isDockingPort && WheelModule::IsRover(rocket) && WheelModule::IsRover(*cutOff))
+        for (const Rocket* rover : {&rocket, cutOff}) WheelModule::UpdateDirectionsInFlight(*rover);
 }
 
 // The player goes on with the better half, after undocking with the ship that he docked with. The view glides there.

@@ -12,7 +12,7 @@
 COMPONENT(InfoMenu)
 
 namespace {
-constexpr float statHeight = 54, iconRoom = 65, besideToggle = 120;
+constexpr float statHeight = 54, iconRoom = 65, besideToggle = 120, besideNote = 70;
 
 struct BulletStyle {
     std::string symbol;
@@ -128,6 +128,8 @@ void InfoMenu::DrawInfo(Text text, bool isLive, InfoType type) {
     place.Fill(0, Look::gap / 2, 0, Look::gap / 2);
     TextElement& shown =
         Make::Note(place, text(), std::string(warns ? "warning" : "info"), warns ? Look::coral : Look::sky);
+    shown.shrinks = true;
+    widths.push_back([&shown] { return shown.PreferredWidth() + besideNote; });
     if (isLive) KeepAlive([&shown, text = std::move(text)] { shown.text = text(); });
 }
 

@@ -117,6 +117,46 @@ TEST_F(FlightUITest, WhoeverLeavesTheRocketCancelsItsCountdown) {
     EXPECT_EQ(stagesLeft(), stages);
 }
 
+// The key that began the flight would leave a capsule on the Moon without its way home.
+TEST_F(FlightUITest, OnAnotherWorldTheStageKeyAsksBeforeAllEnginesStayBehind) {
+    Planet& here = world.earth();
+    const struct {
+        const char* name;
+        bool isHome, flies;
+        std::size_t stages;
+        bool asks;
+    } cases[] = {{"only a capsule goes", false, false, 1, true},
+                 {"another engine goes along", false, false, 2, false},
+                 {"in flight", false, true, 1, false},
+                 {"at home", true, false, 1, false}};
+    for (const auto& [name, isHome, flies, stages, asks] : cases) {
+        SCOPED_TRACE(name);
+        world.planetarium.originPlanet = &here;
+        for (Rocket* old : WorldSimulation::main->rockets())
+            RocketAssembly::DestroyRocket(*old, DestroyReason::Intentional, Crew::GoesHome);
+        Rocket& ship = world.Launch("First orbit");
+        world.Fly(1);
+        ship.throttle.throttleOn = false;
+        ship.staging->data.stages.resize(stages);
+        ship.staging->hasLaunched = true;
+        if (flies) ship.SetPosition(ship.Position() + WorldView::main->viewLocation.pos.normalized() * 200);
+        world.Fly(0.1);
+        if (!isHome) world.planetarium.originPlanet = world.planetarium.rootPlanet;
+        const auto left = [] { return PlayerController::ActiveRocket()->staging->data.stages.size(); };
+        if (asks) {
+            for (int i = 0; i < 2; ++i) {
+                Press(Key::Return);
+                EXPECT_EQ(left(), stages);
+                EXPECT_THAT(Canvas::VisibleTexts(), Contains(HasSubstr("leaves your engines behind")));
+                if (i == 0) world.Fly(6);  // forgotten
+            }
+        }
+        Press(Key::Return);
+        EXPECT_EQ(left(), stages - 1);
+    }
+    world.planetarium.originPlanet = &here;
+}
+
 TEST_F(FlightUITest, TheStageButtonIsExplainedUntilItWasUsed) {
     const auto explained = Contains("Press to fire the next stage");
     world.Fly(4);

@@ -104,4 +104,6 @@ TEST_F(FuelTest, TransferMovesHalfATonneASecondAndLosesNothing) {
     EXPECT_NEAR(full.mass, 1, 1e-6);
     EXPECT_EQ(other.mass, 3);
     EXPECT_NEAR(rocket.FuelLeft(), 7, 1e-12);
+    EXPECT_TRUE(rocket.fuel().fuelTransfers().empty())
+        << "what the small one burns next would come out of the full one";
 }

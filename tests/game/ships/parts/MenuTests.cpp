@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/ships/parts/gear/ParachuteModule.h"
 #include "game/ships/parts/menu/PartMenu.h"
 #include "game/ships/parts/menu/PartMenuSettings.h"
 #include "game/ships/players/PlayerController.h"
@@ -17,6 +18,7 @@ public:
     explicit PaperMenu(MenuType kind) { type = kind; }
     std::vector<std::string> rows;
     std::vector<std::function<void()>> clicks;
+    std::vector<std::function<void(bool)>> sets;
 
     void DrawDescription(const std::string& text) override { rows.push_back(text); }
     void DrawStat(const std::string& label, Text value, HelpType) override { rows.push_back(label + " " + value()); }
@@ -30,6 +32,7 @@ public:
     }
     void DrawCheckbox(const Modules&, Checkbox checkbox) override {
         rows.push_back(checkbox.label + (checkbox.get() ? " x" : " o"));
+        sets.push_back(checkbox.set);
     }
 };
 
@@ -81,6 +84,27 @@ TEST_F(PartMenuTest, TanksTellWhereTheirFuelCanGo) {
     EXPECT_EQ(press(b).back(), "[Cancel fuel transfer]");
     press(a);
     EXPECT_EQ(press(joined).back(), "[Cancel fuel transfer]");
+}
+
+// One alone at a ship's side would turn it over.
+TEST_F(PartMenuTest, ParachutesOfOneGroupAreArmedAndCutTogether) {
+    using enum DeploymentState;
+    TestRocket rocket(scene);
+    std::vector<ParachuteModule*> all;
+    for (const int group : {0, 0, -1}) {
+        Part& part = rocket.Add();
+        part.symmetryIndex = group;
+        all.push_back(&part.object().Add<ParachuteModule>([&](ParachuteModule& made) { made.part = &part; }));
+    }
+    rocket.Finish();
+    PaperMenu menu(PartMenu::World);
+    all[0]->Draw({all[0]}, menu);
+    EXPECT_EQ(menu.rows.back(), "[Cut (2x)]");
+    menu.sets.back()(true);
+    for (const ParachuteModule* one : all) EXPECT_EQ(one->armed, one != all[2]);
+    for (ParachuteModule* one : all) one->deploymentState = DrogueDeployed;
+    menu.clicks.back()();
+    for (const ParachuteModule* one : all) EXPECT_EQ(one->deploymentState, one == all[2] ? DrogueDeployed : CutFalling);
 }
 
 // The panel itself, of a rocket that floats in space

@@ -6,8 +6,9 @@
 namespace {
 // A plate with two wheels on its front edge and two on its back, and a cabin on top. It drives to the right.
 struct Rover : GearWorld {
-    Rover(double gravity, double slope) : GearWorld(gravity, slope) {
+    Rover(double gravity, double slope, const std::function<void(Rig&)>& load = {}) : GearWorld(gravity, slope) {
         rig.AddPart("Plate", {}, 0);
+        if (load) load(rig);
         rig.AddPart("Lander_Cabin", {0, 0.125, 0}, 90);
         for (const int side : {-1, 1})
             for (const int end : {-1, 1}) {
@@ -52,4 +53,23 @@ TEST(Rover, DrivesAFigureOfEightWithoutTurningOver) {
         EXPECT_GT(DeltaAngle(second, heading()), 15) << "to the left";
         EXPECT_LT(rover.steepest, 8);
     }
+}
+
+// With a load high above its wheels
+TEST(Rover, ATallOneSlidesInABendAndStaysUp) {
+    Rover rover(9.8, 0, [](GearWorld::Rig& rig) { rig.AddPart("Plate", {0, 3.5, 0}, 0).mass = 8; });
+    for (int second = 0; second < 16 && rover.steepest < 30; ++second)
+        rover.Drive(second < 8 ? 0 : second < 12 ? 1 : -1, 1, 1);
+    EXPECT_LT(rover.steepest, 15);
+}
+
+// Wheels and port push the plate to and fro, and friction has to hold what they do together.
+TEST(Rover, RestsOnANoseThatIsTooLow) {
+    Rover rover(9.8, 0, [](GearWorld::Rig& rig) {
+        rig.AddPart("Docking_Port", {1.1, -0.2, 0}, 0).transform().SetLocalRotation(FromEuler({180, 0, 0}));
+    });
+    rover.Drive(0, 0, 10);
+    const Double3 place = rover.body().position();
+    rover.Drive(0, 0, 10);
+    EXPECT_LT((rover.body().position() - place).magnitude(), 0.001);
 }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/space/planets/FlownSpeed.h"
 #include "tests/game/space/planets/TestSystem.h"
 
 namespace {
@@ -41,6 +42,32 @@ TEST(Planet, ChangesFramesAndBackWithoutLoss) {
     const Double3 turned = home.ToTargetRelative_Rotation(true, false, {10, 20, 30}, 500);
     ExpectNear(FromEuler(turned) * Double3::up, home.SurfaceToSpace_Pos(FromEuler({10, 20, 30}) * Double3::up, 500),
                1e-9);
+}
+
+// A rocket that climbs straight up over turning ground. A jump of what its pilot holds would throw it over in thick
+// air.
+TEST(Planet, AClimbPassesEvenlyFromItsGroundToTheStars) {
+    TestSystem system;
+    Planet& home = system.home;
+    home.dayLength = 20e3;
+    system.planetarium.DirectInitialize();
+    const auto flown = [&](double height, bool overGround) {
+        const Location climb{5000, &home, true, {0, 0, -home.radius - height}, {0, 0, -270}};
+        const Location told = AsFlown(climb.ToTargetRelative(overGround));
+        EXPECT_EQ(told.surfaceRelative, overGround);
+        return home.ToTargetRelative_Pos(overGround, true, told.vel, told.time);
+    };
+    const struct {
+        double height, share;
+    } cases[] = {{100, 0}, {5000, 0}, {5500, 0.25}, {6000, 0.5}, {7000, 1}, {60e3, 1}};
+    for (const auto& [height, share] : cases)
+        for (const bool overGround : {true, false}) {
+            SCOPED_TRACE(height);
+            const double groundSpeed = 2 * pi / 20e3 * (home.radius + height);
+            const Double3 velocity = flown(height, overGround);
+            EXPECT_NEAR(velocity.z, -270, 1e-6);
+            EXPECT_NEAR(std::hypot(velocity.x, velocity.y), groundSpeed * share, 1e-6);
+        }
 }
 
 TEST(Planet, HasThinnerAirHigherUpAndNoneOnTop) {

@@ -6,6 +6,8 @@
 #include "tests/game/space/orbits/TestFlight.h"
 
 namespace {
+constexpr double notice = 60;  // seconds to get ready for the air
+
 class TimewarpTest : public testing::Test {
 protected:
     TestFlight flight;
@@ -52,7 +54,7 @@ TEST_F(TimewarpTest, KeepsRealPhysicsWhileEnginesBurn) {
     EXPECT_EQ(flight.message, "Cannot timewarp faster than 3x with engines on");
 }
 
-TEST_F(TimewarpTest, StopsWhereTheWayLeadsTooLow) {
+TEST_F(TimewarpTest, StopsAMinuteBeforeTheWayLeadsTooLowAndThere) {
     home.timewarpHeight_Ascend = home.timewarpHeight_Descend = 20e3;
     const struct {
         const char* name;
@@ -64,17 +66,16 @@ TEST_F(TimewarpTest, StopsWhereTheWayLeadsTooLow) {
             SCOPED_TRACE(testing::Message() << name << " at index " << index);
             clock.Load(1000, index);
             PutInOrbit(lowest, highest, true);
-            RunFrames(100'000 / int(clock.timewarpSpeed) + 100);
-            EXPECT_EQ(clock.realtimePhysics, stops);
-            if (!stops) continue;
-            const Location end = flight.craft.GetTrajectory().GetLocation(clock.worldTime);
-            EXPECT_NEAR(end.Height(), 20e3, 0.01);
-            EXPECT_LT(Double3::Dot(end.pos, end.vel), 0);
-            EXPECT_EQ(flight.message, "Cannot timewarp faster than 3x while below 20km");
-            // and doesn't slip through at the next try
-            clock.Load(clock.worldTime, index);
-            RunFrames(1);
-            EXPECT_TRUE(clock.realtimePhysics);
+            for (const double ahead : {notice, 0., 0.}) {  // and nobody slips through at the next try
+                RunFrames(100'000 / int(clock.timewarpSpeed) + 100);
+                EXPECT_EQ(clock.realtimePhysics, stops);
+                if (!stops) break;
+                const Location limit = flight.craft.GetTrajectory().GetLocation(clock.worldTime + ahead);
+                EXPECT_NEAR(limit.Height(), 20e3, 0.01);
+                EXPECT_LT(Double3::Dot(limit.pos, limit.vel), 0);
+                EXPECT_EQ(flight.message, "Cannot timewarp faster than 3x while below 20km");
+                clock.Load(clock.worldTime, index);
+            }
         }
 }
 
@@ -90,8 +91,9 @@ TEST_F(TimewarpTest, NeverPassesThroughTheMoonAtTopSpeed) {
     RunFrames(2, 0.1);  // the second is longer than the whole way
     ASSERT_TRUE(clock.realtimePhysics);
     Trajectory way = flight.craft.GetTrajectory();
-    way.CheckConicEnd(clock.worldTime);
-    const Location end = way.GetLocation(clock.worldTime);
+    const double limit = clock.worldTime + notice;
+    way.CheckConicEnd(limit);
+    const Location end = way.GetLocation(limit);
     EXPECT_EQ(end.planet, &moon);
     EXPECT_NEAR(end.Height(), moon.timewarpHeight_Descend, 0.01);
 }
@@ -114,7 +116,7 @@ TEST_F(TimewarpTest, TakesTheEarlierOfTwoReasonsToStop) {
     for (const bool targetFirst : {false, true}) {
         clock.Load(0, 0);
         PutInOrbit(10e3, 500e3, true);
-        const double low = flight.craft.GetTrajectory().GetTimewarpStop(0, 1e5)->time;
+        const double low = flight.craft.GetTrajectory().GetTimewarpStop(0, 1e5)->time - notice;
         ASSERT_TRUE(warpTo.TimewarpToTime(targetFirst ? low - 1 : low + 1, false, 1));
         RunFrames(2, 1000);
         EXPECT_DOUBLE_EQ(clock.worldTime, targetFirst ? low - 1 : low);

@@ -349,6 +349,28 @@ TEST(Impact, AHardLandingBreaksTheRocketAndWhatIsLeftComesToRest) {
     EXPECT_LT(left, parts);
 }
 
+// A nozzle grazes the interstage that it slides out of, and a booster the ship that it leaves.
+TEST(Impact, ShipsMaySlideAlongEachOther) {
+    for (const bool meet : {false, true}) {
+        TestWorld world;
+        BuildSave tank;
+        tank.parts.resize(1);
+        tank.parts[0].n = "Medium_Tank";
+        tank.nodes.resize(1);
+        const Location orbit = OrbitAt(world.earth(), 60000);
+        const Double3 along{0, meet ? 0. : 30., 0}, towards{meet ? -30. : -1., 0, 0};
+        for (const bool second : {false, true}) {
+            Location place = orbit;
+            if (second) place.pos += Double3{2.55, 0, 0}, place.vel += along + towards;
+            PutInOrbit(world.Launch(tank), place);
+        }
+        world.Fly(2);
+        std::size_t left = 0;
+        for (const Rocket* ship : WorldSimulation::main->rockets()) left += ship->jointGroup.parts.size();
+        EXPECT_EQ(left == 2, !meet) << left;
+    }
+}
+
 // An empty stage, thrown up through the air a little askew
 TEST(Flight, FinsKeepTheHeavyEndBehind) {
     for (const int fins : {0, 4}) {

@@ -132,6 +132,17 @@ TEST_F(WidgetTest, LiveRowsFollowTheirValues) {
     EXPECT_EQ(panel.object().childCount(), 0);
 }
 
+TEST_F(WidgetTest, ANoteFitsIntoItsFrame) {
+    RectTransform& panel = Place(440, 900);
+    Make::InColumn(panel);
+    InfoMenu& menu = panel.object().Add<InfoMenu>();
+    menu.Open([&] { menu.DrawInfo([] { return "Cannot deploy parachute in vacuum"; }, false, InfoType::Warning); });
+    panel.SetWidth(menu.WantedWidth());
+    RunFrames(1);
+    const TextElement& note = *panel.object().GetBelow<TextElement>();
+    EXPECT_GE(note.rect().width(), note.PreferredWidth());
+}
+
 TEST_F(WidgetTest, APopupStandsBesideItsElement) {
     RectTransform& holder = Place(0, 0);
     const auto add = [&](Vector2 size) -> RectTransform& { return Make::Area(holder, size); };

@@ -1,0 +1,126 @@
+#include "game/ships/parts/gear/DockingPort.h"
+#include "game/ships/parts/gear/WheelModule.h"
+#include "game/ships/parts/mechanisms/DetachModule.h"
+#include "tests/game/space/terrain/GroundWorld.h"
+
+namespace {
+// As W, A, S and D do
+void Drive(Rocket& rover, Vector2 keys) { rover.inputs->inputAxis_Direct.stick = rover.inputs->inputAxis_Rover = keys; }
+
+// Free of the rocket that carries it, which stays on the pad.
+Rocket& ReadyRover(GroundWorld& world) {
+    Rocket& carrier = world.Launch("Rover carrier");
+    carrier.throttle.throttleOn = false;
+    world.Fly(0.1);
+    while (!PlayerController::ActiveRocket()->staging->data.stages.empty())
+        PlayerController::ActiveRocket()->staging->TriggerStage();
+    return *PlayerController::ActiveRocket();
+}
+
+double LeanOf(const Rocket& rover) { return AngleBetween(rover.rb->transform().up(), rover.location->pos); }
+}
+
+TEST(Driving, TheReadyRoverTakesItsBendsOnEachGround) {
+    const struct {
+        const char* ground;
+        double latitude, longitude;
+    } places[] = {{"Earth", 5, 5}, {"Moon", 0, 30}, {"Mars", 10, 20}};
+    const std::pair<Vector2, double> keys[] = {{{0, 1}, 14}, {{1, 0}, 2},  {{-1, 0}, 3}, {{0, 1}, 8},
+                                               {{-1, 0}, 4}, {{0, 1}, 10}, {{0, -1}, 3}, {{1, 0}, 3}};
+    for (const auto& [ground, latitude, longitude] : places) {
+        SCOPED_TRACE(ground);
+        GroundWorld world(ground);
+        Rocket& rover = ReadyRover(world);
+        const Double3 up = PlaceAt(latitude, longitude);
+        world.Put(rover, up, 3, up * -3);
+        world.FlyInRealTime(3);
+        const std::size_t parts = rover.jointGroup.parts.size();
+        double fastest = 0, steepest = 0;
+        for (const auto& [held, seconds] : keys) {
+            Drive(rover, held);
+            for (int i = 0; i < seconds * 10; ++i) {
+                world.FlyInRealTime(0.1);
+                fastest = std::max(fastest, rover.location->vel.magnitude());
+                steepest = std::max(steepest, LeanOf(rover));
+            }
+        }
+        EXPECT_GT(fastest, 5);
+        EXPECT_LT(steepest, 45);
+        EXPECT_EQ(rover.jointGroup.parts.size(), parts);
+    }
+}
+
+TEST(Driving, WhoWasThrownOverGetsBackOnItsWheels) {
+    for (const char* ground : {"Earth", "Moon"})
+        for (const double lean : {90, 180}) {
+            SCOPED_TRACE(testing::Message() << ground << ", " << lean);
+            GroundWorld world(ground);
+            Rocket& rover = ReadyRover(world);
+            const Double3 up = PlaceAt(5, 5);
+            world.Put(rover, up, 3, up * -1);
+            rover.SetRotation(ToEuler(AngleAxis(lean, Double3::Cross(up, Double3::up)) * FromEuler(rover.Rotation())));
+            world.FlyInRealTime(4);
+            const std::size_t parts = rover.jointGroup.parts.size();
+            EXPECT_GT(LeanOf(rover), 45);
+            Drive(rover, {0, 1});
+            world.FlyInRealTime(8);
+            EXPECT_LT(LeanOf(rover), 30);
+            EXPECT_EQ(rover.jointGroup.parts.size(), parts);
+        }
+}
+
+// Each has its port at the nose.
+TEST(Driving, RoversThatDockedNoseToNoseDriveOnAndEachItsOwnWayAfterwards) {
+    TestWorld world;
+    const auto launch = [&](double place, double turn) -> Rocket& {
+        BuildSave save;
+        const auto add = [&](const char* name, const Vector3& at, const Vector3& turned) -> PartSave& {
+            save.nodes.push_back(save.parts.empty() ? std::nullopt : std::optional(BuildNodeSave{0, "", ""}));
+            PartSave& part = save.parts.emplace_back();
+            part.n = name, part.p = at, part.r = turned;
+            return part;
+        };
+        add("Plate", {}, {});
+        add("Probe_Core", {0, 0.4f, 0}, {});
+        add("Docking_Port", {1.8f, 0.7f, 0}, {0, 0, -90});
+        for (const int side : {-1, 1})
+            for (const int end : {-1, 1})
+                add("Wheel", {0.9f * end, 0.06f, 1.25f * side}, {0, -90.f * side, 0}).d = {
+                    {"motorOn", "True"},
+                    {"steerOn", "True"},
+                    {"inverseMotor", side > 0 ? "True" : "False"},
+                    {"inverseSteer", end > 0 ? "False" : "True"}};
+        Rocket& rover = world.Launch(save);
+        rover.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+        rover.physics->SetLocationAndState({0, &world.earth(), true, world.padPosition() + Double3{place, 0, -0.9}, {}},
+                                           ToEuler(FromEuler({270, 0, 0}) * AngleAxis(turn, Double3::up)), {},
+                                           PhysicsLoadState::Loaded_Physics);
+        return rover;
+    };
+    const auto noseOf = [](const Rocket& rover) { return rover.GetModules<DockingPort>().front()->transform().up(); };
+    const auto drive = [&](Rocket& rover, const Double3& ahead) {
+        Drive(rover, {0, 1});
+        world.Fly(3);
+        EXPECT_GT(Double3::Dot(rover.location->vel, ahead), 1);
+        Drive(rover, {});
+        world.Fly(6);
+    };
+    Rocket &guest = launch(2.5, 180), &host = launch(-2.5, 0);
+    world.Fly(2);
+    ASSERT_LT(Double3::Dot(noseOf(host), noseOf(guest)), -0.9);
+    PlayerController::SetPlayer(&host);
+    Drive(host, {0, 0.5f});
+    ASSERT_TRUE(world.FlyUntil([&] { return WorldSimulation::main->rockets().size() == 1; }, 20));
+    world.Fly(3);
+    drive(host, noseOf(host));
+    PartEventHolder holder;
+    host.GetModules<DockingPort>().front()->detachModule->Detach(holder);
+    ASSERT_EQ(WorldSimulation::main->rockets().size(), 2u);
+    for (Rocket* rover : WorldSimulation::main->rockets()) {
+        PlayerController::SetPlayer(rover);
+        Drive(*rover, {0, -1});
+        world.Fly(2);
+        EXPECT_LT(Double3::Dot(rover->location->vel, noseOf(*rover)), -1);
+        Drive(*rover, {});
+    }
+}
