@@ -68,7 +68,8 @@ Double3 SideTowards(const Double3& point) {
 
 // Wheels roll along the body, wherever they hang: their hubs face out along the nearer one of its axes.
 Double3 HubBeside(const Part& body, const Double3& outwards) {
-    const Double3 own = body.transform().DirectionToLocal(outwards);
+    const Double3 own = Inverse(body.transform().rotation()) * outwards;
+    if (std::abs(own.y) > 0.5) return outwards;  // at an end of it
     const bool isAcross = std::abs(own.x) > std::abs(own.z) + 0.01;
     return isAcross ? body.transform().right() * (own.x > 0 ? 1 : -1)
                     : body.transform().forward() * (own.z > 0 ? 1 : -1);
