@@ -66,12 +66,26 @@ Double3 SideTowards(const Double3& point) {
                                                   : Double3(0, 0, point.z > 0 ? 1 : -1);
 }
 
-// Wheels roll along the body, wherever they hang: their hubs face out along the nearer one of its axes.
+// Wheels roll along the body, wherever they hang: their hubs face out along the nearer one of its axes that is level.
 Double3 HubBeside(const Part& body, const Double3& outwards) {
-    const Double3 own = body.transform().DirectionToLocal(outwards);
-    const bool isAcross = std::abs(own.x) > std::abs(own.z) + 0.01;
-    return isAcross ? body.transform().right() * (own.x > 0 ? 1 : -1)
-                    : body.transform().forward() * (own.z > 0 ? 1 : -1);
+    constexpr double tie = 0.01;
+    Double3 nearest = outwards;
+    double most = -1;
+    for (const Double3& axis : {body.transform().forward(), body.transform().right()}) {
+        const double along = Double3::Dot(axis, outwards);
+        if (std::abs(axis.y) > 0.7 || std::abs(along) < most + tie) continue;
+        most = std::abs(along);
+        nearest = along > 0 ? axis : -axis;
+    }
+    return nearest;
+}
+
+// Also on a body that lies
+void StandUp(Transform& holder, const Transform& wheel) {
+    const Double3 hub = wheel.right(), ahead = Double3::Cross(hub, Double3::up);
+    if (ahead.IsShorterThan(0.1)) return;
+    const Rotation upright = LookRotation(ahead.normalized(), Double3::Cross(ahead, hub).normalized());
+    holder.SetRotation(upright * Inverse(wheel.rotation()) * holder.rotation());
 }
 
 // The rim of a plate is too thin to point at.
@@ -272,5 +286,6 @@ void PartBuilder::AlignToSurface(Part& target, const Double3& wantedDirection, c
     const Double3 beside = isInLine ? (isSide ? Double3::up : Double3::right) : now;
     const Double3 axis = turn * Double3::Cross(wanted, beside).normalized();
     holder.SetRotation(AngleAxis(-AngleBetween(wanted, now), axis) * holder.rotation());
+    if (held.GetModule<WheelModule>()) StandUp(holder, held.transform());
     holder.SetPosition(holder.position() + origin + turn * point - PlaceOf(held, side));
 }

@@ -30,7 +30,7 @@ void KeepRolling(SymmetryPlacement& copy, const MagnetConnection& connection, co
     out = (out - up * Double3::Dot(out, up)).normalized();
     const double side = Double3::Dot(out, hub);
     const bool isTurned = std::abs(side) > 0.01 ? side < 0 : Double3::Dot(out, Double3::Cross(up, hub)) < 0;
-    copy.rotation = AngleAxis(isTurned ? 180 : 0, up) * held.transform().rotation();
+    copy.rotation = AngleAxis(isTurned ? 180 : 0, held.transform().up()) * held.transform().rotation();
     if (std::abs(side) < 0.5) copy.position += out * wheel->radius;
 }
 

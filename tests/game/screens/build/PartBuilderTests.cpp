@@ -441,3 +441,19 @@ TEST_F(BuildTest, FourWheelsRollTheSameWay) {
                 }
         }
 }
+
+TEST_F(BuildTest, WheelsOfALyingBodyStandAndRollAlongIt) {
+    TestBay bay;
+    bay.manager().SetBuildMode(BuildOrientation::Horizontal, false);
+    bay.Run(0.1);
+    bay.Pull("Long_Tank", {900, 500});
+    const Transform& tank = bay.Find("Long_Tank")->transform();
+    bay.symmetry().SetConfiguration(SymmetryMode::Mirror, 2, false);
+    bay.Pull("Wheel", bay.OnScreen(tank.PointToWorld({0, 2, 0})));
+    ASSERT_EQ(Count(bay, "Wheel"), 2);
+    for (const Part* part : bay.builder().build_Holder.parts())
+        if (part->object().name == "Wheel") {
+            EXPECT_GT(part->transform().up().y, 0.99);
+            EXPECT_GT(std::abs(Double3::Dot(part->transform().forward(), tank.up())), 0.99);
+        }
+}

@@ -1,8 +1,9 @@
-#include "game/ships/astronauts/AstronautManager.h"
+#include "game/ships/parts/crew/CrewModule.h"
 
 #include <gmock/gmock.h>
 
 #include "engine/canvas/Canvas.h"
+#include "game/ships/parts/crew/CrewModule.h"
 #include "game/tools/ui/Make.h"
 #include "game/tools/ui/screens/ScreenManager.h"
 #include "tests/game/ships/saves/SavedWorld.h"
@@ -77,6 +78,17 @@ TEST_F(AstronautManagerTest, KnowsWhoIsWhere) {
     world->saves.SaveRunningWorld(true, false);
     GameSave::Load(*world->saves.TryLoadWorldPersistent(false), false);
     EXPECT_EQ(roster->GetAstronautState(name), AstronautState::Deceased) << "whoever dies stays dead";
+}
+
+TEST_F(AstronautManagerTest, WhoeverWaitsOnAPadMayBeChosenForTheNextRocket) {
+    Rocket& rocket = world->Launch("First orbit");
+    const std::string name = CrewModule::NamesAboard(rocket).at(0);
+    for (const bool hasFlown : {false, true}) {
+        rocket.hasFlown = hasFlown;
+        world->saves.SaveRunningWorld(true, false);
+        roster->LoadPersistentState_ForBuild();
+        EXPECT_EQ(bool(roster->GetAstronautCrew(name)), hasFlown);
+    }
 }
 
 TEST_F(AstronautManagerTest, SaysWhereTheyAre) {
