@@ -5,11 +5,13 @@
 #include "game/screens/flight/FlightShaders.h"
 #include "game/screens/flight/FlightUI.h"
 #include "game/screens/flight/GameManager.h"
+#include "game/screens/flight/GamePauseMenu.h"
 #include "game/screens/flight/cameras/FreeCameraDebug.h"
 #include "game/screens/flight/cameras/WorldCameraController.h"
 #include "game/screens/map/FlightTrackerMenu.h"
 #include "game/screens/map/MapFocusManager.h"
 #include "game/screens/map/MapScene.h"
+#include "game/screens/map/marks/PlayerType.h"
 #include "game/ships/astronauts/EVASpawner.h"
 #include "game/ships/cameras/WorldCameras.h"
 #include "game/ships/players/DestroyReason.h"
@@ -79,11 +81,18 @@ void GameManager::OpenWorld() {
     GameSave::Load(*save, false);
     if (journey.launch) LaunchFromPad(*save, journey.launchLocationId);
     const bool isNobodyFlown = !journey.launch && !PlayerAddress::IsPlayerAddress(save->playerAddress);
-    worldEnvironment->InstantLoadTerrain({}, [isNobodyFlown] {
-        if (isNobodyFlown && WorldSimulation::main->GetAllPlayerCount() > 0) FlightTrackerMenu::main->Open(false);
+    worldEnvironment->InstantLoadTerrain({}, [this, isNobodyFlown] {
+        if (isNobodyFlown && !FreeCameraDebug::IsOn()) OfferSomebody();
         PersistentSaves::main->TellOfBrokenFlight();
     });
     StartMusic();
+}
+
+// Somebody to fly, or else the ways back.
+void GameManager::OfferSomebody() {
+    const auto isWreck = [](const Player* player) { return GetPlayerType(*player) == PlayerType::Debri; };
+    if (!std::ranges::all_of(GetAllPlayers(), isWreck)) FlightTrackerMenu::main->Open(false);
+    else ui->gamePauseMenu->Open();
 }
 
 void GameManager::SetUpCameras() {

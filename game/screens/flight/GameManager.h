@@ -53,6 +53,7 @@ public:
 private:
     // The start
     void OpenWorld();
+    void OfferSomebody();
     void SetUpCameras();
     void RememberCameras(GameSave& save);
     void RestoreCameras(const GameSave& save);

@@ -3,6 +3,7 @@
 #include "game/screens/flight/GameManager.h"
 #include "game/screens/flight/cheats/CheatsMenu.h"
 #include "game/screens/map/FlightTrackerMenu.h"
+#include "game/ships/saves/menus/QuicksaveList.h"
 #include "game/ships/saves/menus/SaveLoadMenu.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/settings/menu/SettingsMenu.h"
@@ -23,7 +24,7 @@ GamePauseMenu& GamePauseMenu::AddTo(RectTransform& canvas, UIButton& pauseButton
     screen.SelectButton(resume.object());
     shelf.Add("retry", Loc::Retry).onClick.Add(&GamePauseMenu::OpenRetryMenu);
     shelf.Add("tracker", Loc::Flight_Tracker).onClick.Add([] { FlightTrackerMenu::main->Open(true); });
-    shelf.Add("quicksave", Loc::Create_Quick_Save).onClick.Add([] { SaveLoadMenu::main->OpenSaveMenu(); });
+    shelf.Add("quicksave", Loc::Create_Quick_Save).onClick.Add(&QuicksaveList::AskForName);
     shelf.Add("quicksave-load", Loc::Load_Quick_Save).onClick.Add([] { SaveLoadMenu::main->OpenLoadMenu(); });
     shelf.Add("build-bay", Loc::Build_New_Rocket).onClick.Add([] { GameManager::ExitToBuild(true); });
     shelf.Add("space-centre", Loc::Space_Center).onClick.Add([] { GameManager::ExitToSpaceCenter(); });

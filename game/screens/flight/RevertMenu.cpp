@@ -54,10 +54,10 @@ void RevertMenu::AddButtons(RectTransform& list) {
         });
         return button;
     };
-    revertToLaunch = add(Loc::Revert_To_Launch, GamePauseMenu::RevertToLaunch, Make::Main);
+    revertToLaunch = add(Loc::Revert_To_Launch, GamePauseMenu::RevertToLaunch);
     revertToBuild = add(Loc::Revert_To_Build, GamePauseMenu::RevertToBuild);
     Make::Space(list, Look::gap);
-    revertTo_30_Sec = add(Loc::Revert_30_Seconds, GamePauseMenu::Revert30S);
+    revertTo_30_Sec = add(Loc::Revert_30_Seconds, GamePauseMenu::Revert30S, Make::Main);
     revertTo_3_Min = add(Loc::Revert_3_Minutes, GamePauseMenu::Revert3M);
     Make::Space(list, Look::gap);
     screen->SelectButton(add(Loc::Cancel, nullptr).object());

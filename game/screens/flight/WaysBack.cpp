@@ -9,6 +9,8 @@
 #include "game/ships/saves/OpeningSaves.h"
 #include "game/ships/saves/PersistentSaves.h"
 #include "game/ships/saves/RevertBackups.h"
+#include "game/space/time/TimewarpManager.h"
+#include "game/tools/core/numbers/Units.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/scenes/SceneLoader.h"
 #include "game/tools/ui/dialogs/MenuGenerator.h"
@@ -19,11 +21,21 @@ namespace {
 using SharedSave = std::shared_ptr<const GameSave>;
 
 SharedSave LaunchSave() {
-    return GamePauseMenu::CanRevertToLaunch() ? PersistentSaves::main->TryLoadRevertToLaunch() : nullptr;
+    if (!GamePauseMenu::CanRevertToLaunch()) return nullptr;
+    SharedSave save = PersistentSaves::main->TryLoadRevertToLaunch();
+    if (!save) TextPopupMenu::ShowText(Loc::Failed_To_Revert_To_Launch());
+    return save;
 }
 
-void Ask(TranslationText (*warning)(), TranslationText (*deed)(), const std::function<void()>& act) {
-    MenuGenerator::Open(warning, {{{.text = deed, .action = act}}, {{.text = Loc::Cancel}}});
+// It was the last launch of any ship: the player reads which one, and how much would be undone.
+void Ask(TranslationText (*warning)(), TranslationText (*deed)(), const GameSave& launch,
+         const std::function<void()>& act) {
+    std::string question = warning();
+    const auto launched = PersistentSaves::main->TryLoadLaunchedBuild();
+    if (launched && launched->build.saveName) question += "\n" + *launched->build.saveName;
+    const double past = TimewarpManager::WorldTime() - launch.worldTime;
+    question += "\n" + Loc::Time_Ago().Inject(Units::ToShortTimeString(past), "value").ToString();
+    MenuGenerator::Open(question, {{{.text = deed, .action = act}}, {{.text = Loc::Cancel}}});
 }
 
 // Another build that lies in the bay becomes a blueprint. Returns its name.
@@ -65,14 +77,14 @@ void GamePauseMenu::RevertToLaunch() {
             if (GameManager::main->Launch(*launched)) RevertBackups::ClearStack();
         });
     };
-    Ask(Loc::Warning_Revert_To_Launch, Loc::Revert_To_Launch,
+    Ask(Loc::Warning_Revert_To_Launch, Loc::Revert_To_Launch, *save,
         [=] { OpeningSaves::CheckHeightmapChange(*save, launchAgain, {.offersBackup = true}); });
 }
 
 void GamePauseMenu::RevertToBuild() {
     const SharedSave save = LaunchSave();
     if (!save) return;
-    Ask(Loc::Warning_Revert_To_Build, Loc::Revert_To_Build, [save] {
+    Ask(Loc::Warning_Revert_To_Build, Loc::Revert_To_Build, *save, [save] {
         Journey journey;
         const bool isDone = TryOrTell([&] {
             journey.keptBuild = BringBackLaunchedBuild();

@@ -41,10 +41,10 @@ void HubScreen::AddMenu(RectTransform& canvas) {
     Shelf& shelf = Shelf::New(Make::SafeFrame(Make::Content(screen)));
     UIButton& build = shelf.Add("build-bay", Loc::Build_New_Rocket, Make::Main);
     build.onClick.Add([] { SceneLoader::main->LoadBuildScene(true); });
-    UIButton& resume = shelf.Add("flight", Loc::Resume_Flight);
-    resume.SetEnabled(WorldSession::main->state.hasPlayers);
-    resume.onClick.Add([] { OpeningSaves::GoToFlight(); });
-    screen.SelectButton((resume.ButtonEnabled() ? resume : build).object());
+    resume = shelf.Add("flight", Loc::Resume_Flight);
+    resume->SetEnabled(OpeningSaves::IsFlightLeft());
+    resume->onClick.Add([] { OpeningSaves::GoToFlight(); });
+    screen.SelectButton((resume->ButtonEnabled() ? *resume : build).object());
     shelf.Add("settings", Loc::Settings).onClick.Add([] { SettingsMenu::main->Open(); });
     shelf.Add("exit", Loc::Exit).onClick.Add(&HubScreen::Exit);
 }
@@ -52,14 +52,18 @@ void HubScreen::AddMenu(RectTransform& canvas) {
 void HubScreen::OnStart() {
     ScreenManager::main->Initialize(*mainScreen);
     MusicPlayer::PlayMusicPlaylist("building");
-    Start(TellOfBrokenWorld());
+    Start(LookWhoFlies());
 }
 
-Task<> HubScreen::TellOfBrokenWorld() {
+// The flight itself knows best: what is written beside it may be damaged.
+Task<> HubScreen::LookWhoFlies() {
     PersistentSaves& saves = *PersistentSaves::main;  // stays as long as we do
     while (!saves.IsWorldRead()) co_await NextFrame();
-    if (saves.TryLoadWorldPersistent(false)) saves.TellOfBrokenFlight();
-    else TextPopupMenu::ShowText(Loc::World_Not_Loaded);
+    const auto flight = saves.TryLoadWorldPersistent(false);
+    if (!flight) co_return TextPopupMenu::ShowText(Loc::World_Not_Loaded);
+    saves.TellOfBrokenFlight();
+    WorldSession::main->state.hasPlayers = flight->HasPlayers();
+    resume->SetEnabled(OpeningSaves::IsFlightLeft());
 }
 
 void HubScreen::OnFrame() {

@@ -8,6 +8,7 @@ class Camera;
 class MenuScreen;
 class RectTransform;
 class ScreenInputs;
+class UIButton;
 
 class HubScreen : public Component {
 public:
@@ -27,5 +28,6 @@ public:
 
 private:
     static void Exit();
-    Task<> TellOfBrokenWorld();
+    Task<> LookWhoFlies();
+    Ref<UIButton> resume;
 };

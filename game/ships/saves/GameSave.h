@@ -38,6 +38,7 @@ struct GameSave {
     // A world that nobody has played yet. Any thread may ask.
     static GameSave CreateNewWorld();
     void ResetView();  // to the launch pads
+    bool HasPlayers() const { return !rocketSaves.empty() || !astronauts_EVA.empty() || !flags.empty(); }
     // Throws for what no game reaches, and what would keep this one busy for ever.
     void Check() const;
     // A damaged list may hold a rocket again and again, all in one place: they would burst apart. True if there were

@@ -3,6 +3,8 @@
 #include "engine/log/Log.h"
 #include "game/ships/saves/GameSave.h"
 #include "game/ships/saves/PersistentSaves.h"
+#include "game/ships/saves/RevertBackups.h"
+#include "game/ships/saves/WorldSession.h"
 #include "game/ships/saves/menus/QuicksaveList.h"
 #include "game/tools/core/RichText.h"
 #include "game/tools/localisation/Loc.h"
@@ -68,6 +70,11 @@ void OpeningSaves::CheckHeightmapChange(const GameSave& save, const Continue& on
                            .closeMode = CloseMode::Stack}},
                          {{.text = Loc::Revert_Setting, .action = revert, .closeMode = CloseMode::Stack}},
                          {{.text = Loc::Cancel}}});
+}
+
+bool OpeningSaves::IsFlightLeft() {
+    return WorldSession::main->state.hasPlayers || RevertBackups::CanRevert(RevertBackups::halfAMinute) ||
+           PersistentSaves::main->CanRevertToLaunch() || QuicksaveList::HasAny();
 }
 
 void OpeningSaves::GoToFlight(Journey journey) {

@@ -11,6 +11,8 @@ struct GameSave;
 enum class HeightmapChangeChoice { Convert, OldSettings, Unchanged };
 
 struct OpeningSaves {
+    // Somebody can be flown, or a save leads back to him.
+    static bool IsFlightLeft();
     // To the flight as it was left
     static void GoToFlight(Journey journey = {});
 

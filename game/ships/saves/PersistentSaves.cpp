@@ -114,7 +114,7 @@ void PersistentSaves::SaveWorldPersistent(GameSave save, SaveOptions options) {
     worldPreload = options.keep ? AlreadyRead(copy) : Preload<GameSave>();
     JsonWrapper::SaveAsync(OpenWorld().GetGamePersistentPath(), copy, false);
     WorldSession& world = *WorldSession::main;
-    world.state.hasPlayers = copy->rocketSaves.size() + copy->astronauts_EVA.size() + copy->flags.size() > 0;
+    world.state.hasPlayers = copy->HasPlayers();
     world.reference->SaveWorldState(world.state);
     if (options.clearRevertStack) RevertBackups::ClearStack();
     if (options.addRevertBackup) RevertBackups::SaveBackup(copy);
@@ -183,6 +183,12 @@ std::unique_ptr<LaunchedBuild> PersistentSaves::TryLoadLaunchedBuild() {
 
 bool PersistentSaves::CanRevertToLaunch() const {
     return revertToLaunch || OpenWorld().GetRevertLaunchPath().FileExists();
+}
+
+void PersistentSaves::ForgetRevertToLaunch() {
+    revertToLaunch = {};
+    OpenWorld().GetRevertLaunchPath().DeleteFile();
+    OpenWorld().GetRevertLaunchBuildPath().DeleteFile();
 }
 
 void PersistentSaves::OnWorldExit() {

@@ -12,6 +12,12 @@
 namespace {
 constexpr int mostBackups = 15;
 
+// All that has to be known of a save to tell when it was.
+struct Moment {
+    double worldTime = 0;
+    FIELDS(Moment, worldTime)
+};
+
 FolderPath Stack() { return WorldSession::main->reference->GetRevertStackFolder(); }
 FilePath Pointer() { return Stack().GetFile("RevertPointer.txt"); }
 }
@@ -59,6 +65,16 @@ void RevertBackups::DropNewer(int steps) {
     const int newest = ReadPointer(), now = newest - steps;
     Pointer().WriteText(std::to_string(now));
     for (int number = now + 1; number <= newest; ++number) GetBackupPath(number).DeleteFile();
+}
+
+void RevertBackups::DropLaterThan(double worldTime) {
+    const auto isLater = [&](int steps) {
+        const auto save = JsonWrapper::TryLoad<Moment>(GetBackupPath(ReadPointer() - steps));
+        return !save || save->worldTime > worldTime;
+    };
+    int steps = 0;
+    while (CanRevert(steps) && isLater(steps)) ++steps;
+    if (steps > 0) DropNewer(steps);
 }
 
 // The pointer first: without it, what might be left is never found.

@@ -18,6 +18,7 @@ public:
     static std::unique_ptr<GameSave> TryLoadBackup(int steps);  // none: missing or unreadable
     static std::unique_ptr<GameSave> TryLoadNewest();           // that can be read
     static void DropNewer(int steps);                           // once the player has gone back so far
+    static void DropLaterThan(double worldTime);                // they lead ahead from there
     static void ClearStack();
 
 private:

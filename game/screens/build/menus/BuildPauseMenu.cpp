@@ -3,7 +3,7 @@
 #include "game/screens/build/BuildManager.h"
 #include "game/screens/build/menus/BlueprintList.h"
 #include "game/screens/flight/cheats/CheatsMenu.h"
-#include "game/ships/saves/WorldSession.h"
+#include "game/ships/saves/OpeningSaves.h"
 #include "game/ships/saves/menus/SaveLoadMenu.h"
 #include "game/tools/audio/SoundPlayer.h"
 #include "game/tools/localisation/Loc.h"
@@ -29,7 +29,7 @@ BuildPauseMenu& BuildPauseMenu::AddTo(RectTransform& canvas) {
     shelf.Add("settings", Loc::Settings).onClick.Add([] { SettingsMenu::main->Open(); });
     UIButton& flight = shelf.Add("flight", Loc::Resume_Flight);
     flight.onClick.Add(&BuildManager::ExitToFlight);
-    flight.SetEnabled(WorldSession::main->state.hasPlayers);
+    flight.SetEnabled(OpeningSaves::IsFlightLeft());
     UIButton& hub = shelf.Add("space-centre", Loc::Space_Center);
     hub.onClick.Add(&BuildManager::ExitToSpaceCenter);
     hub.SetEnabled(BuildManager::CanExitToSpaceCenter());

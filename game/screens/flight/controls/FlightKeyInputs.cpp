@@ -6,6 +6,7 @@
 #include "game/ships/players/Player.h"
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/players/PlayerInputs.h"
+#include "game/ships/saves/menus/QuicksaveList.h"
 #include "game/ships/saves/menus/SaveLoadMenu.h"
 #include "game/space/time/TimewarpManager.h"
 #include "game/tools/settings/Settings.h"
@@ -39,8 +40,8 @@ void FlightKeyInputs::ProcessInputs() {
     if (mapKey.down && MapModeSwitcher::main) MapModeSwitcher::main->ToggleMapMode();
     if (slowerKey.down) TimewarpManager::main->DecelerateTime();
     if (fasterKey.down) TimewarpManager::main->AccelerateTime();
-    if (saveKey.down) SaveLoadMenu::main->OpenSaveMenu();
-    if (loadKey.down) SaveLoadMenu::main->OpenLoadMenu();
+    if (saveKey.down) QuicksaveList::AskForName();
+    if (loadKey.down) SaveLoadMenu::main->OpenToLoadNewest();
     if (nextPlayerKey.down) PlayerSwitching::ToNext();
     if (previousPlayerKey.down) PlayerSwitching::ToPrevious();
 }

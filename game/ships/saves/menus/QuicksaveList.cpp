@@ -1,16 +1,23 @@
 #include "game/ships/saves/menus/QuicksaveList.h"
 
 #include "engine/log/Log.h"
+#include "game/ships/players/Player.h"
+#include "game/ships/players/PlayerController.h"
 #include "game/ships/saves/GameSave.h"
 #include "game/ships/saves/LocalTicks.h"
 #include "game/ships/saves/OpeningSaves.h"
+#include "game/ships/saves/PersistentSaves.h"
+#include "game/ships/saves/RevertBackups.h"
 #include "game/ships/saves/WorldSession.h"
 #include "game/ships/saves/menus/QuickSaveHeader.h"
+#include "game/ships/saves/menus/SaveLoadMenu.h"
 #include "game/ships/saves/menus/ScreenshotCapture.h"
+#include "game/space/time/TimewarpManager.h"
 #include "game/tools/core/files/FileNameRules.h"
 #include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/ui/MsgDrawer.h"
+#include "game/tools/ui/dialogs/TryOrTell.h"
 
 namespace {
 const WorldFolder& World() { return *WorldSession::main->reference; }
@@ -26,6 +33,15 @@ TrackerState StateOfPlayer(const GameSave& save) {
     for (std::size_t i = 0; i < save.rocketSaves.size(); ++i)
         if (save.playerAddress == "rocket:" + std::to_string(i)) return save.rocketSaves[i].trackerState;
     return {};
+}
+
+// What the flight that was left noted later leads ahead now. A save from ahead of it belongs to another try: then none
+// of it is known to lie on the way here.
+void DropWaysBackOfFlightLeft(double left, double now) {
+    now > left ? RevertBackups::ClearStack() : RevertBackups::DropLaterThan(now);
+    PersistentSaves& saves = *PersistentSaves::main;
+    const auto launch = saves.CanRevertToLaunch() ? saves.TryLoadRevertToLaunch() : nullptr;
+    if (launch && launch->worldTime > now) saves.ForgetRevertToLaunch();
 }
 }
 
@@ -51,6 +67,15 @@ ISaveListSource::Details QuicksaveList::GetDetails(const std::string& name) cons
 
 // Saving
 
+void QuicksaveList::AskForName() {
+    const Player* player = PlayerController::ActivePlayer();
+    const std::string name = player ? player->GetCustomOrDisplayName() : Loc::Unnamed_Quicksave().ToString();
+    TryOrTell([&] {
+        const std::string unused = QuicksaveList().GetOrderedFolder().GetUniqueEntryName(name);
+        SaveLoadMenu::main->OpenSaveMenu(unused, true);
+    });
+}
+
 void QuicksaveList::Save(const std::string& wanted) {
     SaveUnder(wanted, Loc::Unnamed_Quicksave(), Loc::QuickSave_Already_Exists, WriteQuicksave);
 }
@@ -67,6 +92,13 @@ void QuicksaveList::KeepSave(const std::string& name, const GameSave& save) {
     Write(name, save, header);
 }
 
+bool QuicksaveList::HasAny() {
+    try {
+        const FolderPath folder = World().GetQuicksavesFolder();
+        return folder.FolderExists() && !OrderedFolder(folder, folder.GetFiles()).GetEntries().empty();
+    } catch (const std::exception&) { return true; }
+}
+
 std::string QuicksaveList::BackupName() {
     const std::string ticks = std::to_string(LocalTicks());
     return QuicksaveList().GetOrderedFolder().GetUniqueEntryName("backup-" + ticks.substr(ticks.size() - 4));
@@ -80,8 +112,11 @@ void QuicksaveList::Load(const std::string& name) {
         Log::Error("Failed to load quicksave");
         return MsgDrawer::ShowMsg(Loc::Failed_To_Load_Quicksave());
     }
-    OpeningSaves::CheckHeightmapChange(*save, [save](HeightmapChangeChoice) { OpeningSaves::TryLoadIntoFlight(*save); },
-                                       {});
+    const auto load = [save](HeightmapChangeChoice) {
+        const double left = TimewarpManager::WorldTime();
+        if (OpeningSaves::TryLoadIntoFlight(*save)) DropWaysBackOfFlightLeft(left, save->worldTime);
+    };
+    OpeningSaves::CheckHeightmapChange(*save, load, {});
 }
 
 void QuicksaveList::Rename(const std::string& oldName, const std::string& wanted) {

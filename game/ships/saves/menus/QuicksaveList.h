@@ -20,8 +20,12 @@ public:
     void Rename(const std::string& oldName, const std::string& newName) override;
     void Delete(const std::string& name) override;
 
+    // Asks for the name of a new one, and suggests that of whoever is flown.
+    static void AskForName();
+
     // Under a valid name. On disk when they return, but for the picture. They throw when that fails.
     static void WriteQuicksave(const std::string& name);                  // the flight that runs
     static void KeepSave(const std::string& name, const GameSave& save);  // one that isn't open
-    static std::string BackupName();                                      // "backup-4711", not taken yet
+    static bool HasAny();             // or they can't be read, and the list says why
+    static std::string BackupName();  // "backup-4711", not taken yet
 };

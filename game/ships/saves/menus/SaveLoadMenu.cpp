@@ -76,6 +76,14 @@ void SaveLoadMenu::OpenLoadMenu() {
     sheet->ScrollToTop();
 }
 
+void SaveLoadMenu::OpenToLoadNewest() {
+    OpenLoadMenu();
+    const auto& rows = sheet->list().object().children();
+    if (rows.empty()) return;
+    radioGroup->Select(rows.front()->Get<RectTransform>());
+    Focus::Select(loadButton.get());
+}
+
 void SaveLoadMenu::RefreshList() {
     radioGroup->Deselect();
     for (SceneObject* element : sheet->list().object().children()) element->DestroyNow();
@@ -147,7 +155,7 @@ void SaveLoadMenu::Delete() {
         RefreshList();
     };
     if (lastDeleteTime != 0 && Clock::unscaledTime - lastDeleteTime <= severalInARow) return remove();
-    ConfirmMenu::Open({.text = source->DeleteQuestion(),
+    ConfirmMenu::Open({.text = source->DeleteQuestion().ToString() + "\n" + Selected(),
                        .confirmText = Loc::Delete,
                        .confirmAction = remove,
                        .purpose = Make::Destroys});

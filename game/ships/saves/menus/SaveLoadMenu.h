@@ -24,6 +24,7 @@ public:
     // A blank name becomes the default one if that is to be used.
     void OpenSaveMenu(const std::string& defaultName = "", bool useDefaultWhenBlank = false);
     void OpenLoadMenu();
+    void OpenToLoadNewest();  // it is chosen, and Return loads it
 
     void RemoveCachedSprite(const std::string& name) { thumbnails.Forget(name); }  // its picture has changed
 

@@ -1,4 +1,4 @@
-// Back to the launch and into the bay, though another rocket lies there by now.
+// Back to the launch and into the bay, though another rocket lies there by now; and to a quicksave, though all is lost.
 #include <unistd.h>
 
 #include <gtest/gtest.h>
@@ -15,6 +15,47 @@ const std::string launch = "tap \"Launch Button\"\nwait 0.2\ntap Launch\nuntil s
                   toBay = "tap pause\nwait 0.2\ntap \"Build new rocket\"\nuntil scene Build 60\nwait 0.3\n",
                   toFlight = "wait 0.2\ntap pause\nwait 0.2\ntap \"Resume flight\"\nuntil scene Game 60\nwait 0.5\n",
                   fromBay = "until scene Build 60\nwait 0.5\nstate\n";
+}
+
+TEST(WaysBack, LeadFromALostWorldToItsQuicksave) {
+    const auto data = DrivenRun::Folder("lost");
+    const DrivenRun run = DrivenRun::Play(R"(until scene Game 60
+wait 0.5
+orbit 100
+key F5
+wait 0.2
+key Return
+wait 0.5
+throw 0 8 3000 200 0 0
+until screen Revert 60
+wait 0.2
+state
+tap Cancel
+wait 0.2
+tap pause
+wait 0.2
+tap "Exit to space center"
+until scene Hub 60
+wait 0.5
+tap "Resume flight"
+until screen Pause 60
+wait 0.2
+key Escape
+wait 0.2
+key F9
+wait 0.2
+key Return
+wait 1
+state
+quit
+)",
+                                          data, "--scene Game --size 1280x720");
+    EXPECT_EQ(run.exitCode, 0);
+    ASSERT_EQ(run.states.size(), 2u);
+    EXPECT_FALSE(run.states[0].contains("player"));
+    EXPECT_EQ(run.states[1]["player"], "First orbit");
+    EXPECT_GT(run.states[1]["altitude"], 90000);
+    std::filesystem::remove_all(data);
 }
 
 TEST(WaysBack, BringBackTheRocketThatWasLaunched) {

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "game/ships/saves/LaunchedBuild.h"
+#include "game/ships/saves/RevertBackups.h"
 #include "game/ships/saves/menus/QuicksaveList.h"
 #include "game/tools/settings/Settings.h"
 #include "tests/game/ships/saves/SavedWorld.h"
@@ -34,6 +36,49 @@ TEST_F(OpeningSavesTest, ASaveThatCantBeBroughtBackLeavesTheFlightAsItWas) {
     EXPECT_TRUE(world.saves.SaveRunningWorld(false, false));
     for (int i = 0; i < 3; ++i) Frame::Run(1 / 60.0);
     EXPECT_THAT(Canvas::VisibleTexts(), testing::Contains(testing::HasSubstr("no parts")));
+}
+
+// Where the ways back lead is read from what they would load.
+TEST_F(OpeningSavesTest, EachWayBackLeadsToTheRocketAndTimeThatItNames) {
+    const double start = world.time.worldTime;
+    const auto launch = [&](const std::string& name) {
+        world.saves.SaveRevertToLaunch(GameSave::Create(), {{.saveName = name}});
+        RevertBackups::ClearStack();
+        world.rocket().SetCustomName(name);
+    };
+    const auto fly = [&](int seconds) {
+        for (int i = 0; i < seconds; i += 15) {
+            world.time.worldTime += 15;
+            world.saves.SaveRunningWorld(false, true);
+        }
+    };
+    const auto load = [](const char* name) { QuicksaveList().Load(name); };
+    const struct {
+        const char* state;
+        std::function<void()> getThere;
+        double halfAMinute, threeMinutes;  // seconds after the first launch; 0: there is no such way
+        std::string launched;
+    } cases[] = {
+        {"in flight", [&] { launch("Swift"), fly(60), QuicksaveList::WriteQuicksave("Early"), fly(180); }, 210, 60,
+         "Swift"},
+        {"after a restart", [&] { world.session.EnterWorld("Test", true); }, 210, 60, "Swift"},
+        {"after loading", [&] { load("Early"); }, 30, 0, "Swift"},
+        {"after another launch", [&] { fly(60), launch("Heron"), fly(45), QuicksaveList::WriteQuicksave("Late"); }, 135,
+         0, "Heron"},
+        {"after loading the other rocket", [&] { load("Early"); }, 0, 0, ""},
+        {"after loading what lies ahead", [&] { fly(45), load("Late"); }, 0, 0, ""},
+    };
+    for (const auto& [state, getThere, halfAMinute, threeMinutes, launched] : cases) {
+        SCOPED_TRACE(state);
+        getThere();
+        for (const auto& [steps, time] :
+             {std::pair(RevertBackups::halfAMinute, halfAMinute), {RevertBackups::threeMinutes, threeMinutes}}) {
+            ASSERT_EQ(RevertBackups::CanRevert(steps), time > 0) << steps;
+            EXPECT_NEAR(time > 0 ? RevertBackups::TryLoadBackup(steps)->worldTime - start : 0, time, 1);
+        }
+        ASSERT_EQ(world.saves.CanRevertToLaunch(), !launched.empty());
+        EXPECT_EQ(launched.empty() ? "" : world.saves.TryLoadLaunchedBuild()->build.saveName, launched);
+    }
 }
 
 TEST_F(OpeningSavesTest, EachAnswerToChangedGroundDoesWhatItSays) {
