@@ -11,6 +11,8 @@
 #include "game/screens/map/MapModeSwitcher.h"
 #include "game/screens/map/marks/MapTextDrawer.h"
 #include "game/ships/cameras/GameCamera.h"
+#include "game/ships/players/Player.h"
+#include "game/ships/players/PlayerController.h"
 #include "game/ships/saves/GameSave.h"
 #include "game/ships/saves/PlayerAddress.h"
 #include "game/space/planets/Planetarium.h"
@@ -47,6 +49,8 @@ void Remember(GameSave& save) {
     save.mapCamera = {ToEuler(camera.cameraHolder->transform.localRotation()), float(camera.distance)};
     save.mapFocusAddress = PlayerAddress::FromSelectable(MapFocusManager::main->focusTarget.Value().get());
     save.targetAddress = PlayerAddress::FromSelectable(Navigation::main->target.Value().get());
+    const Player* player = PlayerController::ActivePlayer();
+    save.isTargetRelative = player && player->inputs && player->inputs->isTargetRelativeSAS;
 }
 
 void Restore(const GameSave& save) {
@@ -56,6 +60,8 @@ void Restore(const GameSave& save) {
     MapFocusManager::main->SetFocusTarget(
         PlayerAddress::ToSelectable(save.mapFocusAddress, Planetarium::main->originPlanet));
     Navigation::main->SetTarget(PlayerAddress::ToSelectable(save.targetAddress, nullptr));
+    const Player* player = PlayerController::ActivePlayer();
+    if (player && player->inputs) player->inputs->isTargetRelativeSAS = save.isTargetRelative;
     MapModeSwitcher::main->mapMode = save.mapMode;
 }
 }

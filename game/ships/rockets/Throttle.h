@@ -11,8 +11,8 @@ struct Throttle {
     void ToggleRCS();        // and tells the player
 
     float Effective() const { return throttleOn ? throttlePercent : 0; }
-    FIELDS(Throttle, throttleOn, throttlePercent)
+    FIELDS(Throttle, throttleOn, throttlePercent, rcsOn)
 
 private:
-    bool rcsOn = false;  // always off after loading
+    bool rcsOn = false;
 };

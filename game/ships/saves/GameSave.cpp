@@ -186,4 +186,5 @@ void GameSave::ResetView() {
     mapFocusAddress = "planet:" + Planetarium::main->originPlanet->name;
     mapCamera = {{25, 0, 0}, 5};
     targetAddress.reset();
+    isTargetRelative = false;
 }

@@ -20,7 +20,8 @@ struct GameSave {
     std::optional<std::string> mapFocusAddress;
     CameraSave mapCamera;
     std::optional<std::string> targetAddress;
-    int terrainMip = 0;  // quality of the ground that landed things rest on
+    bool isTargetRelative = false;  // the player's directions count against it
+    int terrainMip = 0;             // quality of the ground that landed things rest on
 
     // Who and what there is
     std::vector<AstronautRegisterEntry> astronautRegistry;
@@ -51,8 +52,8 @@ struct GameSave {
     static inline Event<const GameSave&> onLoad;  // the vessels are there by then
 
     FIELDS(GameSave, worldTime, viewLocation_Backup, playerAddress, worldCamera, worldCameraFraming, mapMode,
-           mapFocusAddress, mapCamera, targetAddress, terrainMip, astronautRegistry, crewWorld_ReadOnly, rocketSaves,
-           astronauts_EVA, flags, branches)
+           mapFocusAddress, mapCamera, targetAddress, isTargetRelative, terrainMip, astronautRegistry,
+           crewWorld_ReadOnly, rocketSaves, astronauts_EVA, flags, branches)
     static constexpr const char* needed[] = {"worldTime", "rocketSaves"};
 
 private:

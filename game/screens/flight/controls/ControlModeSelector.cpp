@@ -98,14 +98,12 @@ void ControlModeSelector::ShowOutlines(Control_Mode mode) {
 
 // The player
 
-void ControlModeSelector::OnStart() {
-    const Control_Mode mode = targetInputs ? targetInputs->control_Mode : Control_Mode::Direct;
-    SelectMode(Platform::IsPC() ? Control_Mode::Direct : mode);
-}
-
+// Desktops know two modes: what begins as an aircraft, on a runway, flies like a rocket there.
 void ControlModeSelector::SetTarget(Player* player) {
     targetInputs = IsFor(player) ? player->inputs.get() : nullptr;
-    if (targetInputs) SelectMode(targetInputs->control_Mode);
+    if (!targetInputs) return;
+    const Control_Mode mode = targetInputs->control_Mode;
+    SelectMode(Platform::IsPC() && mode != Control_Mode::Docking ? Control_Mode::Direct : mode);
 }
 
 void ControlModeSelector::SetEnabled(bool hasControl) {

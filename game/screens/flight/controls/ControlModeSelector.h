@@ -19,7 +19,6 @@ public:
 
     void SetTarget(Player* player) override;
     void SetEnabled(bool hasControl) override;
-    void OnStart() override;
 
     void SelectMode(Control_Mode mode);
     void TogglePopup();

@@ -87,6 +87,17 @@ TEST_F(FlightUITest, ReturnCountsFiveSecondsDownAndLaunches) {
     EXPECT_EQ(stagesLeft(), stages - 2);
 }
 
+TEST_F(FlightUITest, ADesktopFliesEachRocketDirectlyUnlessItWasDocking) {
+    using enum Control_Mode;
+    for (const auto& [saved, flown] : {std::pair(Aircraft, Direct), {Docking, Docking}, {Rover, Direct}}) {
+        PlayerController::SetPlayer(nullptr);
+        rocket.inputs->control_Mode = saved;
+        PlayerController::SetPlayer(&rocket);
+        world.Fly(0.1);
+        EXPECT_EQ(rocket.inputs->control_Mode, flown) << int(saved);
+    }
+}
+
 TEST_F(FlightUITest, ASecondPressCutsTheCountdownShort) {
     const int stages = stagesLeft();
     Press(Key::Return);
