@@ -16,8 +16,9 @@ std::filesystem::path File() { return Files::Storage() / "preferences.json"; }
 Json Load(const std::filesystem::path& file) {
     SafeWriter::WaitFor(file);
     if (!std::filesystem::exists(file)) return Json::object();
+    const std::string text = Files::ReadText(file);
     try {
-        Json loaded = ParseJson(Files::ReadText(file));
+        Json loaded = ParseJson(text);
         if (loaded.is_object()) return loaded;
         throw JsonError("an object is wanted");
     } catch (const std::exception& problem) {
@@ -32,7 +33,7 @@ Json& All() {
     assert(Tasks::IsMainThread());
     static Json all;
     static std::filesystem::path loaded;
-    if (loaded != File()) all = Load(loaded = File());
+    if (loaded != File()) all = Load(File()), loaded = File();
     return all;
 }
 

@@ -71,7 +71,12 @@ GameCamera& BuildManager::camera() const { return *buildCamera->cam; }
 void BuildManager::OnStart() {
     ScreenManager::main->Initialize(*mainScreen);
     buildCamera->Initialize(*screenInputs);
-    LoadPersistent();
+    try {
+        LoadPersistent();
+    } catch (const std::exception& refusal) {
+        Log::Error(std::string("build: ") + refusal.what());
+        return SceneLoader::main->LoadHomeScene(refusal.what());
+    }
     MusicPlayer::PlayMusicPlaylist("building");
     Frame::quitNotices.push_back([bay = Ref(this)] {
         if (bay) SavePersistent();
@@ -82,6 +87,11 @@ void BuildManager::LoadPersistent() {
     ClearBuildArea();
     SetBuildMode(BuildOrientation::Vertical, false);
     if (AstronautManager::main) AstronautManager::main->LoadPersistentState_ForBuild();
+    LoadBuild();
+    isLoaded = true;
+}
+
+void BuildManager::LoadBuild() {
     const auto build = PersistentSaves::main->TryLoadBuildPersistent();
     const std::string broken = PersistentSaves::main->TakeNameOfBrokenBuild();
     if (!broken.empty()) TellOfBrokenBuild(Loc::Build_Is_Damaged(), broken);
@@ -237,7 +247,7 @@ void BuildManager::ClearBuildArea() {
 // Ways out
 
 void BuildManager::SavePersistent() {
-    if (!main || !WorldSession::main->IsInsideWorld()) return;
+    if (!main || !main->isLoaded || !WorldSession::main->IsInsideWorld()) return;
     main->builder->PutDown();
     PersistentSaves::main->SaveBuildPersistent(BuildInBay::Create(main->saveName), true);
 }

@@ -78,6 +78,7 @@ public:
 private:
     // The start
     void LoadPersistent();
+    void LoadBuild();  // throws when its file can't be read
     void AskForNewBuild();
 
     // The frame
@@ -93,4 +94,5 @@ private:
     static void Launch(const LaunchLocation& location);
 
     double lastPersistentSaveTime = 0;
+    bool isLoaded = false;  // an empty bay never takes the place of a build that couldn't be read
 };

@@ -30,18 +30,18 @@ void AddName(RectTransform& row, const std::string& name, bool isMarked) {
 }
 
 WorldElement& WorldElement::AddTo(ListSheet& sheet, WorldFolder world) {
+    const WorldState state = world.LoadWorldState();  // no row without it
     UIButton& row = sheet.AddRow();
     row.noClickSound = true;
     row.canBeSelected = false;  // its keys are
     WorldElement& element = row.object().Add<WorldElement>();
     element.world = std::move(world);
-    element.Setup();
+    element.Setup(state);
     return element;
 }
 
-void WorldElement::Setup() {
+void WorldElement::Setup(const WorldState& state) {
     RectTransform& row = *object().Get<RectTransform>();
-    const WorldState state = world.LoadWorldState();
     AddName(row, Name(), state.cheatsEnabled);
     TextElement& times = Make::Text(row, PlaytimeText(state, LocalTicks()), Look::small, Look::mist);
     times.rect().Fill(left, 12, right, 68);

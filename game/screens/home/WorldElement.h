@@ -15,7 +15,7 @@ public:
     static std::string PlaytimeText(const WorldState& state, std::int64_t nowTicks);
 
 private:
-    void Setup();
+    void Setup(const WorldState& state);
     void OpenOptions();
     WorldFolder world{""};
 };

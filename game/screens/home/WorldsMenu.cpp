@@ -41,19 +41,28 @@ OrderedFolder WorldsMenu::LoadOrder() {
 void WorldsMenu::RebuildList() {
     for (SceneObject* row : sheet->list().object().children()) row->DestroyNow();
     menuScreen->buttonToSelect = nullptr;
-    try {
-        for (const std::string& name : LoadOrder().GetEntries()) {
-            WorldElement& element = WorldElement::AddTo(*sheet, WorldFolder(name));
-            reorderingGroup->Add(element.object().Add<ReorderElement>());
-            if (!menuScreen->buttonToSelect) menuScreen->SelectButton(element.playButton->object());
-        }
-    } catch (const std::exception& problem) {  // a row: a popup would come again whenever it is closed
-        Log::Error(problem.what());
-        Make::Text(*sheet->AddRow().object().Get<RectTransform>(), problem.what()).rect().Fill(Look::margin);
-    }
+    TryInRow([&] {
+        for (const std::string& name : LoadOrder().GetEntries()) TryInRow([&] { AddWorld(name); });
+    });
     UIButton& create = sheet->AddCall(Loc::Create_World, "plus");
     create.onClick.Add([] { CreateWorldMenu::main->Open(); });
     if (!menuScreen->buttonToSelect) menuScreen->SelectButton(create.object());
+}
+
+void WorldsMenu::AddWorld(const std::string& name) {
+    WorldElement& element = WorldElement::AddTo(*sheet, WorldFolder(name));
+    reorderingGroup->Add(element.object().Add<ReorderElement>());
+    if (!menuScreen->buttonToSelect) menuScreen->SelectButton(element.playButton->object());
+}
+
+// What goes wrong is told in a row: a popup would come again whenever it is closed.
+void WorldsMenu::TryInRow(const std::function<void()>& add) {
+    try {
+        add();
+    } catch (const std::exception& problem) {
+        Log::Error(problem.what());
+        Make::Text(*sheet->AddRow().object().Get<RectTransform>(), problem.what()).rect().Fill(Look::margin);
+    }
 }
 
 void WorldsMenu::OnReorder(ReorderElement& moved) {
@@ -61,7 +70,9 @@ void WorldsMenu::OnReorder(ReorderElement& moved) {
     TryOrTell([&] { LoadOrder().MoveEntry(name, moved.object().siblingIndex()); });
 }
 
-void WorldsMenu::EnterWorld(const std::string& name) { WorldSession::main->EnterWorld(name, false); }
+void WorldsMenu::EnterWorld(const std::string& name) {
+    TryOrTell([&] { WorldSession::main->EnterWorld(name, false); });
+}
 
 void WorldsMenu::RenameWorld(const std::string& old) {
     const auto rename = [old](const std::string& text) {

@@ -1,6 +1,7 @@
 // The list of worlds, in the order that the player gave them. He enters, renames and deletes them here.
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -27,6 +28,8 @@ public:
 
 private:
     void RebuildList();
+    void AddWorld(const std::string& name);
+    void TryInRow(const std::function<void()>& add);
     void OnReorder(ReorderElement& moved);
     static OrderedFolder LoadOrder();
 

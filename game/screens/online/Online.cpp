@@ -15,7 +15,7 @@ Task<HttpAnswer> Refuse() { co_return HttpAnswer(); }
 }
 
 void Online::Start() {
-    choices = JsonWrapper::TryLoad<OnlineChoices>(File()).value_or(OnlineChoices());
+    choices = JsonWrapper::Load<OnlineChoices>(File()).value_or(OnlineChoices());
     CloudServiceInit::Init();
     RemoteConfig::Init();
 }

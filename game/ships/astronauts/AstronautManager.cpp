@@ -104,7 +104,7 @@ void AstronautManager::DischargeAstronaut(const std::string& name) {
 // A file that can't be read may still be mended by hand: nothing takes its place.
 bool AstronautManager::SaveRegistry() {
     const auto save = PersistentSaves::main->TryLoadWorldPersistent(false);
-    if (!save) return TextPopupMenu::ShowText(Loc::Roster_Not_Saved), false;
+    if (!save || !isRead) return TextPopupMenu::ShowText(Loc::Roster_Not_Saved), false;
     AddTo(*save);
     PersistentSaves::main->SaveWorldPersistent(std::move(*save), {.keep = true, .clearRevertStack = true});
     return true;
@@ -130,6 +130,7 @@ void AstronautManager::LoadPersistentState_ForBuild() {
     const auto read = PersistentSaves::main->TryLoadWorldPersistent(false);
     GameSave save = read ? std::move(*read) : GameSave();  // nobody, rather than those of the last world
     Load(save);
+    isRead = bool(read);
     saved->crewWorld_ReadOnly = std::move(save.crewWorld_ReadOnly);
     saved->astronauts_EVA_ReadOnly = std::move(save.astronauts_EVA);
 }
@@ -137,6 +138,7 @@ void AstronautManager::LoadPersistentState_ForBuild() {
 void AstronautManager::Load(const GameSave& save) {
     saved->crew_World.clear();  // seats fill it as their rockets come back
     astronautRegistry.clear();
+    isRead = true;
     for (const AstronautRegisterEntry& entry : save.astronautRegistry)
         astronautRegistry.push_back(std::make_shared<AstronautRegisterEntry>(entry));
     saved->crew_World.clear();  // the seats of the world fill it again

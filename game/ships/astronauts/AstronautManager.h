@@ -57,4 +57,5 @@ public:
 private:
     struct Saved;  // what the building bay knows of the world
     std::unique_ptr<Saved> saved;
+    bool isRead = false;  // else the roster is empty for want of a file, and never saved
 };

@@ -33,8 +33,7 @@ template <class T> std::shared_future<Read<T>> AlreadyRead(Read<T> save) {
     return promise.get_future().share();
 }
 
-template <class T> Read<T> TryRead(const FilePath& file) {
-    auto save = JsonWrapper::TryLoad<T>(file);
+template <class T> Read<T> Shared(std::optional<T> save) {
     return save ? std::make_shared<const T>(std::move(*save)) : nullptr;
 }
 
@@ -43,10 +42,9 @@ template <class T> std::unique_ptr<T> CopyOf(const Read<T>& save) {
 }
 
 Read<GameSave> ReadFlight(const FilePath& file) {
-    auto save = JsonWrapper::TryLoad<GameSave>(file);
-    if (!save) return nullptr;
-    if (save->DropRepeatedRockets()) FileNameRules::PlaceForBroken(file).WriteText(file.ReadText());
-    return std::make_shared<const GameSave>(std::move(*save));
+    auto save = JsonWrapper::Load<GameSave>(file);
+    if (save && save->DropRepeatedRockets()) FileNameRules::PlaceForBroken(file).WriteText(file.ReadText());
+    return Shared(std::move(save));
 }
 
 std::string SetAside(const FilePath& broken) {
@@ -78,9 +76,15 @@ void PersistentSaves::Preload_WorldPersistent() {
 
 std::unique_ptr<GameSave> PersistentSaves::TryLoadWorldPersistent(bool forgetPreload) {
     Preload_WorldPersistent();
-    auto save = CopyOf(worldPreload.get());
-    if (forgetPreload || !save) worldPreload = {};
-    return save ? std::move(save) : GoBackBeforeBrokenFlight();
+    const Preload<GameSave> reading = std::exchange(worldPreload, {});  // what fails is read again the next time
+    try {
+        auto save = CopyOf(reading.get());
+        if (save && !forgetPreload) worldPreload = reading;
+        return save ? std::move(save) : GoBackBeforeBrokenFlight();
+    } catch (const std::exception& refusal) {
+        Log::Error(refusal.what());
+        return nullptr;
+    }
 }
 
 std::unique_ptr<GameSave> PersistentSaves::GoBackBeforeBrokenFlight() {
@@ -133,17 +137,18 @@ bool PersistentSaves::SaveRunningWorld(bool keep, bool addRevertBackup) {
 void PersistentSaves::Preload_BuildSavePersistent() {
     if (buildPreload.valid()) return;
     buildPreload = ReadLater<BuildSave>([file = OpenWorld().GetBlueprintPersistentPath(), broken = brokenBuild] {
-        if (auto build = TryRead<BuildSave>(file)) return build;
+        if (auto build = Shared(JsonWrapper::Load<BuildSave>(file))) return build;
         if (file.FileExists()) *broken = SetAside(file);
         file.WriteText(Files::ReadText(Files::Content() / "blueprints/First orbit.json"));
-        return TryRead<BuildSave>(file);
+        return Shared(JsonWrapper::Load<BuildSave>(file));
     });
 }
 
 std::unique_ptr<BuildSave> PersistentSaves::TryLoadBuildPersistent() {
     Preload_BuildSavePersistent();
-    auto build = CopyOf(buildPreload.get());
-    if (!build) buildPreload = {};
+    const Preload<BuildSave> reading = std::exchange(buildPreload, {});
+    auto build = CopyOf(reading.get());
+    if (build) buildPreload = reading;
     return build;
 }
 
@@ -170,7 +175,7 @@ void PersistentSaves::SaveRevertToLaunch(GameSave save, LaunchedBuild launched) 
 
 std::unique_ptr<GameSave> PersistentSaves::TryLoadRevertToLaunch() {
     const FilePath file = OpenWorld().GetRevertLaunchPath();
-    if (!revertToLaunch && file.FileExists()) revertToLaunch = TryRead<GameSave>(file);
+    if (!revertToLaunch) revertToLaunch = Shared(JsonWrapper::TryLoad<GameSave>(file));
     return CopyOf(revertToLaunch);
 }
 

@@ -20,8 +20,8 @@ public:
     static inline Ref<PersistentSaves> main;
     PersistentSaves() { main = this; }
 
-    // The flight. A world that was never played has its first save. A file that can't be read is set aside for the
-    // newest way back; none when there is none either.
+    // The flight. A world that was never played has its first save. A broken file is set aside for the newest way back;
+    // none when there is none either, or when the disk refuses the file: that one stays as it is.
     void Preload_WorldPersistent();
     std::unique_ptr<GameSave> TryLoadWorldPersistent(bool forgetPreload);
     bool IsWorldRead();         // nobody has to wait for it
@@ -37,7 +37,8 @@ public:
     // loaded whole.
     bool SaveRunningWorld(bool keep, bool addRevertBackup);
 
-    // The build. A world without one gets the ready-made rocket; one that can't be read is set aside.
+    // The build. A world without one gets the ready-made rocket; a broken one is set aside. Throws when the disk
+    // refuses.
     void Preload_BuildSavePersistent();
     std::unique_ptr<BuildSave> TryLoadBuildPersistent();
     void SaveBuildPersistent(BuildSave build, bool keep);

@@ -15,13 +15,13 @@ void WorldFolder::Delete() const {
 }
 
 WorldSettings WorldFolder::LoadWorldSettings() const {
-    return JsonWrapper::TryLoad<WorldSettings>(GetWorldSettingsPath()).value_or(WorldSettings());
+    return JsonWrapper::Load<WorldSettings>(GetWorldSettingsPath()).value_or(WorldSettings());
 }
 CheatsState WorldFolder::LoadCheatsState() const {
-    return JsonWrapper::TryLoad<CheatsState>(GetCheatsStatePath()).value_or(CheatsState());
+    return JsonWrapper::Load<CheatsState>(GetCheatsStatePath()).value_or(CheatsState());
 }
 WorldState WorldFolder::LoadWorldState() const {
-    return JsonWrapper::TryLoad<WorldState>(GetWorldStatePath()).value_or(WorldState());
+    return JsonWrapper::Load<WorldState>(GetWorldStatePath()).value_or(WorldState());
 }
 
 void WorldFolder::SaveWorldSettings(const WorldSettings& settings) const {

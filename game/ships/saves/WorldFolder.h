@@ -17,7 +17,7 @@ public:
     FolderPath GetFolderPath() const;
     void Delete() const;  // all of it, or nothing when the program ends meanwhile
 
-    // The world itself. Missing or broken: a new record, and the file stays as it is.
+    // The world itself. Missing or broken: a new record, and the file stays as it is. Throws when the disk refuses it.
     WorldSettings LoadWorldSettings() const;
     CheatsState LoadCheatsState() const;
     WorldState LoadWorldState() const;

@@ -20,7 +20,7 @@ constexpr double tick = 10;  // seconds between two notes of the playing time
 // It is written again soon: what can't be read is set aside first.
 WorldState LoadState(const WorldFolder& world) {
     const FilePath file = world.GetWorldStatePath();
-    if (auto state = JsonWrapper::TryLoad<WorldState>(file)) return *state;
+    if (auto state = JsonWrapper::Load<WorldState>(file)) return *state;
     if (file.FileExists()) file.MoveTo(FileNameRules::PlaceForBroken(file));
     return {};
 }
@@ -39,11 +39,12 @@ WorldSession::~WorldSession() {
 
 void WorldSession::EnterWorld(const std::string& name, bool stayInScene) {
     if (reference) CloseWorld();
-    reference = WorldFolder(name);
-    StorageRoots::openWorld = reference->GetFolderPath();
-    settings = reference->LoadWorldSettings();
-    cheats = reference->LoadCheatsState();
-    state = LoadState(*reference);
+    const WorldFolder world(name);
+    settings = world.LoadWorldSettings();
+    cheats = world.LoadCheatsState();
+    state = LoadState(world);
+    reference = world;  // all of it can be read
+    StorageRoots::openWorld = world.GetFolderPath();
     if (stayInScene) return;
     SceneLoader::main->LoadHubScene();
     PersistentSaves::main->Preload_WorldPersistent();

@@ -24,6 +24,7 @@ public:
     WorldState state;
 
     // A name without a folder opens as a new world. Goes on to the space centre unless it is to stay in this scene.
+    // Throws when the disk refuses a file of it; then none is open.
     void EnterWorld(const std::string& name, bool stayInScene);
     void EnterFirstWorld();  // makes one when there is none; stays in the scene
     void ExitWorld();

@@ -56,7 +56,7 @@ FilePath File() { return StorageRoots::GetSettingsFolder().GetFile("QuickDevelop
 }
 
 void DevToggles::Load() {
-    savedValues = JsonWrapper::TryLoad<std::map<std::string, bool>>(File()).value_or(std::map<std::string, bool>());
+    savedValues = JsonWrapper::Load<std::map<std::string, bool>>(File()).value_or(std::map<std::string, bool>());
     for (const Entry& entry : entries)
         if (const auto saved = entry.toggle ? savedValues.find(entry.toggle->name) : savedValues.end();
             saved != savedValues.end())

@@ -13,7 +13,7 @@ FilePath File() { return StorageRoots::GetSettingsFolder().GetFile("GeneralSetti
 }
 
 GeneralSettings GeneralSettings::Load() {
-    GeneralSettings loaded = JsonWrapper::TryLoad<GeneralSettings>(File()).value_or(GeneralSettings());
+    GeneralSettings loaded = JsonWrapper::Load<GeneralSettings>(File()).value_or(GeneralSettings());
     for (float* share : {&loaded.musicVolume, &loaded.gameVolume, &loaded.sfxVolume, &loaded.uiOpacity})
         *share = std::clamp(*share, 0.0f, 1.0f);
     return loaded;

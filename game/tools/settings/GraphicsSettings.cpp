@@ -64,7 +64,7 @@ void ApplyShadows(G::ShadowsQuality quality) {
 }
 
 GraphicsSettings GraphicsSettings::Load() {
-    GraphicsSettings loaded = JsonWrapper::TryLoad<GraphicsSettings>(File()).value_or(GraphicsSettings());
+    GraphicsSettings loaded = JsonWrapper::Load<GraphicsSettings>(File()).value_or(GraphicsSettings());
     loaded.KeepInRange();
     return loaded;
 }

@@ -105,7 +105,7 @@ std::vector<KeyBinding> KeybindingSettings::WorkingIn(bool buildingBay) const {
 
 KeybindingSettings KeybindingSettings::Load(bool controller) {
     KeybindingSettings keys = Defaults(controller);
-    JsonWrapper::TryPopulate(File(controller), keys);
+    JsonWrapper::Populate(File(controller), keys);
     return keys;
 }
 

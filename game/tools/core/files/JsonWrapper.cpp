@@ -17,11 +17,10 @@ void JsonWrapper::SaveAsync(const FilePath& file, const FieldType& type, std::sh
                            [&type, data = std::move(data), pretty] { return Serialize(type, data.get(), pretty); });
 }
 
-bool JsonWrapper::TryRead(const FilePath& file, const FieldType& type, void* target,
-                          const std::function<void()>& check) {
+bool JsonWrapper::Read(const FilePath& file, const FieldType& type, void* target, const Check& check) {
     if (!file.FileExists()) return false;
+    const std::string text = file.ReadText();
     try {
-        const std::string text = file.ReadText();
         if (text.find_first_not_of(" \t\r\n") == std::string::npos) return false;
         const Json json = ParseJson(text);
         if (json.is_null()) return false;
@@ -30,6 +29,15 @@ bool JsonWrapper::TryRead(const FilePath& file, const FieldType& type, void* tar
         return true;
     } catch (const std::exception& error) {
         Log::Exception(error, file.GetNormalizedPath());
+        return false;
+    }
+}
+
+bool JsonWrapper::TryRead(const FilePath& file, const FieldType& type, void* target, const Check& check) {
+    try {
+        return Read(file, type, target, check);
+    } catch (const std::exception& refusal) {
+        Log::Error(refusal.what());
         return false;
     }
 }

@@ -32,26 +32,38 @@ public:
 
     // None when the file is missing, empty or broken; what is broken is logged with its place. Records that have a
     // Check are broken when it throws.
-    template <class T> static std::optional<T> TryLoad(const FilePath& file) {
-        std::optional<T> loaded(std::in_place);
-        const auto check = [&] {
-            if constexpr (requires { loaded->Check(); }) loaded->Check();
-        };
-        if (!TryRead(file, FieldTypeOf<T>(), &*loaded, check)) loaded.reset();
-        return loaded;
+    // A file that the disk refuses may be whole: Load throws then, so that nobody writes over it. TryLoad gives none.
+    template <class T> static std::optional<T> Load(const FilePath& file) { return LoadWith<T>(Read, file); }
+    template <class T> static std::optional<T> TryLoad(const FilePath& file) { return LoadWith<T>(TryRead, file); }
+    // Fill in what the file holds. A broken file changes nothing.
+    template <class T> static bool Populate(const FilePath& file, T& target) {
+        return PopulateWith(Read, file, target);
     }
-    // Fills in what the file holds. A broken file changes nothing.
     template <class T> static bool TryPopulate(const FilePath& file, T& target) {
-        T filled;
-        FieldForm<T>::Copy(target, filled);
-        if (!TryRead(file, FieldTypeOf<T>(), &filled)) return false;
-        FieldForm<T>::Copy(filled, target);
-        return true;
+        return PopulateWith(TryRead, file, target);
     }
 
 private:
     static std::string Serialize(const FieldType& type, const void* data, bool pretty);
     static void SaveAsync(const FilePath& file, const FieldType& type, std::shared_ptr<const void> data, bool pretty);
-    static bool TryRead(const FilePath& file, const FieldType& type, void* target,
-                        const std::function<void()>& check = {});
+
+    using Check = std::function<void()>;
+    using Reader = bool(const FilePath& file, const FieldType& type, void* target, const Check& check);
+    static Reader Read, TryRead;
+
+    template <class T> static std::optional<T> LoadWith(Reader read, const FilePath& file) {
+        std::optional<T> loaded(std::in_place);
+        const auto check = [&] {
+            if constexpr (requires { loaded->Check(); }) loaded->Check();
+        };
+        if (!read(file, FieldTypeOf<T>(), &*loaded, check)) loaded.reset();
+        return loaded;
+    }
+    template <class T> static bool PopulateWith(Reader read, const FilePath& file, T& target) {
+        T filled;
+        FieldForm<T>::Copy(target, filled);
+        if (!read(file, FieldTypeOf<T>(), &filled, {})) return false;
+        FieldForm<T>::Copy(filled, target);
+        return true;
+    }
 };

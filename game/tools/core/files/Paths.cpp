@@ -8,11 +8,26 @@
 namespace fs = std::filesystem;
 
 namespace {
+[[noreturn]] void Refuse(const fs::path& folder, const std::error_code& why) {
+    throw std::runtime_error("The folder " + folder.string() + " can't be read: " + why.message());
+}
+
+fs::file_type TypeOf(const std::string& path) {
+    SafeWriter::WaitFor(path);
+    std::error_code problem;
+    const fs::file_type type = fs::status(path, problem).type();
+    if (type == fs::file_type::none) Refuse(fs::path(path).parent_path(), problem);
+    return type;
+}
+
 std::vector<fs::path> Entries(const std::string& folder, bool folders) {
     SafeWriter::WaitFor(folder);
+    std::error_code problem;
+    const fs::directory_iterator entries(folder, problem);
+    if (problem) Refuse(folder, problem);
     std::vector<fs::path> found;
-    for (const auto& entry : fs::directory_iterator(folder))
-        if (entry.is_directory() == folders) found.push_back(entry.path());
+    for (const auto& entry : entries)
+        if (entry.is_directory(problem) == folders) found.push_back(entry.path());
     std::sort(found.begin(), found.end());
     return found;
 }
@@ -41,9 +56,8 @@ std::string FilePath::GetExtension() const {
 }
 
 bool FilePath::FileExists() const {
-    SafeWriter::WaitFor(ToPathString());
-    const fs::file_status status = fs::status(ToPathString());
-    return fs::exists(status) && !fs::is_directory(status);
+    const fs::file_type type = TypeOf(ToPathString());
+    return type != fs::file_type::not_found && type != fs::file_type::directory;
 }
 std::string FilePath::ReadText() const {
     if (!FileExists()) throw std::runtime_error("File " + GetNormalizedPath() + " does not exist!");
@@ -63,10 +77,7 @@ std::string FilePath::MakeSafeFileName(std::string name) {
     return name;
 }
 
-bool FolderPath::FolderExists() const {
-    SafeWriter::WaitFor(ToPathString());
-    return fs::is_directory(ToPathString());
-}
+bool FolderPath::FolderExists() const { return TypeOf(ToPathString()) == fs::file_type::directory; }
 const FolderPath& FolderPath::CreateFolder() const {
     if (!FolderExists()) fs::create_directories(GetNormalizedPath());
     return *this;

@@ -7,6 +7,7 @@
 #include "game/ships/saves/LocalTicks.h"
 #include "game/tools/core/files/OrderedFolder.h"
 #include "game/tools/core/files/StorageRoots.h"
+#include "tests/engine/files/RefusedFile.h"
 #include "tests/game/tools/ui/UiTest.h"
 
 using testing::ElementsAre;
@@ -76,6 +77,16 @@ TEST_F(WorldsMenuTest, AnyNameMakesAWorldOfItsOwn) {
     Click("Delete");
     EXPECT_EQ(Worlds().back(), "My World 1");
     EXPECT_FALSE(StorageRoots::GetSavingFolder().GetFolder("Deleted").FolderExists());
+}
+
+TEST_F(WorldsMenuTest, AWorldThatCantBeReadHidesNoOther) {
+    for (const char* name : {"Below", "Refused", "Above"}) Create(name);
+    const FilePath state = WorldFolder("Refused").GetWorldStatePath();
+    RefuseFile(state.ToPathString());
+    menu->Open();
+    RunFrames(2);
+    EXPECT_THAT(Canvas::VisibleTexts(), testing::IsSupersetOf({"Above", "Below"}));
+    EXPECT_THAT(Canvas::VisibleTexts(), testing::Contains(testing::HasSubstr(state.GetNormalizedPath())));
 }
 
 TEST(WorldElement, SaysWhenItWasPlayedAndHowLong) {

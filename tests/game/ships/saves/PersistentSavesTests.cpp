@@ -4,7 +4,9 @@
 #include "game/ships/saves/LaunchedBuild.h"
 #include "game/ships/saves/RevertBackups.h"
 #include "game/tools/core/files/JsonWrapper.h"
+#include "tests/engine/files/RefusedFile.h"
 #include "tests/game/ships/saves/SavedWorld.h"
+#include "tests/game/ships/saves/WorldScreen.h"
 #include "tests/game/space/world/ReadyRocket.h"
 
 using PersistentSavesTest = SavesTest;
@@ -86,6 +88,26 @@ TEST_F(PersistentSavesTest, AfterABrokenSaveTheFlightGoesOnFromTheOneBefore) {
     EXPECT_EQ(world.saves.TakeNameOfBrokenFlight(), "Game_Persistent broken.json");
     world.saves.OnWorldExit();
     EXPECT_EQ(world.saves.TryLoadWorldPersistent(false)->worldTime, 30) << "it is the save now";
+}
+
+TEST_F(PersistentSavesTest, WhatTheDiskRefusesStaysInItsPlace) {
+    SavedWorld world("Refused");
+    RevertBackups::SaveBackup(std::make_shared<const GameSave>(GameSave::Create()));
+    const WorldFolder& folder = *world.session.reference;
+    const FilePath files[] = {folder.GetGamePersistentPath(), folder.GetBlueprintPersistentPath(),
+                              folder.GetWorldStatePath(), folder.GetCheatsStatePath()};
+    for (const FilePath& file : files) RefuseFile(file.ToPathString());
+    world.saves.OnWorldExit();
+    EXPECT_FALSE(world.saves.TryLoadWorldPersistent(false)) << "an older flight is no answer: this one may be whole";
+    EXPECT_THROW(world.saves.TryLoadBuildPersistent(), std::runtime_error);
+    WorldScreen::Open(world.scene);  // the player reads why
+    world.roster.LoadPersistentState_ForBuild();
+    files[0].DeleteFile();
+    EXPECT_FALSE(world.roster.SaveRegistry()) << "it would be an empty one";
+    RefuseFile(files[0].ToPathString());
+    EXPECT_THROW(world.session.EnterWorld("Refused", true), std::runtime_error);
+    EXPECT_FALSE(world.session.IsInsideWorld());
+    for (const FilePath& file : files) EXPECT_TRUE(IsRefused(file.ToPathString())) << file.GetFileName();
 }
 
 TEST_F(PersistentSavesTest, WhatIsWrittenAgainSoonIsSetAsideWhenItIsBroken) {

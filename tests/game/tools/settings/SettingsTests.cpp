@@ -4,6 +4,7 @@
 
 #include "engine/graphics/Quality.h"
 #include "game/tools/core/files/StorageRoots.h"
+#include "tests/engine/files/RefusedFile.h"
 
 class SettingsTest : public testing::Test {
 protected:
@@ -49,6 +50,22 @@ TEST_F(SettingsTest, ValuesBeyondAnOptionMeanTheNearest) {
     EXPECT_EQ(Settings::graphicsSettings.mxaaQuality, 0);
     EXPECT_EQ(Settings::graphicsSettings.renderScale, 1);
     EXPECT_EQ(Settings::generalSettings.musicVolume, 1);
+}
+
+TEST_F(SettingsTest, WhatCantBeReadIsNamedAndNothingIsTakenInItsPlace) {
+    const std::string folder = StorageRoots::GetSettingsFolder().GetNormalizedPath();
+    const std::string file = File("GeneralSettings.json").GetNormalizedPath();
+    const auto problem = [] {
+        try {
+            Settings::LoadSettings();
+        } catch (const std::exception& refusal) { return std::string(refusal.what()); }
+        return std::string();
+    };
+    RefuseFile(file);
+    EXPECT_EQ(problem(), "The file " + file + " can't be read: Input/output error");
+    RefuseFolder(folder);
+    EXPECT_EQ(problem(), "The folder " + folder + " can't be read: Too many levels of symbolic links");
+    std::filesystem::remove(folder);
 }
 
 TEST_F(SettingsTest, MissingKeysAreFilledInAndBrokenFilesStay) {
