@@ -25,7 +25,8 @@ public:
     };
     static Services services;
 
-    // Quitting asks first: any handler may refuse. Then the notice goes out, before anything is destroyed.
+    // Quitting asks first: handlers save what they keep, and any may refuse. Then the notice goes out, before anything
+    // is destroyed.
     static bool AskToQuit();
     static inline bool quitting = false;
     static std::vector<std::function<bool()>> quitHandlers;  // false refuses

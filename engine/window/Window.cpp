@@ -2,11 +2,17 @@
 
 #include <SDL.h>
 
+#include <cstdlib>
 #include <stdexcept>
+#include <utility>
 
+#include <dlfcn.h>
+
+#include "engine/files/SafeWriter.h"
 #include "engine/frame/Frame.h"
 #include "engine/graphics/textures/Image.h"
 #include "engine/log/Log.h"
+#include "engine/tasks/Task.h"
 
 std::function<void(const SDL_Event&)> Window::onEvent;
 
@@ -50,6 +56,26 @@ void AskForSurface() {
                                                  {SDL_GL_FRAMEBUFFER_SRGB_CAPABLE, 0}};
     for (const auto& [attribute, value] : wishes) SDL_GL_SetAttribute(attribute, value);
 }
+
+// A logout or a crash of the display may take it away at any moment. The X library would end the program there and
+// then; now it is left as if its window was closed, and nothing is torn down that would ask for the display again.
+int SaveAndEnd(void*) {
+    static bool isTold = false;  // again by whoever still draws while he saves
+    if (!std::exchange(isTold, true)) {
+        Log::Error("The display is gone");
+        Frame::AskToQuit();
+    }
+    Tasks::FinishWork();
+    SafeWriter::Finish();
+    std::_Exit(1);
+}
+
+void OutliveDisplay() {
+    void* x11 = dlopen("libX11.so.6", RTLD_LAZY | RTLD_NOLOAD);  // not there: another kind of display
+    using Listen = void (*)(int (*)(void*));
+    if (const auto listen = x11 ? reinterpret_cast<Listen>(dlsym(x11, "XSetIOErrorHandler")) : nullptr)
+        listen(SaveAndEnd);
+}
 }
 
 void Window::Open(const Options& options) {
@@ -66,6 +92,7 @@ void Window::Open(const Options& options) {
     context = SDL_GL_CreateContext(window);
     if (!context) RefuseCard(SDL_GetError());
     CountPixels();
+    if (!isHidden) OutliveDisplay();
 }
 
 void Window::RefuseCard(const std::string& why) {

@@ -125,6 +125,7 @@ int Play(const Options& options) {
     OpenFirstScene(options.scene);
     if (script) script->Start(options.width, options.height);
     RunFrames(options.headless);
+    Tasks::FinishWork();  // workers may still read what goes now: planets, parts
     const bool failed = script && (script->failed() || uncaught);
     Frame::Reset();
     Sound::Stop();

@@ -1,7 +1,6 @@
 #include "game/screens/home/HubScreen.h"
 
 #include "engine/canvas/Canvas.h"
-#include "engine/files/SafeWriter.h"
 #include "engine/frame/Clock.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/effects/BloomColorGrading.h"
@@ -11,6 +10,7 @@
 #include "game/ships/saves/GameSave.h"
 #include "game/ships/saves/OpeningSaves.h"
 #include "game/ships/saves/PersistentSaves.h"
+#include "game/ships/saves/SaveAlarm.h"
 #include "game/ships/saves/WorldSession.h"
 #include "game/space/environment/light/Daylight.h"
 #include "game/space/environment/site/LaunchSite.h"
@@ -22,7 +22,6 @@
 #include "game/tools/settings/menu/SettingsMenu.h"
 #include "game/tools/ui/MsgDrawer.h"
 #include "game/tools/ui/Shelf.h"
-#include "game/tools/ui/dialogs/ConfirmMenu.h"
 #include "game/tools/ui/dialogs/TextPopupMenu.h"
 #include "game/tools/ui/screens/ScreenInputs.h"
 #include "game/tools/ui/screens/ScreenManager.h"
@@ -74,14 +73,7 @@ void HubScreen::OnFrame() {
 // A flight that isn't on the disk would be gone.
 void HubScreen::Exit() {
     const auto leave = [] { SceneLoader::main->LoadScene(SceneType::Home, {.alternativeMusic = true}); };
-    SafeWriter::Finish();
-    if (SafeWriter::Trouble()) PersistentSaves::main->WriteWorldAgain(), SafeWriter::Finish();
-    const auto trouble = SafeWriter::Trouble();
-    if (!trouble) return leave();
-    ConfirmMenu::Open({.text = Loc::Nothing_Can_Be_Saved().Inject(*trouble, "reason").ToString(),
-                       .confirmText = Loc::Exit,
-                       .confirmAction = leave,
-                       .purpose = Make::Destroys});
+    if (!SaveAlarm::AskIfUnsaved(leave)) leave();
 }
 
 namespace {

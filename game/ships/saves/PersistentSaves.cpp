@@ -60,8 +60,9 @@ const WorldFolder& OpenWorld() {
 }
 
 void PersistentSaves::OnCreated() {
-    Frame::quitNotices.push_back([saves = Ref(this)] {
+    Frame::quitHandlers.push_back([saves = Ref(this)] {
         if (saves) saves->SaveRunningWorld(false, false);
+        return true;
     });
 }
 

@@ -15,7 +15,12 @@ TEST(FullDisk, CrashesNothingAndWhoeverLeavesIsAskedFirst) {
     const std::string begin = "until scene Game 60\nwait 0.5\nstate\n", options = "--scene Game --size 1280x720";
     EXPECT_EQ(DrivenRun::Play(begin + "quit\n", disk, options).exitCode, 0);
     std::filesystem::remove_all(disk / "Saving/Notifications");  // no hint was ever shown
-    const std::string script = begin + R"(tap pause
+    const std::string script = begin + R"(quit
+wait 0.2
+state
+tap Cancel
+wait 0.2
+tap pause
 wait 0.2
 tap "Create quicksave"
 wait 0.2
@@ -39,8 +44,9 @@ quit
     const DrivenRun run = DrivenRun::Play(script, disk, options);
     umount2(disk.c_str(), MNT_DETACH);
     std::filesystem::remove_all(disk);
-    ASSERT_EQ(run.states.size(), 2u);
+    ASSERT_EQ(run.states.size(), 3u);
     EXPECT_EQ(run.states[0]["player"], "First orbit");
-    EXPECT_EQ(run.states[1]["scene"], "Hub");
-    EXPECT_EQ(run.states[1]["screen"], "ConfirmMenu");
+    EXPECT_EQ(run.states[1]["screen"], "ConfirmMenu") << "in flight, too";
+    EXPECT_EQ(run.states[2]["scene"], "Hub");
+    EXPECT_EQ(run.states[2]["screen"], "ConfirmMenu");
 }
