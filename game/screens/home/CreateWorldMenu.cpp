@@ -28,10 +28,12 @@ CreateWorldMenu& CreateWorldMenu::AddTo(RectTransform& canvas) {
     name.inputField->characterLimit = 50;
     name.useBackAsDefault = true;
     menu.worldNameTextInput = name;
+    constexpr bool later = true;
     menu.modeGroup = menu.AddChoices(
-        list, {{Loc::Sandbox_Mode, Loc::Sandbox_Mode_Info}, {Loc::Progress_Mode, Loc::Progress_Mode_Info}});
-    menu.difficultyGroup = menu.AddChoices(
-        list, {{Loc::Normal, Loc::Normal_Info}, {Loc::Hard, Loc::Hard_Info}, {Loc::Realistic, Loc::Realistic_Info}});
+        list, {{Loc::Sandbox_Mode, Loc::Sandbox_Mode_Info}, {Loc::Progress_Mode, Loc::Progress_Mode_Info, later}});
+    menu.difficultyGroup = menu.AddChoices(list, {{Loc::Normal, Loc::Normal_Info},
+                                                  {Loc::Hard, Loc::Hard_Info, later},
+                                                  {Loc::Realistic, Loc::Realistic_Info, later}});
     menu.cheatsGroup = menu.AddChoices(
         list, {{Loc::Disable_Cheats, Loc::Disable_Cheats_Info}, {Loc::Enable_Cheats, Loc::Enable_Cheats_Info}});
 
@@ -61,6 +63,7 @@ Ref<SelectionGroup> CreateWorldMenu::AddChoices(RectTransform& list, std::vector
             name.rect().Fill(14, 0, 8, 0);
             name.align = TextElement::Align::Centre;
             made.elements.push_back(button.rect());
+            button.SetEnabled(!choice.comesLater);
         }
     });
     group.onSelectedChanged.Add(this, [&info, choices](const SelectionGroup::Selection& chosen) {
@@ -91,7 +94,7 @@ void CreateWorldMenu::CreateFromMenu() {
             FileNameRules::GetValidName(worldNameTextInput->GetText(), Loc::Default_World_Name());
         const std::string name =
             FileNameRules::GetUniqueNameInFolder(wanted, StorageRoots::GetWorldsFolder().CreateFolder());
-        WorldSession::CreateWorld(name);
+        WorldSession::CreateWorld(name, {}, {}, {.cheatsEnabled = cheatsGroup->selection().index == 1});
         WorldsMenu::OnWorldCreated(name);
     });
 }

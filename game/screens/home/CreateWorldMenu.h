@@ -23,6 +23,7 @@ public:
 private:
     struct Choice {
         TranslationText (*name)(), (*info)();
+        bool comesLater = false;  // with an update: nobody can choose it yet
     };
     Ref<SelectionGroup> AddChoices(RectTransform& list, std::vector<Choice> choices);
     void CreateFromMenu();

@@ -32,11 +32,11 @@ void AddName(RectTransform& row, const std::string& name, bool isMarked) {
 WorldElement& WorldElement::AddTo(ListSheet& sheet, WorldFolder world) {
     const WorldState state = world.LoadWorldState();  // no row without it
     UIButton& row = sheet.AddRow();
-    row.noClickSound = true;
     row.canBeSelected = false;  // its keys are
     WorldElement& element = row.object().Add<WorldElement>();
     element.world = std::move(world);
     element.Setup(state);
+    row.onClick.Add(&element, &WorldElement::Enter);
     return element;
 }
 
@@ -57,8 +57,10 @@ void WorldElement::Setup(const WorldState& state) {
     playButton->object().name = "Enter";
     playButton->rect().Pin(Corner::right, {16, 0}, {168, Look::touch});
     playButton->object().FindChild("Icon")->Get<RectTransform>()->Pin(Corner::centre, {0, 0}, {48, 48});
-    playButton->onClick.Add(this, [this] { WorldsMenu::EnterWorld(Name()); });
+    playButton->onClick.Add(this, &WorldElement::Enter);
 }
+
+void WorldElement::Enter() { WorldsMenu::EnterWorld(Name()); }
 
 std::string WorldElement::PlaytimeText(const WorldState& state, std::int64_t nowTicks) {
     constexpr double ticksPerSecond = 1e7, aMoment = 30;

@@ -17,5 +17,6 @@ public:
 private:
     void Setup(const WorldState& state);
     void OpenOptions();
+    void Enter();
     WorldFolder world{""};
 };

@@ -83,6 +83,7 @@ void NotificationsReceiver::OpenAskMenu() {
 void NotificationsReceiver::AskPermission() {
     TellSandbox("Asking permission");
     Online::Allow();
+    if (NewsNotifications::main) NewsNotifications::main->TryShowLocalNotifications();  // from here on, more is new
     TellSandbox("OnGranted ran");
     RegisterForMessages("granted");
     NotificationAnalytics::LogAsked(true);

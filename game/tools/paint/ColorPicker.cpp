@@ -37,6 +37,7 @@ void ColorPicker::Build(RectTransform& panel) {
     Make::Text(metal, Loc::Metal).rect().Fill(0, 0, 120, 0);
     metalCheckbox = Make::Toggle(metal);
     metalCheckbox->object().Get<RectTransform>()->Pin(Corner::right, {0, 0}, {104, 60});
+    Make::ToggleBy(metal, *metalCheckbox);
     metalCheckbox->onValueChanged.Add(this, &ColorPicker::SetMetal);
     Make::Text(panel, Loc::Smoothness, Look::second, Look::mist);
     smoothnessSlider = Make::Slider(panel);

@@ -75,6 +75,7 @@ public:
     };
     static Named Value(RectTransform& row, const Caption& name, float size);  // the value takes its room first
     static ToggleButton& Toggle(RectTransform& parent);
+    static void ToggleBy(RectTransform& row, ToggleButton& toggle);  // a tap anywhere on the row turns it over
     static UISlider& Slider(RectTransform& parent, TextElement* value = nullptr);  // without a text: beside it
     static OptionSelector& Options(RectTransform& parent, std::vector<Caption> options);
     static TextInputElement& Field(RectTransform& parent);

@@ -38,6 +38,13 @@ ToggleButton& Make::Toggle(RectTransform& parent) {
     });
 }
 
+void Make::ToggleBy(RectTransform& row, ToggleButton& toggle) {
+    UIButton& whole = Touch(row);
+    whole.canBeSelected = false;
+    whole.noClickSound = true;
+    whole.onClick.Add(&toggle, [&toggle] { toggle.button->OnSubmit(); });
+}
+
 UISlider& Make::Slider(RectTransform& parent, TextElement* value) {
     RectTransform& area = AddWide(parent, "Area", 60);
     RectTransform& track = Add(area, "Slider");

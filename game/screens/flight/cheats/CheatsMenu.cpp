@@ -57,6 +57,7 @@ void CheatsMenu::AddSwitch(RectTransform& list, TranslationText (*name)(), bool 
     Make::Text(row, name).rect().Fill(Look::margin, 0, 140, 0);
     ToggleButton& toggle = Make::Toggle(row);
     toggle.object().Get<RectTransform>()->Pin(Corner::right, {Look::margin, 0}, {104, 60});
+    Make::ToggleBy(row, toggle);
     toggle.onValueChanged.Add(this, [cheat](bool on) {
         GetCheats().*cheat = on;
         SaveCheats();

@@ -175,6 +175,7 @@ void InfoMenu::DrawCheckbox(const std::string& label, std::function<bool()> get,
     widths.push_back([&name] { return name.PreferredWidth() + besideToggle; });
     ToggleButton& toggle = Make::Toggle(row);
     toggle.object().Get<RectTransform>()->Pin(Corner::right, {0, 0}, {104, 60});
+    Make::ToggleBy(row, toggle);
     toggle.SetValue(get(), false, false);
     toggle.onValueChanged.Add([set = std::move(set)](bool on) { set(on); });
     toggle.canToggle = std::move(canToggle);

@@ -68,8 +68,12 @@ void UISlider::Slide(const HoldData& hold) {
     SetFillAmount(running, true);
 }
 
-void UISlider::EndSliding() {
-    if (onSlideEnd && (!canSlide || canSlide(false))) onSlideEnd();
+void UISlider::EndSliding(const ClickData& release) {
+    if (canSlide && !canSlide(false)) return;
+    const Rect bar = button->rect().WorldRect();
+    const Vector2 place = (release.position - Vector2(bar.x, bar.y)) / bar.size();
+    if (release.isClick) SetFillAmount(sliderType == SliderType::Horizontal ? place.x : place.y, true);
+    if (onSlideEnd) onSlideEnd();
 }
 
 // By gamepad it moves in steps.
@@ -79,7 +83,7 @@ bool UISlider::OnMove(Vector2 direction) {
     const float step = std::max(0.05f, valueRound / std::abs(displayedRange_End - displayedRange_Start));
     StartSliding();
     if (!canSlide || canSlide(false)) SetFillAmount(value + along * step, true);
-    EndSliding();
+    EndSliding({});
     return true;
 }
 

@@ -1,4 +1,4 @@
-// Holds a value from 0 to 1. It follows the movement of the pointer, wherever that was put down.
+// Holds a value from 0 to 1. It follows the movement of the pointer, wherever that was put down; a click sets it.
 #pragma once
 
 #include <functional>
@@ -10,6 +10,7 @@ class ImageElement;
 class RectTransform;
 class TextElement;
 class UIButton;
+struct ClickData;
 struct HoldData;
 
 class UISlider : public Component, public Selectable {
@@ -48,7 +49,7 @@ public:
 private:
     void StartSliding();
     void Slide(const HoldData& hold);
-    void EndSliding();
+    void EndSliding(const ClickData& release);
     void Draw() const;
     std::string ValueText() const;
 

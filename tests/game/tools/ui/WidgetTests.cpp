@@ -51,6 +51,8 @@ TEST_F(WidgetTest, ASliderFollowsTheWayOfTheFinger) {
     EXPECT_EQ(text.text, "50%");
     Lift();
     EXPECT_FLOAT_EQ(told.back(), 0.5f);
+    Tap({300, 30});
+    EXPECT_FLOAT_EQ(told.back(), 0.75f) << "a click means the place itself";
 }
 
 TEST_F(WidgetTest, AStickIsGentleAroundTheMiddle) {
