@@ -11,6 +11,7 @@
 #include "game/screens/map/FlightTrackerMenu.h"
 #include "game/screens/map/MapFocusManager.h"
 #include "game/screens/map/MapScene.h"
+#include "game/screens/map/marks/PlayerType.h"
 #include "game/ships/astronauts/EVASpawner.h"
 #include "game/ships/cameras/WorldCameras.h"
 #include "game/ships/parts/crew/CrewModule.h"
@@ -101,7 +102,8 @@ void GameManager::OpenWorld() {
 
 // Somebody to fly, or else the ways back.
 void GameManager::OfferSomebody() {
-    if (WorldSimulation::main->GetAllPlayerCount() > 0) FlightTrackerMenu::main->Open(false);
+    const auto isWreck = [](const Player* player) { return GetPlayerType(*player) == PlayerType::Debri; };
+    if (!std::ranges::all_of(GetAllPlayers(), isWreck)) FlightTrackerMenu::main->Open(false);
     else ui->gamePauseMenu->Open();
 }
 
