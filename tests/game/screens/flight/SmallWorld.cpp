@@ -172,9 +172,7 @@ void SmallWorld::Land(const std::string& planet) {
 void SmallWorld::DropStages(bool (*isReady)(const Rocket&)) {
     const auto flown = [] { return PlayerController::ActiveRocket(); };
     flown()->throttle.throttlePercent = 0;
-    CheatsState::current.noCollisionDamage = true;
     while (!isReady(*flown()) && !flown()->staging->data.stages.empty()) flown()->staging->TriggerStage(), Fly(1);
-    CheatsState::current.noCollisionDamage = false;
     ClearDebris();
 }
 

@@ -11,6 +11,7 @@
 #include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/parts/gear/DockingPort.h"
 #include "game/ships/parts/gear/LandingLegModule.h"
+#include "game/ships/parts/gear/ParachuteModule.h"
 #include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/players/WorldSimulation.h"
 #include "game/ships/rockets/Rocket.h"
@@ -254,10 +255,12 @@ bool SmallWorld::Board(Rocket& ship) {
     return !who;
 }
 
-// Up past its neighbours, until the scene has moved along. A push helps: a real climb takes minutes.
+// Up past its neighbours, until the scene has moved along. A push helps: a real climb takes minutes. It begins above
+// the ground, or the dampers in the feet would eat half of it, and a weak ship would fall back.
 SmallWorld::Touched SmallWorld::LiftOff() {
     const auto ships = Ships([](Rocket& ship) {
-        return Stands(ship) && ship.hasControl && !ship.GetModules<EngineModule>().empty() && !IsAnybodyBeside(ship);
+        return Stands(ship) && ship.hasControl && !ship.GetModules<LandingLegModule>().empty() &&
+               !IsAnybodyBeside(ship);
     });
     if (ships.empty()) return {};
     SwitchTo(*Any(ships));
@@ -266,12 +269,13 @@ SmallWorld::Touched SmallWorld::LiftOff() {
     ship.throttle.throttleOn = true;
     ship.throttle.throttlePercent = 1;
     for (EngineModule* engine : ship.GetModules<EngineModule>()) engine->SetEngineOn(true);
-    CheatsState::current.noCollisionDamage = true;  // too weak an engine lets it fall back
-    ship.SetVelocity(ship.Velocity() + ship.location->pos.normalized() * 150);
+    for (ParachuteModule* canopy : ship.GetModules<ParachuteModule>()) canopy->armed = false, canopy->Cut();
+    const Double3 up = ship.location->pos.normalized();
+    ship.SetPosition(ship.Position() + up * 2);
+    ship.SetVelocity(ship.Velocity() + up * 150);
     FlyUntil([&] { return ship.location->Height() > 1500; }, 10);
     ship.throttle.throttleOn = false;
     GoToOrbit(planet.name);
-    CheatsState::current.noCollisionDamage = false;
     return {{ship.CustomName()}};
 }
 
