@@ -222,7 +222,8 @@ SmallWorld::Touched SmallWorld::WalkInSpace() {
 // Once round the ship
 SmallWorld::Touched SmallWorld::WalkOn(const std::string& planet) {
     const auto ships = Ships([&](Rocket& ship) {
-        return CabinWith(ship, &CrewModule::HasCrew) && Stands(ship) && ship.location->planet->name == planet;
+        return CabinWith(ship, &CrewModule::HasCrew) && Stands(ship) && ship.location->planet->name == planet &&
+               !IsAnybodyBeside(ship);  // whoever drops out of a high hatch may fall on him
     });
     if (ships.empty()) return {};
     Rocket& ship = *Any(ships);
