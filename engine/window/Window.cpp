@@ -78,25 +78,6 @@ void OutliveDisplay() {
 }
 }
 
-// A logout or a crash of the display may take it away at any moment. The X library would end the program there and
-// then; now it is left as if its window was closed, and nothing is torn down that would ask for the display again.
-namespace {
-int SaveAndEnd(void*) {
-    Log::Error("The display is gone");
-    Frame::AskToQuit();
-    Tasks::FinishWork();
-    SafeWriter::Finish();
-    std::_Exit(1);
-}
-
-void OutliveDisplay() {
-    void* x11 = dlopen("libX11.so.6", RTLD_LAZY | RTLD_NOLOAD);  // not there: another kind of display
-    using Listen = void (*)(int (*)(void*));
-    if (const auto listen = x11 ? reinterpret_cast<Listen>(dlsym(x11, "XSetIOErrorHandler")) : nullptr)
-        listen(SaveAndEnd);
-}
-}
-
 void Window::Open(const Options& options) {
     if (window) return Resize(options.size);
     isHidden = StartVideo(options.hidden);

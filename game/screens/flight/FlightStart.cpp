@@ -11,7 +11,6 @@
 #include "game/screens/map/FlightTrackerMenu.h"
 #include "game/screens/map/MapFocusManager.h"
 #include "game/screens/map/MapScene.h"
-#include "game/screens/map/marks/PlayerType.h"
 #include "game/ships/astronauts/EVASpawner.h"
 #include "game/ships/cameras/WorldCameras.h"
 #include "game/ships/parts/crew/CrewModule.h"
@@ -102,7 +101,7 @@ void GameManager::OpenWorld() {
 
 // Somebody to fly, or else the ways back.
 void GameManager::OfferSomebody() {
-    const auto isWreck = [](const Player* player) { return GetPlayerType(*player) == PlayerType::Debri; };
+    const auto isWreck = [](const Player* player) { return player->Kind() == PlayerType::Debri; };
     if (!std::ranges::all_of(GetAllPlayers(), isWreck)) FlightTrackerMenu::main->Open(false);
     else ui->gamePauseMenu->Open();
 }
