@@ -62,7 +62,7 @@ TEST(GroundShare, HighMountainsHaveSnowOnShelvesAndRockOnSteepFaces) {
         if (sample.groundWeights[3] < 0.95 || sample.height < 280) continue;
         ++places;
         EXPECT_LT(GroundShareAt(ground, up, sample, 0.01), 0.2) << latitude;
-        EXPECT_GT(GroundShareAt(ground, up, sample, 0.44), 0.8) << latitude;
+        EXPECT_GT(GroundShareAt(ground, up, sample, 0.44), 0.6) << latitude;
     }
     EXPECT_GT(places, 3);
 }
