@@ -83,7 +83,7 @@ bool SmallWorld::Do(const Deed& deed) {
 bool SmallWorld::BooksAgree(const std::set<std::string>& touched) {
     auto now = std::make_unique<Books>(GameSave::Create());
     const std::vector<std::string> changes = now->ChangesSince(*books, touched);
-    for (const std::string& change : changes) ADD_FAILURE() << change << "\nafter: " << story;
+    EXPECT_EQ(changes, std::vector<std::string>()) << "after: " << story;
     books = std::move(now);
     return changes.empty();
 }

@@ -149,7 +149,7 @@ SmallWorld::Touched SmallWorld::LaunchTo(const std::string& planet) {
     return names;
 }
 
-// One of them, until it is done with its stages. What can be flown on its own by then has a name of its own.
+// One of them, until it is done with its stages. Whatever can be flown by then has a name of its own.
 std::set<std::string> SmallWorld::Launch(const std::vector<BuildSave>& builds, bool (*isReady)(const Rocket&)) {
     GameManager::main->Launch({Any(builds), LaunchLocationId::LaunchPad_2});
     for (CrewModule* cabin : Flown().GetModules<CrewModule>())
@@ -157,6 +157,10 @@ std::set<std::string> SmallWorld::Launch(const std::vector<BuildSave>& builds, b
     Fly(0.2);
     GoToOrbit("Earth");
     DropStages(isReady);
+    return NameWhatIsHere();
+}
+
+std::set<std::string> SmallWorld::NameWhatIsHere() {
     std::set<std::string> names;
     for (Rocket* ship : Ships([](Rocket& ship) { return ship.PhysicsMode(); })) {
         ship->SetCustomName(ship->CustomName() + " " + std::to_string(++places));
@@ -348,7 +352,7 @@ SmallWorld::Touched SmallWorld::VisitTheSpaceCentre() {
     return std::set<std::string>();
 }
 
-// From the bay, as players launch; then the rocket stands there again, in the world of that time.
+// From the bay, as players launch; then the rocket stands there again, in the world of that time, and leaves the pad.
 SmallWorld::Touched SmallWorld::RevertALaunch() {
     GameManager::ExitToSpaceCenter();
     WaitFor(SceneType::Hub);
@@ -359,5 +363,6 @@ SmallWorld::Touched SmallWorld::RevertALaunch() {
     GamePauseMenu::RevertToLaunch();
     Press(ScreenManager::main->currentScreen->object(), Loc::Revert_To_Launch());
     WaitForTheGround();
-    return WithCrew(Flown());
+    GoToOrbit("Earth");
+    return NameWhatIsHere();
 }
