@@ -102,7 +102,7 @@ void GameManager::OpenWorld() {
 // Somebody to fly, or else the ways back.
 void GameManager::OfferSomebody() {
     const auto isWreck = [](const Player* player) { return player->Kind() == PlayerType::Debri; };
-    if (!std::ranges::all_of(GetAllPlayers(), isWreck)) FlightTrackerMenu::main->Open(false);
+    if (!std::ranges::all_of(WorldSimulation::main->players(), isWreck)) FlightTrackerMenu::main->Open(false);
     else ui->gamePauseMenu->Open();
 }
 
