@@ -1,6 +1,7 @@
 #include "tests/game/screens/flight/SmallWorld.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include <gtest/gtest.h>
 
@@ -103,9 +104,9 @@ void SmallWorld::WaitForTheGround() {
     Fly(0.5);  // who comes into view becomes a body
 }
 
-// Also what is scrolled out of view
+// Also what is scrolled out of view. From within: what lies around a button takes presses, too.
 void SmallWorld::Press(SceneObject& menu, const std::string& what) {
-    for (UIButton* button : menu.GetAllBelow<UIButton>()) {
+    for (UIButton* button : menu.GetAllBelow<UIButton>() | std::views::reverse) {
         const TextElement* text = button->object().GetBelow<TextElement>();
         if (button->object().name != what && !(text && text->text.ends_with(what))) continue;
         button->OnSubmit();
