@@ -57,7 +57,7 @@ private:
 
     // What they are made of
     std::set<std::string> Launch(const std::vector<BuildSave>& builds, bool (*isReady)(const Rocket&));
-    std::set<std::string> NameWhatIsHere();  // each ship once in its life: names tell them apart in the books
+    std::set<std::string> LeaveThePad(bool (*isReady)(const Rocket&));
     void Fly(double seconds);
     bool FlyUntil(const std::function<bool()>& done, double seconds);
     void WaitForTheGround();

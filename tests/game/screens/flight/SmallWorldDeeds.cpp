@@ -149,18 +149,19 @@ SmallWorld::Touched SmallWorld::LaunchTo(const std::string& planet) {
     return names;
 }
 
-// One of them, until it is done with its stages. Whatever can be flown by then has a name of its own.
+// One of them
 std::set<std::string> SmallWorld::Launch(const std::vector<BuildSave>& builds, bool (*isReady)(const Rocket&)) {
     GameManager::main->Launch({Any(builds), LaunchLocationId::LaunchPad_2});
     for (CrewModule* cabin : Flown().GetModules<CrewModule>())
         if (!cabin->HasCrew()) cabin->ValuesMissing();  // no cabin flies empty
+    return LeaveThePad(isReady);
+}
+
+// Until it is done with its stages. Whatever can be flown by then has a name of its own.
+std::set<std::string> SmallWorld::LeaveThePad(bool (*isReady)(const Rocket&)) {
     Fly(0.2);
     GoToOrbit("Earth");
     DropStages(isReady);
-    return NameWhatIsHere();
-}
-
-std::set<std::string> SmallWorld::NameWhatIsHere() {
     std::set<std::string> names;
     for (Rocket* ship : Ships([](Rocket& ship) { return ship.PhysicsMode(); })) {
         ship->SetCustomName(ship->CustomName() + " " + std::to_string(++places));
@@ -363,6 +364,5 @@ SmallWorld::Touched SmallWorld::RevertALaunch() {
     GamePauseMenu::RevertToLaunch();
     Press(ScreenManager::main->currentScreen->object(), Loc::Revert_To_Launch());
     WaitForTheGround();
-    GoToOrbit("Earth");
-    return NameWhatIsHere();
+    return LeaveThePad([](const Rocket&) { return false; });
 }
