@@ -285,7 +285,7 @@ SmallWorld::Touched SmallWorld::LiftOff() {
     return {{ship.CustomName()}};
 }
 
-// On the side to which the Moon flies, without a time warp
+// Slowly, on the side to which the Moon flies, without a time warp
 SmallWorld::Touched SmallWorld::LeaveTheMoon() {
     const auto ships = Ships([](Rocket& ship) { return !Stands(ship); });
     if (ships.empty()) return {};
@@ -295,11 +295,14 @@ SmallWorld::Touched SmallWorld::LeaveTheMoon() {
     Planet& moon = *ship.location->planet;
     const Double3 ahead = moon.location.vel.normalized();
     ship.physics->SetLocationAndState(
-        {TimewarpManager::WorldTime(), &moon, false, ahead * (moon.SOI - 1000), ahead * 700}, {}, {},
+        {TimewarpManager::WorldTime(), &moon, false, ahead * (moon.SOI - 100), ahead * 100}, {}, {},
         PhysicsLoadState::Unloaded);
     Fly(0.5);
-    if (BooksAgree({ship.CustomName()})) Fly(2), BooksAgree({});
-    EXPECT_NE(ship.location->planet, &moon);
+    if (BooksAgree({ship.CustomName()})) {
+        EXPECT_TRUE(FlyUntil([&] { return ship.location->planet != &moon; }, 5));
+        Fly(0.5);
+        BooksAgree({});
+    }
     GoToOrbit("Earth");
     return {{ship.CustomName()}};
 }
