@@ -104,6 +104,11 @@ TEST_F(WidgetTest, WhatOneFingerHoldsASecondOneLeavesAlone) {
     }
 }
 
+TEST_F(WidgetTest, TheGamepadsRingStandsOnWhatItsButtonDoes) {
+    TextInputMenu::Open({.title = "Name", .confirmText = "OK", .onConfirm = [](const std::string&) {}});
+    EXPECT_EQ(manager->currentScreen->buttonToSelect->GetBelow<TextElement>()->text, "OK");
+}
+
 TEST_F(WidgetTest, AnEmptyNameTakesTheProposal) {
     std::string name;
     TextInputMenu::Open({.title = "Name",
