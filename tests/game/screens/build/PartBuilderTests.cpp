@@ -3,8 +3,10 @@
 #include <gmock/gmock.h>
 
 #include "game/screens/build/BayFloor.h"
+#include "game/screens/build/PickLists.h"
 #include "game/screens/build/menus/BuildStats.h"
 #include "game/screens/build/menus/BuildWarnings.h"
+#include "game/screens/build/tools/MoveRotateGizmo.h"
 #include "game/ships/parts/StandingBox.h"
 #include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/parts/mechanisms/DoorModule.h"
@@ -92,6 +94,69 @@ TEST_F(BuildTest, ASlowClickChangesNothing) {
         bay.builder().ApplyInputs(false);
         EXPECT_EQ(Difference(BuildInBay::Create({}), before), "") << before.parts[i].n;
         EXPECT_FALSE(bay.history().CanUndo() || bay.history().CanRedo());
+    }
+}
+
+TEST_F(BuildTest, ASecondFingerMovesTheViewAndNoPart) {
+    TestBay bay(TestBay::Begin::AsItWas);
+    const BuildSave before = BuildInBay::Create({});
+    const GameCamera& camera = bay.manager().camera();
+    const double distance = camera.distance;
+    bay.Touch(0, bay.OnScreen(bay.Find("Short_Tank")->transform().PointToWorld({0, 0.5, 0})));
+    bay.Touch(0, {1000, 700});
+    ASSERT_TRUE(bay.builder().IsHoldingPart(false));
+    bay.Touch(1, {1100, 300});
+    for (float way = 0; way < 100; way += 10) {
+        bay.Touch(0, {1000, 700 + way});
+        bay.Touch(1, {1100, 300 - way});
+    }
+    bay.Lift(1), bay.Lift(0);
+    EXPECT_EQ(Difference(BuildInBay::Create({}), before), "");
+    EXPECT_LT(camera.distance, distance);
+}
+
+TEST_F(BuildTest, ASecondFingerMovesTheViewAndNoHandle) {
+    TestBay bay;
+    bay.Pull("Medium_Tank", {900, 500});
+    const Part& tank = *bay.Find("Medium_Tank");
+    MoveRotateGizmo& handles = *bay.manager().moveDrawer;
+    handles.SetTarget(*bay.builder().build_Holder.TryGetNode(tank));
+    bay.Run(0.1);
+    const GameCamera& camera = bay.manager().camera();
+    const Vector2 arrow = bay.OnScreen(handles.transform().position() + Double3::up * (camera.distance * 0.08));
+    bay.Touch(0, arrow);
+    bay.Touch(0, arrow + Vector2(0, 60));
+    ASSERT_TRUE(handles.holdingGizmo);
+    const double height = tank.transform().position().y, distance = camera.distance;
+    bay.Touch(1, {1100, 300});
+    for (float way = 0; way < 100; way += 10) {
+        bay.Touch(0, arrow + Vector2(0, 60 + way));
+        bay.Touch(1, {1100, 300 - way});
+    }
+    bay.Lift(1), bay.Lift(0);
+    EXPECT_EQ(tank.transform().position().y, height);
+    EXPECT_LT(camera.distance, distance);
+}
+
+TEST_F(BuildTest, ANewPartStaysWithTheFingerThatPullsIt) {
+    TestBay bay;
+    const PickList& parts = PickListCollection::Get().pickLists.front();
+    std::vector<Vector2> tiles;
+    for (const std::string& name : parts.parts)
+        if (const auto tile = Canvas::Find(name); tile && tiles.size() < 2) tiles.push_back(tile->centre);
+    ASSERT_EQ(tiles.size(), 2u);
+    for (const Vector2 second : {tiles[1], Vector2(1300, 300)}) {
+        bay.Touch(0, tiles[0]);
+        bay.Touch(0, {900, 500});
+        ASSERT_TRUE(bay.builder().IsHoldingPart(false));
+        bay.Touch(1, second);
+        bay.Lift(1);
+        EXPECT_TRUE(bay.builder().IsHoldingPart(false));
+        bay.Lift(0);
+        ASSERT_EQ(bay.builder().build_Holder.parts().size(), 1u);
+        const Part& placed = *bay.builder().build_Holder.parts().front();
+        EXPECT_NEAR(bay.OnScreen(placed.transform().PointToWorld(Double3(placed.centerOfMass))).y, 500, 20);
+        bay.history().UndoLastStep();
     }
 }
 
