@@ -293,9 +293,9 @@ SmallWorld::Touched SmallWorld::LeaveTheMoon() {
     SwitchTo(ship);
     GoToOrbit("Moon");
     Planet& moon = *ship.location->planet;
-    const Double3 ahead = moon.location.vel.normalized();
+    const Double3 ahead = moon.location.vel.normalized(), aside = Double3::Cross(ahead, Double3::up);
     ship.physics->SetLocationAndState(
-        {TimewarpManager::WorldTime(), &moon, false, ahead * (moon.SOI - 100), ahead * 100}, {}, {},
+        {TimewarpManager::WorldTime(), &moon, false, ahead * (moon.SOI - 100), ahead * 100 + aside * 50}, {}, {},
         PhysicsLoadState::Unloaded);
     Fly(0.5);
     if (BooksAgree({ship.CustomName()})) {
