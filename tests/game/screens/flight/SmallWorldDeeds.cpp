@@ -30,7 +30,6 @@
 #include "game/tools/core/files/FolderPath.h"
 #include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/localisation/Loc.h"
-#include "game/tools/settings/CheatsState.h"
 #include "game/tools/ui/screens/ScreenManager.h"
 #include "tests/game/screens/flight/SmallWorld.h"
 
