@@ -30,7 +30,6 @@
 #include "game/tools/core/files/FolderPath.h"
 #include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/localisation/Loc.h"
-#include "game/tools/settings/CheatsState.h"
 #include "game/tools/ui/screens/ScreenManager.h"
 #include "tests/game/screens/flight/SmallWorld.h"
 
@@ -293,9 +292,9 @@ SmallWorld::Touched SmallWorld::LeaveTheMoon() {
     SwitchTo(ship);
     GoToOrbit("Moon");
     Planet& moon = *ship.location->planet;
-    const Double3 ahead = moon.location.vel.normalized();
+    const Double3 ahead = moon.location.vel.normalized(), aside = Double3::Cross(ahead, Double3::up);
     ship.physics->SetLocationAndState(
-        {TimewarpManager::WorldTime(), &moon, false, ahead * (moon.SOI - 100), ahead * 100}, {}, {},
+        {TimewarpManager::WorldTime(), &moon, false, ahead * (moon.SOI - 100), ahead * 100 + aside * 50}, {}, {},
         PhysicsLoadState::Unloaded);
     Fly(0.5);
     if (BooksAgree({ship.CustomName()})) {
