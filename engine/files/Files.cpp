@@ -16,7 +16,9 @@ std::filesystem::path DefaultStorage() {
 }
 
 std::string ReadOnce(const std::filesystem::path& file) {
-    const auto refuse = [&](int why) { throw std::runtime_error(file.string() + ": " + std::strerror(why)); };
+    const auto refuse = [&](int why) {
+        throw std::runtime_error("The file " + file.string() + " can't be read: " + std::strerror(why));
+    };
     errno = 0;
     std::ifstream in(file, std::ios::binary);
     if (!in || std::filesystem::is_directory(file)) refuse(errno ? errno : EISDIR);
@@ -32,12 +34,9 @@ std::string ReadOnce(const std::filesystem::path& file) {
 }
 
 std::string Files::ReadText(const std::filesystem::path& file) {
-    constexpr int tries = 3;  // what a disk refuses once may come the next time
-    for (int i = 1;; ++i) try {
-            return ReadOnce(file);
-        } catch (const std::exception&) {
-            if (i == tries) throw;
-        }
+    try {
+        return ReadOnce(file);
+    } catch (const std::exception&) { return ReadOnce(file); }  // what a disk refuses once may come the next time
 }
 
 const std::filesystem::path& Files::Content() {

@@ -4,6 +4,7 @@
 
 #include <cstdlib>
 #include <stdexcept>
+#include <utility>
 
 #include <dlfcn.h>
 
@@ -55,14 +56,15 @@ void AskForSurface() {
                                                  {SDL_GL_FRAMEBUFFER_SRGB_CAPABLE, 0}};
     for (const auto& [attribute, value] : wishes) SDL_GL_SetAttribute(attribute, value);
 }
-}
 
 // A logout or a crash of the display may take it away at any moment. The X library would end the program there and
 // then; now it is left as if its window was closed, and nothing is torn down that would ask for the display again.
-namespace {
 int SaveAndEnd(void*) {
-    Log::Error("The display is gone");
-    Frame::AskToQuit();
+    static bool isTold = false;  // again by whoever still draws while he saves
+    if (!std::exchange(isTold, true)) {
+        Log::Error("The display is gone");
+        Frame::AskToQuit();
+    }
     Tasks::FinishWork();
     SafeWriter::Finish();
     std::_Exit(1);

@@ -155,6 +155,7 @@ vec4 GroundColour(vec3 up, float height, float slope, float texel) {
     float weights[6] = BiomesAt(up), bySlope = 0;
     for (int i = 0; i < 6; ++i) bySlope += weights[i] * _Biomes_GroundLayers[i].z;
     float patched = 0.5 + 0.45 * p0 + 0.45 * p1 + 0.28 * p2 + 0.1 * p3;
+    // Snow holds on shelves, the more the higher they lie; steep faces are rock.
     float shelf = 0.1 / (0.1 + slope) * mix(0.5, 1.25, smoothstep(100, 280, height)) + 0.12 * (p2 + p3);
     float limit = 0.06 + 0.88 * clamp(mix(patched, shelf, bySlope), 0, 1);
     float share2 = share <= 0 || share >= 1 ? share : mix(smoothstep(limit - 0.09, limit + 0.09, share), share, far);

@@ -75,8 +75,8 @@ Vector2 ForSide(Part& target, double height) {
     const Transform& frame = target.transform();
     Double3 aim(0, height / PartsLoader::partScale, 0);
     for (int i = 0; i < 8; ++i) {
-        const auto hit =
-            BuildManager::main->builder->TryRaycastPart(Handle::PixelOf(frame.PointToWorld(aim)), true, false);
+        const auto hit = BuildManager::main->builder->TryRaycastPart(Handle::PixelOf(frame.PointToWorld(aim)),
+                                                                     PartBuilder::Among::Build);
         if (!hit) break;
         aim.y += height / PartsLoader::partScale - frame.PointToLocal(hit->hit.point).y;
     }

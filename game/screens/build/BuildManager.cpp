@@ -147,7 +147,7 @@ void BuildManager::OnFrame() {
 
 bool BuildManager::HandleTaps(ToolMode tool) {
     for (const ClickData& end : screenInputs->inputEnd) {
-        const auto hit = end.isClick ? builder->TryRaycastPart(end.position, true, true) : std::nullopt;
+        const auto hit = end.isClick ? builder->TryRaycastPart(end.position) : std::nullopt;
         if (!hit) continue;
         BuildNode& node = *builder->TryGetBranchOrInactiveAssembly(*hit->part);
         if (tool == ToolMode::None) builder->PartTappedOn(*hit->part);

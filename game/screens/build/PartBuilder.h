@@ -48,7 +48,8 @@ public:
         Part* part;
         ColliderRaycaster::Hit hit;
     };
-    std::optional<PartHit> TryRaycastPart(Vector2 position, bool active, bool inactive) const;
+    enum class Among { Build, AllParts };  // also those that wait aside
+    std::optional<PartHit> TryRaycastPart(Vector2 position, Among parts = Among::AllParts) const;
 
     // Selection, in the order in which it was made
     const std::vector<Part*>& selectedParts() const { return selection; }
@@ -100,6 +101,7 @@ private:
     // Snapping.cpp
     struct SnapSearch;
     std::optional<MagnetConnection> TrySnap(Vector2 position, bool pinFirstPart);
+    void HangOn(MagnetConnection& point);
     std::optional<MagnetConnection> SnapToSurface(Vector2 position);
     void AlignToSurface(Part& target, const Double3& wantedDirection, const Double3& point, bool round);
 

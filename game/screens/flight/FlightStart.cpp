@@ -101,7 +101,8 @@ void GameManager::OpenWorld() {
 
 // Somebody to fly, or else the ways back.
 void GameManager::OfferSomebody() {
-    if (WorldSimulation::main->GetAllPlayerCount() > 0) FlightTrackerMenu::main->Open(false);
+    const auto isWreck = [](const Player* player) { return player->Kind() == PlayerType::Debri; };
+    if (!std::ranges::all_of(WorldSimulation::main->players(), isWreck)) FlightTrackerMenu::main->Open(false);
     else ui->gamePauseMenu->Open();
 }
 

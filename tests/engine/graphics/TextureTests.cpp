@@ -100,9 +100,10 @@ TEST_F(TextureTest, BrokenShadersNameFileAndLine) {
 
 TEST(ShaderText, FindsEachFileByItsNameAlone) {
     const std::filesystem::path folder = Files::Content() / "shaders";
-    for (const auto& file : std::filesystem::recursive_directory_iterator(folder))
-        if (file.is_regular_file())
-            EXPECT_EQ(folder / ShaderText::FileOf(file.path().filename().string()), file.path()) << "two have one name";
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+        if (file.is_directory()) continue;
+        EXPECT_EQ(folder / ShaderText::FileOf(file.path().filename().string()), file.path()) << "two have one name";
+    }
 }
 
 TEST_F(TextureTest, EveryShaderCompiles) {

@@ -6,6 +6,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "game/screens/build/BayFloor.h"
+#include "game/screens/build/BuildCamera.h"
 #include "game/screens/build/BuildManager.h"
 #include "game/screens/build/BuildStaging.h"
 #include "game/screens/build/PartBuilder.h"
@@ -25,8 +26,7 @@
 #include "game/tools/ui/screens/PopupManager.h"
 
 namespace {
-constexpr double holdTime = 0.2;    // seconds until a press takes the part along
-constexpr double lyingHeight = 12;  // of the first part of a build that lies, metres
+constexpr double holdTime = 0.2;  // seconds until a press takes the part along
 constexpr float clusterMarker = 2;
 
 struct Point {
@@ -104,7 +104,7 @@ void PartBuilder::FollowPointer(Vector2 position, bool pinFirstPart) {
     Double3 target = PointerPoint(position) + grabOffset;
     if (pinFirstPart && !build_Holder.HasNodes()) {
         const bool stands = BuildManager::main->buildMode == BuildOrientation::Vertical;
-        target = stands ? Double3(0, target.y, 0) : Double3(target.x, lyingHeight, 0);
+        target = stands ? Double3(0, target.y, 0) : Double3(target.x, BuildCamera::lyingHeight, 0);
     }
     holder.SetPosition(holder.position() + target - root.transform().PointToWorld(Double3(root.centerOfMass)));
 }

@@ -37,9 +37,10 @@ std::vector<Collider*> CollidersOf(const std::vector<Part*>& parts) {
 }
 }
 
-std::optional<PartBuilder::PartHit> PartBuilder::TryRaycastPart(Vector2 position, bool active, bool inactive) const {
+std::optional<PartBuilder::PartHit> PartBuilder::TryRaycastPart(Vector2 position, Among parts) const {
+    const bool alsoAside = parts == Among::AllParts;
     const auto isAllowed = [&](const Part& part) {
-        return (active && build_Holder.Holds(part)) || (inactive && inactive_Holder.Holds(part));
+        return build_Holder.Holds(part) || (alsoAside && inactive_Holder.Holds(part));
     };
     const auto cast = [&](const Double3& from, const Double3& way) -> Found {
         const auto hit = Physics::FirstRayHit(from, way, rayLength);
@@ -51,8 +52,8 @@ std::optional<PartBuilder::PartHit> PartBuilder::TryRaycastPart(Vector2 position
     if (const Found direct = cast(ray.origin, ray.direction)) return direct;
 
     // A narrow miss counts: from where the ray is nearest, look over to the part.
-    std::vector<Part*> allowed = active ? build_Holder.parts() : std::vector<Part*>();
-    if (inactive) allowed.insert(allowed.end(), inactive_Holder.parts().begin(), inactive_Holder.parts().end());
+    std::vector<Part*> allowed = build_Holder.parts();
+    if (alsoAside) allowed.insert(allowed.end(), inactive_Holder.parts().begin(), inactive_Holder.parts().end());
     const std::vector<Hit> passed = ColliderRaycaster::Raycast(ray, CollidersOf(allowed));
     const auto missOf = [&](const Hit& hit) { return hit.distance / Double3::Distance(hit.rayPoint, ray.origin); };
     const auto nearest = std::ranges::min_element(passed, {}, missOf);
@@ -90,7 +91,7 @@ void PartBuilder::OnInputStart(Vector2 position, bool blocked) {
     PutDown();
     ClearPress();
     if (blocked) return;
-    const Found hit = TryRaycastPart(position, true, true);
+    const Found hit = TryRaycastPart(position);
     if (!hit) return;
     pressedPart = TryGetBranchOrInactiveAssembly(*hit->part)->part;
     pressTime = Clock::time;

@@ -126,6 +126,27 @@ struct PartBuilder::SnapSearch {
               weight(weight) {}
     };
 
+    std::vector<Target> points{}, receivers{};
+
+    // All that is free
+    void CollectPoints(const PartBuilder& builder, const Part& held) {
+        const BuildHolder& build = builder.build_Holder;
+        for (BuildNode* node : build.nodes()) {
+            for (Magnet* magnet : node->part->_magnets)
+                if (!magnet->occupied) points.emplace_back(*node, *magnet);
+            for (Magnet* magnet : node->part->_surfaceAttach_Receive)
+                if (!magnet->occupied && SuitsSurface(held, *node->part, DirectionOf(*node->part, *magnet)))
+                    receivers.emplace_back(*node, *magnet);
+        }
+        for (const auto& origin : builder.symmetry->symmetryOrigins) {
+            ClusterMagnet* cluster = origin->clusterMagnet.get();
+            BuildNode* carrier = origin->GetParentNode();
+            const bool isFree = cluster && !cluster->occupied && !cluster->forwarded->occupied;
+            if (isFree && carrier && build.Holds(*carrier->part))
+                points.emplace_back(*carrier, *cluster, clusterWeight);
+        }
+    }
+
     void Consider(const Target& target, const Double3& view, Magnet* own, AttachMode mode, double weight = 1) {
         const double angle = AngleBetween(view, target.place - eye) * target.weight * weight;
         if (angle >= bestAngle) return;
@@ -134,17 +155,33 @@ struct PartBuilder::SnapSearch {
     }
 
     // Points that face each other
-    void ConsiderPoints(Part& held, const std::vector<Target>& targets, bool inLine) {
+    void ConsiderPoints(Part& held, bool inLine) {
         for (Magnet* own : held._magnets) {
             if (own->occupied) continue;
             const Double3 place = PlaceOf(held, *own), direction = DirectionOf(held, *own);
-            for (const Target& target : targets) {
+            for (const Target& target : points) {
                 if (Double3::Dot(direction, target.direction) > -facing) continue;
                 const bool burns = HangsInFlames(held, *own, target);
                 if (inLine && (burns || !IsInLine(place, target))) continue;
                 Consider(target, place - eye, own, AttachMode::Magnet, burns ? flameWeight : 1);
             }
         }
+    }
+
+    // Under the pointer, or beside parts that look for them there
+    void ConsiderReceivers(const Part& held, const Double3& pointer) {
+        Magnet* side = held._attachToSurfaceData;
+        std::vector<Double3> views;
+        if (held.useSnapToReceiverHelper) {
+            const Transform& place = held.transform();
+            const Double3 middle = place.PointToWorld({0, side->position.y, 0});
+            const Double3 beside =
+                Double3::Cross(place.up(), (place.position() - eye).normalized()) * (1.25 * side->position.x);
+            views = {middle + beside - eye, middle - beside - eye};
+        }
+        views.push_back(pointer);
+        for (const Double3& view : views)
+            for (const Target& target : receivers) Consider(target, view, side, AttachMode::SurfaceAttachReceiveMagnet);
     }
 
     // Only separators belong at a nozzle.
@@ -165,69 +202,39 @@ std::optional<MagnetConnection> PartBuilder::TrySnap(Vector2 position, bool pinF
     const Camera& lens = *BuildManager::main->camera().cam;
     SnapSearch search{lens.transform().position()};
     Part& held = *drag_Holder.rootNode->part;
-
-    // Points
-    std::vector<SnapSearch::Target> points, receivers;
-    for (BuildNode* node : build_Holder.nodes()) {
-        for (Magnet* magnet : node->part->_magnets)
-            if (!magnet->occupied) points.emplace_back(*node, *magnet);
-        for (Magnet* magnet : node->part->_surfaceAttach_Receive)
-            if (!magnet->occupied && SuitsSurface(held, *node->part, DirectionOf(*node->part, *magnet)))
-                receivers.emplace_back(*node, *magnet);
-    }
-    for (const auto& origin : symmetry->symmetryOrigins) {
-        ClusterMagnet* cluster = origin->clusterMagnet.get();
-        BuildNode* carrier = origin->GetParentNode();
-        const bool isFree = cluster && !cluster->occupied && !cluster->forwarded->occupied;
-        if (isFree && carrier && build_Holder.Holds(*carrier->part))
-            points.emplace_back(*carrier, *cluster, clusterWeight);
-    }
-    search.ConsiderPoints(held, points, false);
-
-    // Receivers: under the pointer, or beside parts that look for them there
-    Magnet* side = held._attachToSurfaceData;
-    const bool canStick = side && !side->occupied;
-    if (canStick) {
-        std::vector<Double3> views;
-        if (held.useSnapToReceiverHelper) {
-            const Transform& place = held.transform();
-            const Double3 middle = place.PointToWorld({0, side->position.y, 0});
-            const Double3 beside =
-                Double3::Cross(place.up(), (place.position() - search.eye).normalized()) * (1.25 * side->position.x);
-            views = {middle + beside - search.eye, middle - beside - search.eye};
-        }
-        views.push_back(lens.ScreenToRay(position).direction);
-        for (const Double3& view : views)
-            for (const auto& target : receivers)
-                search.Consider(target, view, side, AttachMode::SurfaceAttachReceiveMagnet);
-    }
-
-    MagnetConnection& found = search.best;
-    if (!found.parent) {
+    search.CollectPoints(*this, held);
+    search.ConsiderPoints(held, false);
+    const bool canStick = held._attachToSurfaceData && !held._attachToSurfaceData->occupied;
+    if (canStick) search.ConsiderReceivers(held, lens.ScreenToRay(position).direction);
+    if (!search.best.parent) {
         if (const auto onSurface = canStick ? SnapToSurface(position) : std::nullopt) return onSurface;
         search.bestAngle = inLineAngle;
-        search.ConsiderPoints(held, points, true);
+        search.ConsiderPoints(held, true);
     }
-    if (!found.parent) {
-        KeepAboveFloor();
-        return {};
+    if (search.best.parent) {
+        HangOn(search.best);
+        return search.best;
     }
-    found.child = drag_Holder.rootNode.get();
-    const Double3 place = PlaceOf(*found.parent->part, *found.parentMagnet);
-    const Double3 direction = DirectionOf(*found.parent->part, *found.parentMagnet);
-    if (found.attachMode == AttachMode::SurfaceAttachReceiveMagnet)
-        AlignToSurface(*found.parent->part, -direction, place, false);
-    else {
-        found.childMagnet = OwnPoint(held, found.childMagnet, *found.parent->part, found.parentMagnet);
-        Transform& holder = drag_Holder.holder->transform;
-        holder.SetRotation(FromTo(DirectionOf(held, *found.childMagnet), -direction) * holder.rotation());
-        holder.SetPosition(holder.position() + place - PlaceOf(held, *found.childMagnet));
-    }
-    return found;
+    KeepAboveFloor();
+    return {};
+}
+
+// Turns and moves the branch until both points meet.
+void PartBuilder::HangOn(MagnetConnection& point) {
+    point.child = drag_Holder.rootNode.get();
+    Part& held = *point.child->part;
+    const Double3 place = PlaceOf(*point.parent->part, *point.parentMagnet);
+    const Double3 direction = DirectionOf(*point.parent->part, *point.parentMagnet);
+    if (point.attachMode == AttachMode::SurfaceAttachReceiveMagnet)
+        return AlignToSurface(*point.parent->part, -direction, place, false);
+    point.childMagnet = OwnPoint(held, point.childMagnet, *point.parent->part, point.parentMagnet);
+    Transform& holder = drag_Holder.holder->transform;
+    holder.SetRotation(FromTo(DirectionOf(held, *point.childMagnet), -direction) * holder.rotation());
+    holder.SetPosition(holder.position() + place - PlaceOf(held, *point.childMagnet));
 }
 
 std::optional<MagnetConnection> PartBuilder::SnapToSurface(Vector2 position) {
-    const auto under = TryRaycastPart(position, true, false);
+    const auto under = TryRaycastPart(position, Among::Build);
     if (!under) return {};
     const auto* flag = under->hit.collider->object().GetAbove<SurfaceAttachFlag>();
     if (!(flag ? flag->canSurfaceAttach : under->part->hasAttachableSurface)) return {};

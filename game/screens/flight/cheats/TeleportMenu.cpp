@@ -155,7 +155,6 @@ void TeleportMenu::Arrive(const TeleportTarget& target) {
     const double time = TimewarpManager::main->worldTime;
     GameManager::main->gameCamerasManager->FixCameraRotation();
     Player* player = PlayerController::ActivePlayer();
-    if (!player) return WorldView::main->SetViewLocation(target.GetLocation(time, 0));
     const auto* rocket = dynamic_cast<const Rocket*>(player);
     const auto* astronaut = dynamic_cast<const Astronaut_EVA*>(player);
     if (!rocket && !astronaut) return;

@@ -44,6 +44,7 @@ MinimapInterface::End MinimapInterface::AddEnd(RectTransform& panel, bool above)
     mark.rect().Pin(Corner::left, {0, 0}, {markSize, markSize});
     TextElement& text = Make::Figures(line, "", Look::second);
     text.rect().Fill(markSize + 4, 0, 0, 0);
+    text.shrinks = true;  // around the Sun, heights are long
     return {text, mark};
 }
 

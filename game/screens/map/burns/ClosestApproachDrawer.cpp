@@ -7,6 +7,7 @@
 #include "game/screens/map/MapFocusManager.h"
 #include "game/screens/map/MapSpace.h"
 #include "game/screens/map/lines/OrbitDrawer.h"
+#include "game/screens/map/marks/MapPlaces.h"
 #include "game/screens/map/marks/MapTextDrawer.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/planning/ClosestApproach.h"
@@ -43,6 +44,7 @@ void ClosestApproachDrawer::DrawClosestApproach(const Orbit& way, const Orbit& t
     const Double3 aside = Double3::Cross(to - from, middle - MapFocusManager::GetMapCamera().transform().position());
     const double side = Double3::Dot(aside, out);
     MapTextDrawer::DrawText(text, words, colour, middle, side == 0 ? out : side < 0 ? -aside : aside);
+    MapPlaces::Mark("Closest Approach", from);
     for (const Double3& point : {from, middle, to})
         MapTextDrawer::DrawPoint(MapTextDrawer::smallPoint, colour, point, rank);
 }

@@ -70,8 +70,10 @@ ISaveListSource::Details QuicksaveList::GetDetails(const std::string& name) cons
 void QuicksaveList::AskForName() {
     const Player* player = PlayerController::ActivePlayer();
     const std::string name = player ? player->GetCustomOrDisplayName() : Loc::Unnamed_Quicksave().ToString();
-    TryOrTell(
-        [&] { SaveLoadMenu::main->OpenSaveMenu(QuicksaveList().GetOrderedFolder().GetUniqueEntryName(name), true); });
+    TryOrTell([&] {
+        const std::string unused = QuicksaveList().GetOrderedFolder().GetUniqueEntryName(name);
+        SaveLoadMenu::main->OpenSaveMenu(unused, true);
+    });
 }
 
 void QuicksaveList::Save(const std::string& wanted) {

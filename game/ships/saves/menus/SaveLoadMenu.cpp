@@ -145,7 +145,7 @@ void SaveLoadMenu::Delete() {
         RefreshList();
     };
     if (lastDeleteTime != 0 && Clock::unscaledTime - lastDeleteTime <= severalInARow) return remove();
-    ConfirmMenu::Open({.text = source->DeleteQuestion().ToString() + "\n" + Selected(),
+    ConfirmMenu::Open({.text = source->DeleteQuestion().ToString() + "\n" + source->ShownName(Selected()),
                        .confirmText = Loc::Delete,
                        .confirmAction = remove,
                        .purpose = Make::Destroys});

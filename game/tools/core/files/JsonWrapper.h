@@ -36,8 +36,12 @@ public:
     template <class T> static std::optional<T> Load(const FilePath& file) { return LoadWith<T>(Read, file); }
     template <class T> static std::optional<T> TryLoad(const FilePath& file) { return LoadWith<T>(TryRead, file); }
     // Fill in what the file holds. A broken file changes nothing.
-    template <class T> static void Populate(const FilePath& file, T& target) { PopulateWith(Read, file, target); }
-    template <class T> static void TryPopulate(const FilePath& file, T& target) { PopulateWith(TryRead, file, target); }
+    template <class T> static bool Populate(const FilePath& file, T& target) {
+        return PopulateWith(Read, file, target);
+    }
+    template <class T> static bool TryPopulate(const FilePath& file, T& target) {
+        return PopulateWith(TryRead, file, target);
+    }
 
 private:
     static std::string Serialize(const FieldType& type, const void* data, bool pretty);
@@ -55,9 +59,11 @@ private:
         if (!read(file, FieldTypeOf<T>(), &*loaded, check)) loaded.reset();
         return loaded;
     }
-    template <class T> static void PopulateWith(Reader read, const FilePath& file, T& target) {
+    template <class T> static bool PopulateWith(Reader read, const FilePath& file, T& target) {
         T filled;
         FieldForm<T>::Copy(target, filled);
-        if (read(file, FieldTypeOf<T>(), &filled, {})) FieldForm<T>::Copy(filled, target);
+        if (!read(file, FieldTypeOf<T>(), &filled, {})) return false;
+        FieldForm<T>::Copy(filled, target);
+        return true;
     }
 };

@@ -1,4 +1,4 @@
-// Rockets as players build them, by pointer: do they fly?
+// Rockets and rovers as players build them, by pointer: do they fly, do they drive?
 #include "game/ships/parts/engines/BoosterModule.h"
 #include "game/ships/parts/engines/EngineModule.h"
 #include "tests/game/screens/build/TestBay.h"
@@ -98,4 +98,25 @@ TEST_F(BuildTest, WhatAPlayerBuildsLiftsOffAndDropsItsBoosters) {
         rocket.staging->TriggerStage();
         EXPECT_EQ(boosters - rocket.GetModules<BoosterModule>().size(), dropped);
     }
+}
+
+TEST_F(BuildTest, ARoverOnFourWheelsStandsStillUntilItIsDriven) {
+    BuildSave build;
+    {
+        TestBay bay;
+        Build(bay, {{"Probe_Core"}, {"Short_Tank", "Probe_Core", "N:1"}, {"Wheel", "Short_Tank", nullptr, 4, 0.1}});
+        build = BuildInBay::Create({});
+    }
+    ASSERT_EQ(build.parts.size(), 6u);
+    TestWorld world;
+    Rocket& rover = world.Launch(build);
+    world.Fly(4);  // until it rests
+    const Double3 start = rover.location->pos;
+    world.Fly(5);
+    EXPECT_LT((rover.location->pos - start).magnitude(), 0.05);
+    PlayerController::SetPlayer(&rover);
+    rover.rotation->control_Mode = Control_Mode::Rover;
+    rover.rotation->inputAxis_Rover.y = 1;
+    world.Fly(4);
+    EXPECT_GT((rover.location->pos - start).magnitude(), 3);
 }

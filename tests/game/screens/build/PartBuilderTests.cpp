@@ -398,7 +398,7 @@ TEST_F(BuildTest, AHastyPlayersPartsJoinWhereTheyWereMeantTo) {
     EXPECT_GE(joined, 38) << "of 40";
 }
 
-TEST_F(BuildTest, OneOfEightBoostersCanBePutAsideAndComesBackWithTheOthers) {
+TEST_F(BuildTest, OneOfSixBoostersCanBePutAsideAndComesBackWithTheOthers) {
     TestBay bay;
     BuildInBay::Load(ReadyRocket("Mars explorer"));
     bay.symmetry().SetConfiguration(SymmetryMode::Radial, 1, false);
@@ -406,11 +406,11 @@ TEST_F(BuildTest, OneOfEightBoostersCanBePutAsideAndComesBackWithTheOthers) {
     const int boosters = Count(bay, "Booster");
     std::optional<Vector2> place;
     for (const Part* part : bay.builder().build_Holder.parts())
-        if (!place && part->object().name == "Booster" && bay.symmetry().GetSymmetricalParts(*part).size() == 7)
+        if (!place && part->object().name == "Booster" && bay.symmetry().GetSymmetricalParts(*part).size() == 5)
             place = bay.SpotOn(*part, bay.OnScreen(part->transform().PointToWorld(Double3(part->centerOfMass))));
     ASSERT_TRUE(place);
     bay.PullOff(*place, {1500, 600});
-    EXPECT_EQ(Count(bay, "Booster"), boosters - 8);
+    EXPECT_EQ(Count(bay, "Booster"), boosters - 6);
     bay.PullOff({1500, 600}, *place);
     EXPECT_EQ(Count(bay, "Booster"), boosters);
     EXPECT_EQ(bay.symmetry().SymmetryCount(), 1);

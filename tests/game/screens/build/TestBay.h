@@ -136,7 +136,7 @@ public:
         for (float away = 0; away < 160; away += 10)
             for (double turn = 0; turn < 2 * pi; turn += pi / 4) {
                 const Vector2 at = near + away * Vector2(std::cos(turn), std::sin(turn));
-                const auto hit = builder().TryRaycastPart(at, true, true);
+                const auto hit = builder().TryRaycastPart(at);
                 if (hit && hit->part == &part) return at;
             }
         return {};

@@ -1,12 +1,14 @@
 // What the player sees of a flight, without a window.
 #include "engine/graphics/Camera.h"
 #include "game/screens/flight/cameras/WorldCameraController.h"
+#include "game/screens/flight/controls/PlayerSwitching.h"
 #include "game/ships/cameras/CameraShake.h"
 #include "game/ships/cameras/HillsInSight.h"
 #include "game/ships/cameras/WalkerInSight.h"
 #include "game/ships/cameras/WorldCameras.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/world/ObjectPhysics.h"
+#include "game/tools/ui/MsgDrawer.h"
 #include "tests/game/ships/aero/SeaWorld.h"
 #include "tests/game/ships/astronauts/Outside.h"
 
@@ -127,6 +129,21 @@ TEST(FlightView, AChangeOfPlayerGlides) {
     EXPECT_LT(soon, 30);
     world.Fly(3);
     EXPECT_LT(Double3::Distance(WorldView::main->viewLocation.pos, rocket.location->pos), 0.11);
+}
+
+TEST(FlightView, NobodyFarAwayIsTakenOver) {
+    TestWorld world;
+    Rocket &other = world.Launch("First orbit"), &own = world.Launch("First orbit");
+    std::string told;
+    struct : Object {
+    } listener;
+    MsgDrawer::onShow.Add(&listener, [&](const std::string& text, bool) { told = text; });
+    const double away = 2 * world.earth().radius;
+    other.physics->SetLocationAndState({0, &world.earth(), false, {away, 0, 0}, {0, 0, 1000}}, {}, {},
+                                       PhysicsLoadState::Unloaded);
+    PlayerSwitching::ToNext();
+    EXPECT_EQ(PlayerController::ActivePlayer(), &own);
+    EXPECT_EQ(told, "No nearby Players to control");
 }
 
 TEST(FlightView, ShocksAreFeltNearby) {

@@ -1,6 +1,7 @@
 #include "tests/game/screens/flight/SmallWorld.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include <gtest/gtest.h>
 
@@ -21,12 +22,11 @@
 #include "game/space/world/ObjectPhysics.h"
 #include "game/tools/core/files/StorageRoots.h"
 #include "game/tools/localisation/Loc.h"
-#include "game/tools/settings/CheatsState.h"
 #include "game/tools/ui/screens/MenuScreen.h"
 #include "game/tools/ui/widgets/UIButton.h"
 
 namespace {
-constexpr int recruits = 12;
+constexpr int recruits = 40;
 
 // Even ground for a row of ships: where it begins, and the degrees of longitude from one to the next
 struct Base {
@@ -44,17 +44,6 @@ double ReachBelow(const Rocket& ship, const Double3& up) {
             reach = std::max(reach, Double3::Dot(middle - collider->ClosestPoint(middle - up * 1000), up));
     return reach;
 }
-
-// Also what is scrolled out of view
-void Press(SceneObject& menu, const std::string& what) {
-    for (UIButton* button : menu.GetAllBelow<UIButton>()) {
-        const TextElement* text = button->object().GetBelow<TextElement>();
-        if (button->object().name != what && !(text && text->text.ends_with(what))) continue;
-        button->OnSubmit();
-        return Frame::Run(1 / 60.0);
-    }
-    throw std::runtime_error("there is no button \"" + what + "\"");
-}
 }
 
 SmallWorld::SmallWorld(unsigned seed) : random(seed) {
@@ -66,27 +55,35 @@ SmallWorld::SmallWorld(unsigned seed) : random(seed) {
 
 SmallWorld::~SmallWorld() { StorageRoots::GetSavingFolder().DeleteFolder(); }
 
-// First there has to be something to play with. Then comes each deed once, in an order of its own, and again.
-void SmallWorld::Live(int count) {
-    std::vector<Deed> waiting = opening;
+// First there has to be something to play with.
+void SmallWorld::Live() {
     books = std::make_unique<Books>(GameSave::Create());
-    for (int done = 0; done < count;) {
-        if (waiting.empty()) std::ranges::shuffle(waiting = deeds, random);
-        const Deed deed = waiting.back();
-        waiting.pop_back();
-        const Touched touched = (this->*deed.act)();
-        if (!touched) continue;
-        ++done;
-        story += (story.empty() ? "" : ", ") + std::string(deed.name);
-        Fly(1);
-        if (!BooksAgree(*touched)) return;
+    for (std::vector<Deed> waiting : {opening, deeds}) {
+        std::ranges::shuffle(waiting, random);
+        for (const Deed& deed : waiting)
+            if (!done.contains(deed.name) && !Do(deed)) return;
     }
+}
+
+bool SmallWorld::Do(const Deed& deed) {
+    Touched touched = deed.act(*this);
+    for (int tries = 0; !touched; touched = deed.act(*this)) {
+        if (!deed.before || ++tries > 2)
+            return ADD_FAILURE() << "nobody can do " << deed.name << " after: " << story, false;
+        for (const std::vector<Deed>& some : {opening, deeds})
+            for (const Deed& one : some)
+                if (one.name == std::string_view(deed.before) && !Do(one)) return false;
+    }
+    done.insert(deed.name);
+    story += (story.empty() ? "" : ", ") + std::string(deed.name);
+    Fly(1);
+    return BooksAgree(*touched);
 }
 
 bool SmallWorld::BooksAgree(const std::set<std::string>& touched) {
     auto now = std::make_unique<Books>(GameSave::Create());
     const std::vector<std::string> changes = now->ChangesSince(*books, touched);
-    for (const std::string& change : changes) ADD_FAILURE() << change << "\nafter: " << story;
+    EXPECT_EQ(changes, std::vector<std::string>()) << "after: " << story;
     books = std::move(now);
     return changes.empty();
 }
@@ -104,6 +101,22 @@ void SmallWorld::WaitForTheGround() {
     Fly(0.1);
     FlyUntil([] { return !WorldEnvironment::IsLoading(); }, 60);
     Fly(0.5);  // who comes into view becomes a body
+}
+
+// Also what is scrolled out of view. From within: what lies around a button takes presses, too.
+void SmallWorld::Press(SceneObject& menu, const std::string& what) {
+    for (UIButton* button : menu.GetAllBelow<UIButton>() | std::views::reverse) {
+        const TextElement* text = button->object().GetBelow<TextElement>();
+        if (button->object().name != what && !(text && text->text.ends_with(what))) continue;
+        button->OnSubmit();
+        return Frame::Run(1 / 60.0);
+    }
+    throw std::runtime_error("there is no button \"" + what + "\"");
+}
+
+void SmallWorld::WaitFor(SceneType scene) {
+    EXPECT_TRUE(FlyUntil([&] { return SceneLoader::CurrentScene() == scene && !SceneLoader::main->isLoading; }, 60));
+    WaitForTheGround();
 }
 
 void SmallWorld::Hold(int key, double seconds) {
@@ -156,12 +169,10 @@ void SmallWorld::Land(const std::string& planet) {
 }
 
 // Nothing breaks: how stages part is a story of its own.
-void SmallWorld::DropStages(const std::function<bool(const Rocket&)>& done) {
+void SmallWorld::DropStages(bool (*isReady)(const Rocket&)) {
     const auto flown = [] { return PlayerController::ActiveRocket(); };
     flown()->throttle.throttlePercent = 0;
-    CheatsState::current.noCollisionDamage = true;
-    while (!done(*flown()) && !flown()->staging->data.stages.empty()) flown()->staging->TriggerStage(), Fly(1);
-    CheatsState::current.noCollisionDamage = false;
+    while (!isReady(*flown()) && !flown()->staging->data.stages.empty()) flown()->staging->TriggerStage(), Fly(1);
     ClearDebris();
 }
 

@@ -2,8 +2,7 @@
 // out and climb in, and in between their player saves, loads and looks after another ship. After each deed the books
 // are compared: whatever nobody touched is as it was.
 //
-//   SmallWorld world(7);   // the same deeds each time
-//   world.Live(20);
+//   SmallWorld(7).Live();   // in the same order each time
 #pragma once
 
 #include <functional>
@@ -25,21 +24,23 @@ class SmallWorld {
 public:
     explicit SmallWorld(unsigned seed);
     ~SmallWorld();
-    void Live(int deeds);  // fewer when the books don't agree
+    void Live();  // each deed at least once; it ends early when the books don't agree
 
 private:
     // Who had a share in a deed, by name; none: there is nobody to do it now
     using Touched = std::optional<std::set<std::string>>;
     struct Deed {
         const char* name;
-        Touched (SmallWorld::*act)();
+        std::function<Touched(SmallWorld&)> act;
+        const char* before = nullptr;  // the deed that somebody has to do first when there is nobody
     };
     static const std::vector<Deed> opening, deeds;  // SmallWorldDeeds.cpp tells them all
     Touched LaunchToOrbit();
-    Touched LaunchToGround();
+    Touched LaunchTo(const std::string& planet);  // to the ground
     Touched Dock();
     Touched Undock();
-    Touched StepOut();
+    Touched WalkInSpace();
+    Touched WalkOn(const std::string& planet);
     Touched ClimbIn();
     Touched LiftOff();
     Touched LeaveTheMoon();
@@ -47,19 +48,29 @@ private:
     Touched LetTimePass();
     Touched Quicksave();
     Touched LoadQuicksave();
-    Touched ComeBackFromTheSpaceCentre();
+    Touched RevertHalfAMinute();
+    Touched VisitTheSpaceCentre();
+    Touched RevertALaunch();
+
+    bool Do(const Deed& deed);  // false: the books don't agree
+    std::set<std::string> done;
 
     // What they are made of
-    bool Launch(const std::vector<BuildSave>& builds);  // one of them
+    std::set<std::string> Launch(const std::vector<BuildSave>& builds, bool (*isReady)(const Rocket&));
+    std::set<std::string> LeaveThePad(bool (*isReady)(const Rocket&));
     void Fly(double seconds);
     bool FlyUntil(const std::function<bool()>& done, double seconds);
     void WaitForTheGround();
+    void WaitFor(SceneType scene);
     void Hold(int key, double seconds);
+    static void Press(SceneObject& menu, const std::string& what);
     void SwitchTo(Player& player);
+    std::string StepOut(Rocket& ship);  // returns who
+    bool Board(Rocket& ship);
     void Teleport(const TeleportTarget& target);
     void GoToOrbit(const std::string& planet);  // on a way of its own
     void Land(const std::string& planet);       // beside the others there
-    void DropStages(const std::function<bool(const Rocket&)>& done);
+    void DropStages(bool (*isReady)(const Rocket&));
     void ClearDebris();
     std::vector<Rocket*> Ships(const std::function<bool(Rocket&)>& which) const;
     template <class T> T Any(const std::vector<T>& among) { return among[random() % among.size()]; }

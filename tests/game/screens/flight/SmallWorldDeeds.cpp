@@ -4,12 +4,14 @@
 
 #include "engine/files/Files.h"
 #include "game/screens/flight/GameManager.h"
+#include "game/screens/flight/GamePauseMenu.h"
 #include "game/ships/astronauts/Astronaut_EVA.h"
 #include "game/ships/parts/PartsLoader.h"
 #include "game/ships/parts/crew/CrewModule.h"
 #include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/parts/gear/DockingPort.h"
 #include "game/ships/parts/gear/LandingLegModule.h"
+#include "game/ships/parts/gear/ParachuteModule.h"
 #include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/players/WorldSimulation.h"
 #include "game/ships/rockets/Rocket.h"
@@ -17,6 +19,8 @@
 #include "game/ships/saves/GameSave.h"
 #include "game/ships/saves/LaunchedBuild.h"
 #include "game/ships/saves/OpeningSaves.h"
+#include "game/ships/saves/PersistentSaves.h"
+#include "game/ships/saves/RevertBackups.h"
 #include "game/ships/saves/menus/QuicksaveList.h"
 #include "game/space/planets/Planetarium.h"
 #include "game/space/time/TimewarpManager.h"
@@ -25,34 +29,38 @@
 #include "game/space/world/WorldView.h"
 #include "game/tools/core/files/FolderPath.h"
 #include "game/tools/core/files/JsonWrapper.h"
-#include "game/tools/settings/CheatsState.h"
+#include "game/tools/localisation/Loc.h"
+#include "game/tools/ui/screens/ScreenManager.h"
 #include "tests/game/screens/flight/SmallWorld.h"
 
 const std::vector<SmallWorld::Deed> SmallWorld::opening = {
     {"a launch to orbit", &SmallWorld::LaunchToOrbit},
-    {"another launch to orbit", &SmallWorld::LaunchToOrbit},
-    {"a landing", &SmallWorld::LaunchToGround},
-    {"another landing", &SmallWorld::LaunchToGround},
+    {"a landing on Earth", [](SmallWorld& world) { return world.LaunchTo("Earth"); }},
+    {"a landing on the Moon", [](SmallWorld& world) { return world.LaunchTo("Moon"); }},
+    {"a landing on Mars", [](SmallWorld& world) { return world.LaunchTo("Mars"); }},
 };
 
 const std::vector<SmallWorld::Deed> SmallWorld::deeds = {
-    {"a launch to orbit", &SmallWorld::LaunchToOrbit},
-    {"a landing", &SmallWorld::LaunchToGround},
-    {"a docking", &SmallWorld::Dock},
-    {"an undocking", &SmallWorld::Undock},
-    {"a walk", &SmallWorld::StepOut},
-    {"climbing in", &SmallWorld::ClimbIn},
-    {"a lift-off", &SmallWorld::LiftOff},
-    {"a way out of the Moon's reach", &SmallWorld::LeaveTheMoon},
+    {"a docking", &SmallWorld::Dock, "a launch to orbit"},
+    {"an undocking", &SmallWorld::Undock, "a docking"},
+    {"a walk in space", &SmallWorld::WalkInSpace, "a launch to orbit"},
+    {"a walk on Earth", [](SmallWorld& world) { return world.WalkOn("Earth"); }, "a landing on Earth"},
+    {"a walk on the Moon", [](SmallWorld& world) { return world.WalkOn("Moon"); }, "a landing on the Moon"},
+    {"a walk on Mars", [](SmallWorld& world) { return world.WalkOn("Mars"); }, "a landing on Mars"},
+    {"climbing in", &SmallWorld::ClimbIn, "a walk on Mars"},
+    {"a lift-off", &SmallWorld::LiftOff, "a landing on the Moon"},
+    {"a way out of the Moon's reach", &SmallWorld::LeaveTheMoon, "a launch to orbit"},
     {"a look at another ship", &SmallWorld::SwitchShips},
     {"a time warp", &SmallWorld::LetTimePass},
     {"a quicksave", &SmallWorld::Quicksave},
-    {"loading it", &SmallWorld::LoadQuicksave},
-    {"a visit to the space centre", &SmallWorld::ComeBackFromTheSpaceCentre},
+    {"loading it", &SmallWorld::LoadQuicksave, "a quicksave"},
+    {"half a minute taken back", &SmallWorld::RevertHalfAMinute},
+    {"a visit to the space centre", &SmallWorld::VisitTheSpaceCentre},
+    {"a launch taken back", &SmallWorld::RevertALaunch},
 };
 
 namespace {
-constexpr std::size_t mostShips = 8;
+constexpr double besideHisShip = 20;  // metres: from there he gets back in
 
 Rocket& Flown() { return *PlayerController::ActiveRocket(); }
 
@@ -122,33 +130,43 @@ CrewModule* CabinWith(const Rocket& ship, bool (CrewModule::*asked)() const) {
 }
 }
 
-// Something with a docking port goes to an orbit of its own, and drops all that brought it there.
+// Something with a docking port goes to an orbit of its own.
 SmallWorld::Touched SmallWorld::LaunchToOrbit() {
-    if (!Launch(ReadyMade(Has<DockingPort>))) return {};
-    DropStages([](const Rocket&) { return false; });
+    const auto names = Launch(ReadyMade(Has<DockingPort>), [](const Rocket&) { return false; });
     GoToOrbit("Earth");
-    return WithCrew(Flown());
+    return names;
 }
 
-// Something with legs or wheels goes to the ground of a planet.
-SmallWorld::Touched SmallWorld::LaunchToGround() {
-    if (!Launch(
-            ReadyMade([](const BuildSave& build) { return Has<LandingLegModule>(build) || Has<WheelModule>(build); })))
-        return {};
-    DropStages([](const Rocket& ship) {
+// Something with legs or wheels stands there.
+SmallWorld::Touched SmallWorld::LaunchTo(const std::string& planet) {
+    const auto hasGear = [](const BuildSave& build) { return Has<LandingLegModule>(build) || Has<WheelModule>(build); };
+    const auto names = Launch(ReadyMade(hasGear), [](const Rocket& ship) {
         const auto legs = ship.GetModules<LandingLegModule>();
         return !legs.empty() && std::ranges::all_of(legs, &LandingLegModule::IsDeployed);
     });
-    Land(Any<std::string>({"Earth", "Moon", "Mars"}));
-    return WithCrew(Flown());
+    Land(planet);
+    return names;
 }
 
-bool SmallWorld::Launch(const std::vector<BuildSave>& builds) {
-    if (Ships([](Rocket&) { return true; }).size() >= mostShips) return false;
+// One of them
+std::set<std::string> SmallWorld::Launch(const std::vector<BuildSave>& builds, bool (*isReady)(const Rocket&)) {
     GameManager::main->Launch({Any(builds), LaunchLocationId::LaunchPad_2});
+    for (CrewModule* cabin : Flown().GetModules<CrewModule>())
+        if (!cabin->HasCrew()) cabin->ValuesMissing();  // no cabin flies empty
+    return LeaveThePad(isReady);
+}
+
+// Until it is done with its stages. Whatever can be flown by then has a name of its own.
+std::set<std::string> SmallWorld::LeaveThePad(bool (*isReady)(const Rocket&)) {
     Fly(0.2);
     GoToOrbit("Earth");
-    return true;
+    DropStages(isReady);
+    std::set<std::string> names;
+    for (Rocket* ship : Ships([](Rocket& ship) { return ship.PhysicsMode(); })) {
+        ship->SetCustomName(ship->CustomName() + " " + std::to_string(++places));
+        names.merge(WithCrew(*ship));
+    }
+    return names;
 }
 
 SmallWorld::Touched SmallWorld::Dock() {
@@ -185,40 +203,69 @@ SmallWorld::Touched SmallWorld::Undock() {
     return names;
 }
 
-// Through the hatch; on the ground once round the ship, in space he holds on to it.
-SmallWorld::Touched SmallWorld::StepOut() {
-    const auto ships = Ships([](Rocket& ship) { return CabinWith(ship, &CrewModule::HasCrew) && Stands(ship); });
-    if (ships.empty()) return {};
-    Rocket& ship = *Any(ships);
+std::string SmallWorld::StepOut(Rocket& ship) {
     SwitchTo(ship);
     CrewModule& cabin = *CabinWith(ship, &CrewModule::HasCrew);
     const auto seat = std::ranges::find_if(cabin.seats, &CrewModule::Seat::HasAstronaut);
     const std::string who = seat->Astronaut;
     cabin.OnExitButtonClick(*seat, cabin.AllAccessibleHatches().front());
+    return who;
+}
+
+// Out and in again
+SmallWorld::Touched SmallWorld::WalkInSpace() {
+    const auto ships = Ships([](Rocket& ship) { return CabinWith(ship, &CrewModule::HasCrew) && !Stands(ship); });
+    if (ships.empty()) return {};
+    Rocket& ship = *Any(ships);
+    const std::string who = StepOut(ship);
+    Fly(2);
+    EXPECT_TRUE(Board(ship)) << who << " doesn't get in";
+    return {{ship.CustomName(), who}};
+}
+
+// Once round the ship
+SmallWorld::Touched SmallWorld::WalkOn(const std::string& planet) {
+    const auto ships = Ships([&](Rocket& ship) {
+        return CabinWith(ship, &CrewModule::HasCrew) && Stands(ship) && ship.location->planet->name == planet &&
+               !IsAnybodyBeside(ship);  // whoever drops out of a high hatch may fall on him
+    });
+    if (ships.empty()) return {};
+    Rocket& ship = *Any(ships);
+    const std::string who = StepOut(ship);
     for (const char key : {'w', 'd', 's', 'a'}) Hold(key, 1);
+    const Player& walker = *PlayerController::ActivePlayer();
+    EXPECT_EQ(walker.CustomName(), who);
+    EXPECT_LT(Double3::Distance(walker.location->pos, ship.location->pos), besideHisShip)
+        << who << " has left " << ship.CustomName() << " behind";
     return {{ship.CustomName(), who}};
 }
 
 SmallWorld::Touched SmallWorld::ClimbIn() {
     const auto people = WorldSimulation::main->astronauts();
     if (people.empty()) return {};
-    const Ref<Astronaut_EVA> who = Any(people);
-    const std::string name = who->CustomName();
-    SwitchTo(*who);
-    FlyUntil([&] { return who->hasControl.Value(); }, 10);
-    for (Rocket* ship : Ships([](Rocket& ship) { return ship.PhysicsMode(); })) {
-        CrewModule* cabin = CabinWith(*ship, &CrewModule::AnySeatsAvailable);
-        if (cabin) cabin->EVA_Board(nullptr);
-        Fly(0.1);
-        if (!who) return {{ship->CustomName(), name}};
-    }
+    Astronaut_EVA& who = *Any(people);
+    const std::string name = who.CustomName();
+    SwitchTo(who);
+    FlyUntil([&] { return who.hasControl.Value(); }, 10);
+    for (Rocket* ship : Ships([](Rocket& ship) { return ship.PhysicsMode(); }))
+        if (Board(*ship)) return {{ship->CustomName(), name}};
+    ADD_FAILURE() << name << " doesn't get in";
     return {{name}};
 }
 
-// Up past its neighbours, until the scene has moved along. A push helps: a real climb takes minutes.
+bool SmallWorld::Board(Rocket& ship) {
+    const Ref<Player> who = PlayerController::ActivePlayer();
+    if (CrewModule* cabin = CabinWith(ship, &CrewModule::AnySeatsAvailable)) cabin->EVA_Board(nullptr);
+    Fly(1);  // the hatch swings shut
+    return !who;
+}
+
+// Up past its neighbours, until the scene has moved along. A push helps: a real climb takes minutes. It begins above
+// the ground, or the dampers in the feet would eat half of it, and a weak ship would fall back.
 SmallWorld::Touched SmallWorld::LiftOff() {
     const auto ships = Ships([](Rocket& ship) {
-        return Stands(ship) && ship.hasControl && !ship.GetModules<EngineModule>().empty() && !IsAnybodyBeside(ship);
+        return Stands(ship) && ship.hasControl && !ship.GetModules<LandingLegModule>().empty() &&
+               !IsAnybodyBeside(ship);
     });
     if (ships.empty()) return {};
     SwitchTo(*Any(ships));
@@ -227,16 +274,17 @@ SmallWorld::Touched SmallWorld::LiftOff() {
     ship.throttle.throttleOn = true;
     ship.throttle.throttlePercent = 1;
     for (EngineModule* engine : ship.GetModules<EngineModule>()) engine->SetEngineOn(true);
-    CheatsState::current.noCollisionDamage = true;  // too weak an engine lets it fall back
-    ship.SetVelocity(ship.Velocity() + ship.location->pos.normalized() * 150);
+    for (ParachuteModule* canopy : ship.GetModules<ParachuteModule>()) canopy->armed = false, canopy->Cut();
+    const Double3 up = ship.location->pos.normalized();
+    ship.SetPosition(ship.Position() + up * 2);
+    ship.SetVelocity(ship.Velocity() + up * 150);
     FlyUntil([&] { return ship.location->Height() > 1500; }, 10);
     ship.throttle.throttleOn = false;
     GoToOrbit(planet.name);
-    CheatsState::current.noCollisionDamage = false;
     return {{ship.CustomName()}};
 }
 
-// On the side to which the Moon flies, without a time warp
+// Slowly, on the side to which the Moon flies, without a time warp
 SmallWorld::Touched SmallWorld::LeaveTheMoon() {
     const auto ships = Ships([](Rocket& ship) { return !Stands(ship); });
     if (ships.empty()) return {};
@@ -244,13 +292,16 @@ SmallWorld::Touched SmallWorld::LeaveTheMoon() {
     SwitchTo(ship);
     GoToOrbit("Moon");
     Planet& moon = *ship.location->planet;
-    const Double3 ahead = moon.location.vel.normalized();
+    const Double3 ahead = moon.location.vel.normalized(), aside = Double3::Cross(ahead, Double3::up);
     ship.physics->SetLocationAndState(
-        {TimewarpManager::WorldTime(), &moon, false, ahead * (moon.SOI - 1000), ahead * 700}, {}, {},
+        {TimewarpManager::WorldTime(), &moon, false, ahead * (moon.SOI - 100), ahead * 100 + aside * 50}, {}, {},
         PhysicsLoadState::Unloaded);
     Fly(0.5);
-    if (BooksAgree({ship.CustomName()})) Fly(2), BooksAgree({});
-    EXPECT_NE(ship.location->planet, &moon);
+    if (BooksAgree({ship.CustomName()})) {
+        EXPECT_TRUE(FlyUntil([&] { return ship.location->planet != &moon; }, 5));
+        Fly(0.5);
+        BooksAgree({});
+    }
     GoToOrbit("Earth");
     return {{ship.CustomName()}};
 }
@@ -283,14 +334,37 @@ SmallWorld::Touched SmallWorld::LoadQuicksave() {
     return {std::set<std::string>()};
 }
 
-SmallWorld::Touched SmallWorld::ComeBackFromTheSpaceCentre() {
-    const auto isIn = [](SceneType scene) {
-        return SceneLoader::CurrentScene() == scene && !SceneLoader::main->isLoading;
-    };
+// Back to the save before the last two, whatever has happened since
+SmallWorld::Touched SmallWorld::RevertHalfAMinute() {
+    SwitchTo(*Any(Ships([](Rocket&) { return true; })));
+    for (int steps = 0; steps <= RevertBackups::halfAMinute; ++steps) {
+        GameManager::SavePersistent(false, true);
+        if (steps == 0) GoToOrbit("Moon");
+    }
+    books = std::make_unique<Books>(*RevertBackups::TryLoadBackup(RevertBackups::halfAMinute));
+    GamePauseMenu::Revert30S();
+    Fly(3);
+    return std::set<std::string>();
+}
+
+SmallWorld::Touched SmallWorld::VisitTheSpaceCentre() {
     GameManager::ExitToSpaceCenter();
-    FlyUntil([&] { return isIn(SceneType::Hub); }, 60);
+    WaitFor(SceneType::Hub);
     OpeningSaves::GoToFlight();
-    FlyUntil([&] { return isIn(SceneType::Game); }, 60);
+    WaitFor(SceneType::Game);
+    return std::set<std::string>();
+}
+
+// From the bay, as players launch; then the rocket stands there again, in the world of that time, and leaves the pad.
+SmallWorld::Touched SmallWorld::RevertALaunch() {
+    GameManager::ExitToSpaceCenter();
+    WaitFor(SceneType::Hub);
+    PersistentSaves::main->SaveBuildPersistent(Any(ReadyMade([](const BuildSave&) { return true; })), true);
+    SceneLoader::main->LoadScene(SceneType::Game, {.launch = true, .launchLocationId = LaunchLocationId::LaunchPad_2});
+    WaitFor(SceneType::Game);
+    GoToOrbit("Moon");
+    GamePauseMenu::RevertToLaunch();
+    Press(ScreenManager::main->currentScreen->object(), Loc::Revert_To_Launch());
     WaitForTheGround();
-    return {std::set<std::string>()};
+    return LeaveThePad([](const Rocket&) { return false; });
 }

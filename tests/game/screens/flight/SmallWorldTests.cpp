@@ -4,12 +4,14 @@
 
 #include "tests/game/screens/flight/SmallWorld.h"
 
-// SMALL_WORLDS=100 ./test SmallWorld lives through so many of them.
-TEST(SmallWorld, KeepsItsBooks) {
+namespace {
+int Worlds() {
     const char* asked = std::getenv("SMALL_WORLDS");
-    const int worlds = asked ? std::atoi(asked) : 1;
-    for (int seed = 1; seed <= worlds && !HasFailure(); ++seed) {
-        SCOPED_TRACE("seed " + std::to_string(seed));
-        SmallWorld(seed).Live(14);
-    }
+    return asked ? std::atoi(asked) : 1;
 }
+}
+
+// SMALL_WORLDS=100 ./test SmallWorld lives through so many of them.
+class SmallWorldTest : public testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Seed, SmallWorldTest, testing::Range(1, 1 + Worlds()));
+TEST_P(SmallWorldTest, KeepsItsBooks) { SmallWorld(GetParam()).Live(); }

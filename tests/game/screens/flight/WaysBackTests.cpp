@@ -52,7 +52,7 @@ quit
                                           data, "--scene Game --size 1280x720");
     EXPECT_EQ(run.exitCode, 0);
     ASSERT_EQ(run.states.size(), 2u);
-    EXPECT_TRUE(run.states[0]["player"].is_null());
+    EXPECT_FALSE(run.states[0].contains("player"));
     EXPECT_EQ(run.states[1]["player"], "First orbit");
     EXPECT_GT(run.states[1]["altitude"], 90000);
     std::filesystem::remove_all(data);

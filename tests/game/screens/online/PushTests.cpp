@@ -59,10 +59,12 @@ TEST_F(PushTest, TheThirdStartAsksAndTheAnswerIsKept) {
         ASSERT_EQ(Shown(), "Want to be notified when a new update releases?|Cancel|Notify Me!");
         Answer(answer);
         Pass();
-        EXPECT_TRUE(server.TakeRequests().empty());
-        EXPECT_EQ(Online::IsAllowed(), std::string(answer) == "Notify Me!");
+        const bool agrees = std::string(answer) == "Notify Me!";
+        const auto isAsked = [&] { return !server.TakeRequests().empty(); };
+        EXPECT_EQ(agrees ? Until(isAsked) : isAsked(), agrees) << "what is out by now is no news";
+        EXPECT_EQ(Online::IsAllowed(), agrees);
         Online::Start();
-        EXPECT_EQ(Online::IsAllowed(), std::string(answer) == "Notify Me!");
+        EXPECT_EQ(Online::IsAllowed(), agrees);
         GameInit::SessionCount = 27;  // too early for a second time
         Begin();
         EXPECT_EQ(Shown(), "");

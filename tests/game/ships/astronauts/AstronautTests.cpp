@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "game/ships/astronauts/AstronautRegisterEntry.h"
+#include "game/ships/parts/gear/SuspensionModule.h"
 #include "game/ships/players/Flag.h"
 #include "game/space/planning/Navigation.h"
 #include "game/space/world/places/StaticObject.h"
@@ -147,6 +148,33 @@ TEST_F(AstronautTest, DeathIsRemembered) {
     world.reset(), world.emplace();
     EXPECT_TRUE(WorldSimulation::main->astronauts().empty());
     EXPECT_FALSE(world->roster.GetAstronautByName("Amara")->alive);
+}
+
+TEST_F(AstronautTest, NoLegThrowsWhoWalksBetweenThem) {
+    Outside world;
+    BuildSave save;
+    save.parts.emplace_back().n = "Short_Tank";
+    save.nodes.emplace_back();
+    for (int i = 0; i < 4; ++i) {
+        PartSave& leg = save.parts.emplace_back();
+        leg.n = "Small_Leg", leg.r = {0, -90 * i, 0};
+        leg.p = {1.25 * std::cos(90 * i * degrees), 0.6, 1.25 * std::sin(90 * i * degrees)};
+        leg.d = {{"animation_time", "1.5"}, {"animation_speed", "1"}, {"piston_position", "1"}, {"enabled", "1"}};
+        save.nodes.push_back(BuildNodeSave{0, "", ""});
+    }
+    const Rocket& lander = world.Launch(save);
+    world.Fly(3);
+    const Double3 foot = lander.GetModules<SuspensionModule>()[0]->colliders[0]->worldBox().centre();
+    const Double3 inwards = Double3::ProjectOnPlane(lander.Position() - foot, lander.location->pos).normalized();
+    Location place{world.time.worldTime, &world.earth(), true, WorldView::ToPlanet_Pos(foot + inwards * 0.6), {}};
+    place.pos = place.pos.normalized() * (world.earth().radius + 1);
+    Astronaut_EVA& astronaut = world.Put("Amara", place, {270, 0, 0});
+    double fastest = 0;
+    for (const Vector3 way : {Vector3(0, 0, 1), {1, 0, 0}, {0, 0, -1}, {-1, 0, 0}}) {
+        astronaut.input.direction = Double3(way);
+        world.FlyUntil([&] { return fastest = std::max(fastest, astronaut.location->vel.magnitude()), false; }, 2);
+    }
+    EXPECT_LT(fastest, 3);
 }
 
 TEST_F(AstronautTest, AFlagStandsInTheGroundAndStaysThere) {

@@ -90,6 +90,7 @@ TEST_F(BurntPart, IsHeardMoreSoftlyThanOneThatIsHit) {
         end(*world.Launch(tank).jointGroup.parts.front());
         const double heard = Loudness(Hear(0.5));
         Hear(6);
+        world.Fly(0.3);  // two at once would be a crowd
         return heard;
     };
     const double hit = hear([](Part&part) { part.DestroyPart(DestroyReason::TerrainCollision); }),

@@ -74,10 +74,10 @@ TEST_F(OpeningSavesTest, EachWayBackLeadsToTheRocketAndTimeThatItNames) {
         for (const auto& [steps, time] :
              {std::pair(RevertBackups::halfAMinute, halfAMinute), {RevertBackups::threeMinutes, threeMinutes}}) {
             ASSERT_EQ(RevertBackups::CanRevert(steps), time > 0) << steps;
-            if (time > 0) EXPECT_NEAR(RevertBackups::TryLoadBackup(steps)->worldTime - start, time, 1);
+            EXPECT_NEAR(time > 0 ? RevertBackups::TryLoadBackup(steps)->worldTime - start : 0, time, 1);
         }
         ASSERT_EQ(world.saves.CanRevertToLaunch(), !launched.empty());
-        if (!launched.empty()) EXPECT_EQ(world.saves.TryLoadLaunchedBuild()->build.saveName, launched);
+        EXPECT_EQ(launched.empty() ? "" : world.saves.TryLoadLaunchedBuild()->build.saveName, launched);
     }
 }
 

@@ -6,6 +6,7 @@
 #include "game/tools/core/files/JsonWrapper.h"
 #include "tests/engine/files/RefusedFile.h"
 #include "tests/game/ships/saves/SavedWorld.h"
+#include "tests/game/ships/saves/WorldScreen.h"
 #include "tests/game/space/world/ReadyRocket.h"
 
 using PersistentSavesTest = SavesTest;
@@ -99,6 +100,7 @@ TEST_F(PersistentSavesTest, WhatTheDiskRefusesStaysInItsPlace) {
     world.saves.OnWorldExit();
     EXPECT_FALSE(world.saves.TryLoadWorldPersistent(false)) << "an older flight is no answer: this one may be whole";
     EXPECT_THROW(world.saves.TryLoadBuildPersistent(), std::runtime_error);
+    WorldScreen::Open(world.scene);  // the player reads why
     world.roster.LoadPersistentState_ForBuild();
     files[0].DeleteFile();
     EXPECT_FALSE(world.roster.SaveRegistry()) << "it would be an empty one";

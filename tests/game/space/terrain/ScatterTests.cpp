@@ -1,6 +1,7 @@
 #include <set>
 #include "game/space/terrain/grid/QuadID.h"
 #include "game/space/terrain/scatter/GroundObjectPlacement.h"
+#include "game/space/terrain/scatter/GroundShare.h"
 #include "game/space/terrain/scatter/HashRandom.h"
 
 #include "tests/game/space/terrain/TestGround.h"
@@ -50,6 +51,20 @@ TEST(Scatter, WoodsAreAsDenseInACornerOfTheCubeAsInTheMiddleOfAFace) {
             double(Count(Place(Everywhere(), {PlaneAxis::XPlane, PlaneSide::Back, x, y}, quads))) / area;
         EXPECT_NEAR(density * 64, 1, 0.05);
     }
+}
+
+TEST(GroundShare, HighMountainsHaveSnowOnShelvesAndRockOnSteepFaces) {
+    const HeightSampler& ground = GroundOf("Earth");
+    int places = 0;
+    for (double latitude = 27; latitude < 31; latitude += 0.1) {
+        const Double3 up = PlaceAt(latitude, 44.3);
+        const TerrainSample sample = ground.SampleTerrain(up, true);
+        if (sample.groundWeights[3] < 0.95 || sample.height < 280) continue;
+        ++places;
+        EXPECT_LT(GroundShareAt(ground, up, sample, 0.01), 0.2) << latitude;
+        EXPECT_GT(GroundShareAt(ground, up, sample, 0.44), 0.6) << latitude;
+    }
+    EXPECT_GT(places, 3);
 }
 
 TEST(Scatter, APlaceHasTheSameObjectsWhoeverAsks) {

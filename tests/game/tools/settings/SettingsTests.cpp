@@ -62,7 +62,7 @@ TEST_F(SettingsTest, WhatCantBeReadIsNamedAndNothingIsTakenInItsPlace) {
         return std::string();
     };
     RefuseFile(file);
-    EXPECT_EQ(problem(), file + ": Input/output error");
+    EXPECT_EQ(problem(), "The file " + file + " can't be read: Input/output error");
     RefuseFolder(folder);
     EXPECT_EQ(problem(), "The folder " + folder + " can't be read: Too many levels of symbolic links");
     std::filesystem::remove(folder);

@@ -24,9 +24,8 @@ TerrainQuadMeshData::TerrainQuadMeshData(const QuadCoords& quad, const HeightSam
     : frame(QuadFrame::Of(quad)), sea(sea) {
     BuildTerrain(quad, ground);
     const double texel = GridSimplifier::EdgeOf(quad, ground.radius) / textureSize;
-    // Mountains show from an aeroplane and from space: the more, the farther away. Evenly from size to size, so none
-    // jumps.
-    steeper = std::lerp(1, slopeStrength, SmoothStep(std::log2(5), std::log2(300), std::log2(texel)));
+    // Mountains show from high up and from space. That grows evenly from size to size of quads, so nothing jumps.
+    steeper = std::lerp(1, slopeStrength, SmoothStep(std::log2(8), std::log2(400), std::log2(texel)));
     BuildRelief(quad, ground, steeper);
     BuildHills(quad, ground, steeper);
     const double lowest = ground.radius + (sea == SeaLook::None ? std::min(ground.minTerrainHeight, 0.0) : 0);
