@@ -80,8 +80,7 @@ Double3 MoveRotateGizmo::PivotOf(const BuildNode& node) const {
 
 void MoveRotateGizmo::ApplyInputs() {
     if (!targetNode) return;
-    const bool movesView = screenInputs->inputStay.size() > 1;  // by two fingers: no handle is held any more
-    if (!movesView && screenInputs->inputStart.size() == 1) {
+    if (screenInputs->inputStart.size() == 1) {
         const Vector2 pointer = screenInputs->inputStart.front().position;
         grip = FindGrip(pointer);
         holdingGizmo = grip.axis >= 0;
@@ -94,7 +93,7 @@ void MoveRotateGizmo::ApplyInputs() {
         const Vector2 pointer = screenInputs->inputStay.front().position;
         type == GizmoType::Move ? DragMove(pointer) : DragRotate(pointer);
     }
-    if (movesView || screenInputs->inputEnd.size() == 1) holdingGizmo = false;
+    if (screenInputs->inputEnd.size() == 1) holdingGizmo = false;
 }
 
 MoveRotateGizmo::Grip MoveRotateGizmo::FindGrip(Vector2 pointer) const {

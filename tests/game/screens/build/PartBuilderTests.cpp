@@ -6,7 +6,7 @@
 #include "game/screens/build/PickLists.h"
 #include "game/screens/build/menus/BuildStats.h"
 #include "game/screens/build/menus/BuildWarnings.h"
-#include "game/screens/build/tools/MoveRotateGizmo.h"
+#include "game/screens/build/tools/MoveArrows.h"
 #include "game/ships/parts/StandingBox.h"
 #include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/parts/mechanisms/DoorModule.h"
@@ -117,25 +117,23 @@ TEST_F(BuildTest, ASecondFingerMovesTheViewAndNoPart) {
 
 TEST_F(BuildTest, ASecondFingerMovesTheViewAndNoHandle) {
     TestBay bay;
-    bay.Pull("Medium_Tank", {900, 500});
-    const Part& tank = *bay.Find("Medium_Tank");
-    MoveRotateGizmo& handles = *bay.manager().moveDrawer;
-    handles.SetTarget(*bay.builder().build_Holder.TryGetNode(tank));
+    bay.Pull("Medium_Tank", {900, 300});
+    bay.Attach("Fairing", "Medium_Tank", "N:0");
     bay.Run(0.1);
-    const GameCamera& camera = bay.manager().camera();
-    const Vector2 arrow = bay.OnScreen(handles.transform().position() + Double3::up * (camera.distance * 0.08));
+    MoveArrows& arrows = *bay.manager().arrowsDrawer;
+    const Vector2 arrow = bay.OnScreen(arrows.object().child(0).transform.PointToWorld({0, 0, 0.8}));
     bay.Touch(0, arrow);
-    bay.Touch(0, arrow + Vector2(0, 60));
-    ASSERT_TRUE(handles.holdingGizmo);
-    const double height = tank.transform().position().y, distance = camera.distance;
-    bay.Touch(1, {1100, 300});
+    ASSERT_TRUE(arrows.holdingGizmo);
+    const BuildSave before = BuildInBay::Create({});
+    const double distance = bay.manager().camera().distance;
+    bay.Touch(1, {1400, 300});
     for (float way = 0; way < 100; way += 10) {
-        bay.Touch(0, arrow + Vector2(0, 60 + way));
-        bay.Touch(1, {1100, 300 - way});
+        bay.Touch(0, arrow + Vector2(0, way));
+        bay.Touch(1, {1400, 300 - way});
     }
     bay.Lift(1), bay.Lift(0);
-    EXPECT_EQ(tank.transform().position().y, height);
-    EXPECT_LT(camera.distance, distance);
+    EXPECT_EQ(Difference(BuildInBay::Create({}), before), "");
+    EXPECT_LT(bay.manager().camera().distance, distance);
 }
 
 TEST_F(BuildTest, ANewPartStaysWithTheFingerThatPullsIt) {
