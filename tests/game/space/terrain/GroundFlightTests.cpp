@@ -32,6 +32,14 @@ TEST(GroundFlight, ALanderStandsInACraterAndStillDoesAfterAWarp) {
     EXPECT_FALSE(rocket.IsMarked());
 }
 
+TEST(GroundFlight, WhoStandsOnAPlanetThatNobodyLooksAtStillDoes) {
+    GroundWorld world("Moon");
+    const Location high{0, &world.earth(), true, PlaceAt(10, 20) * (world.earth().radius + 3000), {}};
+    EXPECT_FALSE(ObjectPhysics::IsLanded(high)) << "no ground is there";
+    world.earth().resourceLoadState = LoadingState::Unloaded;
+    EXPECT_TRUE(ObjectPhysics::IsLanded(high)) << "it may be";
+}
+
 TEST(GroundFlight, EveryPartOfAWreckEndsOnTheGround) {
     for (const double speed : {15.0, 60.0, 220.0}) {  // the last one: from 15 km without brakes
         SCOPED_TRACE(speed);
