@@ -8,7 +8,7 @@
 //   };                                                 // DEFINE_FIELDS(JointRecord, a, b)
 //
 // The .cpp form is for fields whose types the header only names.
-// FIELDS_FROM / DEFINE_FIELDS_FROM(Type, Base, ...) begin with the fields of the base class.
+// DEFINE_FIELDS_FROM(Type, Base, ...) begins with the fields of the base class.
 // An own kind of value joins in with a FieldForm, or a TextForm if it is one short text in files:
 // see TextForms.h, where vectors have theirs.
 #pragma once
@@ -343,12 +343,6 @@ template <class Type> Type* OwnerOf(void* owner) {
     static const FieldList& Fields() {                                                                 \
         static const FieldList list = FieldList::Make({FIELDS_EACH(FIELDS_ENTRY, Type, __VA_ARGS__)}); \
         return list;                                                                                   \
-    }
-#define FIELDS_FROM(Type, Base, ...)                                                          \
-    static const FieldList& Fields() {                                                        \
-        static const FieldList list =                                                         \
-            FieldList::Make({FIELDS_EACH(FIELDS_ENTRY, Type, __VA_ARGS__)}, &Base::Fields()); \
-        return list;                                                                          \
     }
 #define DEFINE_FIELDS(Type, ...)                                                                       \
     const FieldList& Type::Fields() {                                                                  \

@@ -72,7 +72,6 @@ public:
         return *get();
     }
     explicit operator bool() const { return life.IsAlive(); }
-    const Lifeline& lifeline() const { return life; }
 
     template <class U> bool operator==(const Ref<U>& other) const { return get() == other.get(); }
     bool operator==(const T* other) const { return get() == other; }

@@ -60,7 +60,7 @@ GameManager::GameManager() {
     SceneState::gameManager = this;
     PlayerController::onPlayerChanged.Add(this, &GameManager::OnPlayerChanged);
     GameSave::onLoad.Add(this, &GameManager::BeginClocksAnew);
-    SettingsMenu::beforeSceneReopens.Add(this, [] { SavePersistent(true, false); });
+    SettingsMenu::beforeSceneReopens.Add(this, [] { SavePersistent(); });
 }
 GameManager::~GameManager() {
     ReentryColliders::ClearMeshCache();
@@ -130,7 +130,7 @@ void GameManager::BeginClocksAnew(const GameSave&) {
 void GameManager::RunRevertAutosave() {
     if (Clock::time <= lastRevertSaveTime + autosaveTime) return;
     lastRevertSaveTime = Clock::time;
-    SavePersistent(false, true);
+    if (PersistentSaves::main) PersistentSaves::main->SaveRunningWorld({.addRevertBackup = true});
 }
 
 Location GameManager::GetViewLocation(const Location& fallback) {
@@ -149,17 +149,17 @@ Location GameManager::GetViewLocation(const Location& fallback) {
 
 // What others ask for
 
-void GameManager::SavePersistent(bool cache, bool addToRevert) {
-    if (PersistentSaves::main) PersistentSaves::main->SaveRunningWorld(cache, addToRevert);
+void GameManager::SavePersistent() {
+    if (PersistentSaves::main) PersistentSaves::main->SaveRunningWorld({.keep = true});
 }
 
 void GameManager::ExitToBuild(bool askBuildNew) {
-    SavePersistent(true, false);
+    SavePersistent();
     SceneLoader::main->LoadBuildScene(askBuildNew);
 }
 
 void GameManager::ExitToSpaceCenter() {
-    SavePersistent(true, false);
+    SavePersistent();
     SceneLoader::main->LoadHubScene();
 }
 

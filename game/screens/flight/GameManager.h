@@ -41,7 +41,7 @@ public:
 
     bool Launch(const LaunchedBuild& launched);  // it becomes the player; false: there is nothing to launch
 
-    static void SavePersistent(bool cache, bool addToRevert);
+    static void SavePersistent();  // for the next scene
     static void ExitToBuild(bool askBuildNew);
     static void ExitToSpaceCenter();
 

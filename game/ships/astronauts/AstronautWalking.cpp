@@ -65,7 +65,7 @@ void Astronaut_EVA::RunFixedUpdate(float vacuum) {
     audioModule->SetPlaying(isHeard, isHeard ? 1 : 0);
     state.airtime = grounded ? 0 : state.airtime + float(Clock::stepLength);
     TellAnimator(now);
-    if (now.swimming && state.jetpackMode) SetJetpackMode(false, true);
+    if (now.swimming && state.jetpackMode) SetJetpackMode(false), OnJetpackModeChanged(false);
     animator->RunUpdate();
     if (ObjectPhysics::LocationIsTooCloseToSunAndObjectShouldBeDestroyed(*location))
         EVASpawner::DestroyAstronaut(*this, true);

@@ -59,11 +59,10 @@ void Astronaut_EVA::Set_EVA_State(EVA_State saved) {
 
 void Astronaut_EVA::UpdatePlaybackSpeed() { animator->SetPlaybackSpeed(float(TimewarpManager::main->timewarpSpeed)); }
 
-void Astronaut_EVA::SetJetpackMode(bool on, bool notify) {
+void Astronaut_EVA::SetJetpackMode(bool on) {
     if (on && IsSwimming()) return;
     state.jetpackMode = on;
     jetpack->ClearThrusters();
-    if (notify) OnJetpackModeChanged(on);
 }
 
 // What every player answers

@@ -83,8 +83,8 @@ public:
     double GetJumpVelocity() const;
 
     // Deeds
-    void ToggleJetpackMode() { SetJetpackMode(!state.jetpackMode, false); }
-    void SetJetpackMode(bool on, bool notify);
+    void ToggleJetpackMode() { SetJetpackMode(!state.jetpackMode); }
+    void SetJetpackMode(bool on);
     Event<bool> OnJetpackModeChanged;
     bool CanPlantFlag() const;
     void PlantFlag();

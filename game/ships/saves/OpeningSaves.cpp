@@ -29,7 +29,7 @@ std::string NameOf(int quality) {
 // The flight begins again over the old ground, then the save is opened.
 Task<> ReloadScene(OpeningSaves::Continue onContinue) {
     const SceneType scene = SceneLoader::CurrentScene();
-    PersistentSaves::main->SaveRunningWorld(true, false);
+    PersistentSaves::main->SaveRunningWorld({.keep = true});
     SceneLoader::main->LoadScene(scene);
     while (SceneLoader::main->isLoading) co_await NextFrame();
     Log::Info("On Scene Loaded! " + SceneLoader::GetSceneName(scene));

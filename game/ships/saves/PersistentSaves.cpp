@@ -64,7 +64,7 @@ const WorldFolder& OpenWorld() {
 
 void PersistentSaves::OnCreated() {
     Frame::quitHandlers.push_back([saves = Ref(this)] {
-        if (saves) saves->SaveRunningWorld(false, false);
+        if (saves) saves->SaveRunningWorld({});
         return true;
     });
 }
@@ -128,11 +128,11 @@ void PersistentSaves::SaveWorldPersistent(GameSave save, SaveOptions options) {
     if (options.addRevertBackup) RevertBackups::SaveBackup(copy);
 }
 
-bool PersistentSaves::SaveRunningWorld(bool keep, bool addRevertBackup) {
+bool PersistentSaves::SaveRunningWorld(SaveOptions options) {
     const auto& open = WorldSession::main->reference;
     const LoadedWorld* flight = LoadedWorld::OfFlight();
     if (!flight || !open || flight->world != open->worldName) return false;
-    SaveWorldPersistent(GameSave::Create(), {.keep = keep, .addRevertBackup = addRevertBackup});
+    SaveWorldPersistent(GameSave::Create(), options);
     return true;
 }
 

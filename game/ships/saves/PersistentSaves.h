@@ -35,7 +35,7 @@ public:
     void SaveWorldPersistent(GameSave save, SaveOptions options);
     // Saves what is flying now, also who is there to fly. False, and no file is touched, unless the open world was
     // loaded whole.
-    bool SaveRunningWorld(bool keep, bool addRevertBackup);
+    bool SaveRunningWorld(SaveOptions options);
 
     // The build. A world without one gets the ready-made rocket; a broken one is set aside. Throws when the disk
     // refuses.

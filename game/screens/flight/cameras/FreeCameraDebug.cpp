@@ -86,7 +86,7 @@ void FreeCameraDebug::ChangeSpeed(int by) {
 
 void FreeCameraDebug::ApplyPlanetChanges() {
     const Stay stay{viewMode, moveSpeed, viewDistance};
-    GameManager::SavePersistent(true, false);
+    GameManager::SavePersistent();
     try {
         Planetarium::main->ReadAgain(Files::Content() / "planets");
     } catch (const std::exception& fault) { return MsgDrawer::ShowMsg(fault.what()); }

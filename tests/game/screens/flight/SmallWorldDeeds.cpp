@@ -338,7 +338,7 @@ SmallWorld::Touched SmallWorld::LoadQuicksave() {
 SmallWorld::Touched SmallWorld::RevertHalfAMinute() {
     SwitchTo(*Any(Ships([](Rocket&) { return true; })));
     for (int steps = 0; steps <= RevertBackups::halfAMinute; ++steps) {
-        GameManager::SavePersistent(false, true);
+        PersistentSaves::main->SaveRunningWorld({.addRevertBackup = true});
         if (steps == 0) GoToOrbit("Moon");
     }
     books = std::make_unique<Books>(*RevertBackups::TryLoadBackup(RevertBackups::halfAMinute));

@@ -75,7 +75,7 @@ TEST_F(AstronautManagerTest, KnowsWhoIsWhere) {
     AstronautManager::ReturnCrew(name);
     roster->GetAstronautByName(name)->alive = false;
     EXPECT_EQ(roster->GetAstronautState(name), AstronautState::Deceased);
-    world->saves.SaveRunningWorld(true, false);
+    world->saves.SaveRunningWorld({.keep = true});
     GameSave::Load(*world->saves.TryLoadWorldPersistent(false), false);
     EXPECT_EQ(roster->GetAstronautState(name), AstronautState::Deceased) << "whoever dies stays dead";
 }
@@ -85,7 +85,7 @@ TEST_F(AstronautManagerTest, WhoeverWaitsOnAPadMayBeChosenForTheNextRocket) {
     const std::string name = CrewModule::NamesAboard(rocket).at(0);
     for (const bool hasFlown : {false, true}) {
         rocket.hasFlown = hasFlown;
-        world->saves.SaveRunningWorld(true, false);
+        world->saves.SaveRunningWorld({.keep = true});
         roster->LoadPersistentState_ForBuild();
         EXPECT_EQ(bool(roster->GetAstronautCrew(name)), hasFlown);
     }

@@ -93,7 +93,7 @@ TEST_F(AstronautTest, WhoFellGetsUpAgainAlsoAfterARestart) {
     ASSERT_TRUE(world->FlyUntil([] { return Outside::astronaut().State().ragdollState == RagdollState::Ragdoll; }, 3));
     world->Fly(0.2);
     const Double3 place = Outside::astronaut().Position(), velocity = Outside::astronaut().Velocity();
-    ASSERT_TRUE(world->saves.SaveRunningWorld(false, false));
+    ASSERT_TRUE(world->saves.SaveRunningWorld({}));
 
     world.reset(), world.emplace();
     Astronaut_EVA& again = Outside::astronaut();
@@ -111,7 +111,7 @@ TEST_F(AstronautTest, WhoFellGetsUpAgainAlsoAfterARestart) {
 TEST_F(AstronautTest, ABrokenSaveCostsNobodyElseTheWorld) {
     std::optional<Outside> world(std::in_place);
     for (const char* name : {"Amara", "Tomas", "Yuki", "Leila"}) world->PutOnGround(0, name[0] - 'L', name);
-    ASSERT_TRUE(world->saves.SaveRunningWorld(false, false));
+    ASSERT_TRUE(world->saves.SaveRunningWorld({}));
     Json save = ParseJson(world->file().ReadText());
     ASSERT_EQ(save["playerAddress"], "astronaut:3");
     Json& people = save["astronauts_EVA"];
@@ -141,7 +141,7 @@ TEST_F(AstronautTest, DeathIsRemembered) {
     astronaut.StartDeathAnimation();
     world->Fly(3.5);
     EXPECT_LT(Clock::timeScale, 0.8);
-    ASSERT_TRUE(world->saves.SaveRunningWorld(false, false));  // he lies there still
+    ASSERT_TRUE(world->saves.SaveRunningWorld({}));  // he lies there still
     EXPECT_TRUE(world->FlyUntil([] { return !PlayerController::ActivePlayer(); }, 15));
     EXPECT_EQ(Clock::timeScale, 1);
 
@@ -182,10 +182,10 @@ TEST_F(AstronautTest, AFlagStandsInTheGroundAndStaysThere) {
     Astronaut_EVA& astronaut = world->PutOnGround();
     std::string message;
     MsgDrawer::onShow.Add(&astronaut, [&](const std::string& text, bool) { message = text; });
-    astronaut.SetJetpackMode(true, false);
+    astronaut.SetJetpackMode(true);
     EVASpawner::TryPlantFlag();
     EXPECT_EQ(message, Loc::Flag_Cannot_Place().ToString());
-    astronaut.SetJetpackMode(false, false);
+    astronaut.SetJetpackMode(false);
     EVASpawner::TryPlantFlag();
     EXPECT_FALSE(astronaut.hasControl);
     world->Fly(6);
@@ -196,7 +196,7 @@ TEST_F(AstronautTest, AFlagStandsInTheGroundAndStaysThere) {
     EXPECT_NEAR((place.pos - astronaut.location->pos).magnitude(), std::hypot(1, 0.699), 0.05);
     WorldSimulation::main->flags()[0]->SetCustomName("First");
 
-    ASSERT_TRUE(world->saves.SaveRunningWorld(false, false));
+    ASSERT_TRUE(world->saves.SaveRunningWorld({}));
     world.reset(), world.emplace();
     ASSERT_EQ(WorldSimulation::main->flags().size(), 1u);
     const Flag& again = *WorldSimulation::main->flags()[0];
@@ -237,7 +237,7 @@ TEST_F(AstronautTest, TheJetpackMatchesTheSpeedOfAShipNearby) {
     place.vel += {0, 3, 2};
     rocket.physics->SetLocationAndState(place, {}, {}, PhysicsLoadState::Unloaded);
     world.Fly(0.2);
-    astronaut.SetJetpackMode(true, false);
+    astronaut.SetJetpackMode(true);
     astronaut.input.matchVelocity = true;
     world.Fly(5);
     EXPECT_LT((astronaut.location->vel - rocket.location->vel).magnitude(), 0.1);
@@ -277,7 +277,7 @@ TEST_F(AstronautTest, TheJetpackBurnsAndSoundsOnlyWhereItPushes) {
         Outside world;
         Astronaut_EVA& astronaut = inOrbit ? world.PutInOrbit() : world.PutOnGround();
         astronaut.jetpack->fuelPercent = fuel;
-        astronaut.SetJetpackMode(true, false);
+        astronaut.SetJetpackMode(true);
         astronaut.input.direction = {0, 1, 0};
         world.Fly(0.5);
         EXPECT_EQ(astronaut.audioModule->IsPlaying(), pushes);

@@ -23,7 +23,7 @@ TEST_F(SavesTest, EachPartFliesAndIsThereAgainTheNextDay) {
         world->Fly(1);
         const Double3 place = rocket.location->pos;
         const double mass = rocket.rb->mass();
-        world->saves.SaveRunningWorld(false, false);
+        world->saves.SaveRunningWorld({});
         world.reset(), world.emplace(folder);
         world->Fly(0.1);
         EXPECT_LT((world->rocket().location->pos - place).magnitude(), 0.01);

@@ -132,7 +132,7 @@ TEST_F(GameSaveTest, AShipThatWasSavedIsWhatItWas) {
 TEST_F(GameSaveTest, WhatNobodyOwnsYetPassesThrough) {
     std::optional<SavedWorld> world(std::in_place);
     world->Launch("First orbit");
-    ASSERT_TRUE(world->saves.SaveRunningWorld(false, false));
+    ASSERT_TRUE(world->saves.SaveRunningWorld({}));
     const Json flag = ParseJson(R"({"flagName": "First", "location": {"planet": "Earth", "position": "0,0,-318550",
         "velocity": "0,0,0", "surfaceRelative": true}, "rotation": "1,2,3",
         "stationaryData": {"terrainHeight": 2.5, "fromToUp": "0,0,4", "terrainMip": 1}})");
@@ -150,7 +150,7 @@ TEST_F(GameSaveTest, WhatNobodyOwnsYetPassesThrough) {
     const Json before = ParseJson(world->file().ReadText());
 
     world.reset(), world.emplace();
-    ASSERT_TRUE(world->saves.SaveRunningWorld(false, false));
+    ASSERT_TRUE(world->saves.SaveRunningWorld({}));
     const Json after = ParseJson(world->file().ReadText());
     for (const char* key : {"flags", "branches", "astronautRegistry", "astronauts_EVA"})
         EXPECT_EQ(after[key], before[key]) << key;
@@ -179,7 +179,7 @@ TEST_F(GameSaveTest, DamageCostsTheDamagedPieceOnly) {
         std::optional<SavedWorld> world(std::in_place, name);
         const BuildSave build = ReadyRocket("First orbit");
         world->Launch(build);
-        ASSERT_TRUE(world->saves.SaveRunningWorld(false, false));
+        ASSERT_TRUE(world->saves.SaveRunningWorld({}));
         Edit(world->file(), [&](Json& save) { damage(save["rocketSaves"][0]); });
         world.reset(), world.emplace(name);
         EXPECT_EQ(world->rocket().jointGroup.parts.size(), build.parts.size());
@@ -192,7 +192,7 @@ TEST_F(GameSaveTest, DamageCostsTheDamagedPieceOnly) {
 TEST_F(GameSaveTest, NumbersOutOfRangeBecomeTheNearest) {
     std::optional<SavedWorld> world(std::in_place);
     world->Launch("First orbit");
-    ASSERT_TRUE(world->saves.SaveRunningWorld(false, false));
+    ASSERT_TRUE(world->saves.SaveRunningWorld({}));
     Edit(world->file(), [](Json& save) {
         Json& rocket = save["rocketSaves"][0];
         rocket["throttle"]["throttlePercent"] = 5;
@@ -210,14 +210,14 @@ TEST_F(GameSaveTest, HalfAWorldNeverReplacesAWholeOne) {
     std::optional<SavedWorld> world(std::in_place);
     world->Launch("First orbit");
     world->Launch("First orbit");
-    ASSERT_TRUE(world->saves.SaveRunningWorld(false, false));
+    ASSERT_TRUE(world->saves.SaveRunningWorld({}));
     Edit(world->file(), [](Json& save) { save["rocketSaves"][0]["parts"] = Json::array(); });
     const std::string before = world->file().ReadText();
 
     world.reset(), world.emplace("Test", SavedWorld::Begin::OnDisk);
     EXPECT_THROW(GameSave::Load(*world->saves.TryLoadWorldPersistent(false), false), std::exception);
     EXPECT_TRUE(WorldSimulation::main->rockets().empty());
-    EXPECT_FALSE(world->saves.SaveRunningWorld(true, false));
+    EXPECT_FALSE(world->saves.SaveRunningWorld({.keep = true}));
     Frame::AskToQuit();
     EXPECT_EQ(world->file().ReadText(), before);
 }

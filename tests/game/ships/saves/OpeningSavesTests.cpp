@@ -33,7 +33,7 @@ TEST_F(OpeningSavesTest, ASaveThatCantBeBroughtBackLeavesTheFlightAsItWas) {
     EXPECT_EQ(world.rocket().CustomName(), "Swift");
     EXPECT_TRUE(world.rocket().IsPlayer());
     EXPECT_DOUBLE_EQ(world.time.worldTime, time);
-    EXPECT_TRUE(world.saves.SaveRunningWorld(false, false));
+    EXPECT_TRUE(world.saves.SaveRunningWorld({}));
     for (int i = 0; i < 3; ++i) Frame::Run(1 / 60.0);
     EXPECT_THAT(Canvas::VisibleTexts(), testing::Contains(testing::HasSubstr("no parts")));
 }
@@ -49,7 +49,7 @@ TEST_F(OpeningSavesTest, EachWayBackLeadsToTheRocketAndTimeThatItNames) {
     const auto fly = [&](int seconds) {
         for (int i = 0; i < seconds; i += 15) {
             world.time.worldTime += 15;
-            world.saves.SaveRunningWorld(false, true);
+            world.saves.SaveRunningWorld({.addRevertBackup = true});
         }
     };
     const auto load = [](const char* name) { QuicksaveList().Load(name); };

@@ -28,7 +28,7 @@ TEST_F(PersistentSavesTest, AWorldThatNobodyPlayedHasARocketToFly) {
 TEST_F(PersistentSavesTest, ABrokenSaveIsNoSaveButStaysOnDisk) {
     SavedWorld world("Broken");
     world.Launch("First orbit");
-    ASSERT_TRUE(world.saves.SaveRunningWorld(false, false));
+    ASSERT_TRUE(world.saves.SaveRunningWorld({}));
     const std::string whole = world.file().ReadText();
     const struct {
         const char *name, *from, *to, *reason;  // the first text there becomes the second
@@ -150,11 +150,11 @@ TEST_F(PersistentSavesTest, ARocketThatIsListedAgainAndAgainComesBackOnce) {
 TEST_F(PersistentSavesTest, AFlightIsSavedInItsOwnWorldOnly) {
     SavedWorld world("First");
     world.Launch("First orbit");
-    ASSERT_TRUE(world.saves.SaveRunningWorld(true, false));
+    ASSERT_TRUE(world.saves.SaveRunningWorld({.keep = true}));
     EXPECT_TRUE(world.session.state.hasPlayers);
     world.session.EnterWorld("Second", true);
     EXPECT_TRUE(world.saves.TryLoadWorldPersistent(false)->rocketSaves.empty());
-    EXPECT_FALSE(world.saves.SaveRunningWorld(true, false));
+    EXPECT_FALSE(world.saves.SaveRunningWorld({.keep = true}));
     EXPECT_FALSE(world.file().FileExists());
     world.session.EnterWorld("First", true);
     EXPECT_EQ(world.saves.TryLoadWorldPersistent(false)->rocketSaves.size(), 1u);

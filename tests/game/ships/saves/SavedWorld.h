@@ -2,7 +2,7 @@
 //
 //   std::optional<SavedWorld> world(std::in_place);
 //   world->Launch("First orbit");
-//   world->saves.SaveRunningWorld(false, false);
+//   world->saves.SaveRunningWorld({});
 //   world.reset(), world.emplace();   // quit and start again
 #pragma once
 

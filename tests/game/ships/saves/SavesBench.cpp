@@ -40,7 +40,8 @@ void Autosave(benchmark::State& state) {
     LaunchStations(world, 20);
     double least = 1;
     for (auto _ : state) {
-        least = std::min(least, SecondsOf([&] { world.saves.SaveRunningWorld(false, true); }, CLOCK_THREAD_CPUTIME_ID));
+        least = std::min(least, SecondsOf([&] { world.saves.SaveRunningWorld({.addRevertBackup = true}); },
+                                          CLOCK_THREAD_CPUTIME_ID));
         state.PauseTiming();
         SafeWriter::Finish();
         state.ResumeTiming();
@@ -52,7 +53,7 @@ void Autosave(benchmark::State& state) {
 void ReadWorld(benchmark::State& state) {
     SavedWorld world;
     for (int i = 0; i < 5; ++i) world.Launch("First orbit");
-    world.saves.SaveRunningWorld(false, false);
+    world.saves.SaveRunningWorld({});
     for (auto _ : state) benchmark::DoNotOptimize(JsonWrapper::TryLoad<GameSave>(world.file()));
 }
 
