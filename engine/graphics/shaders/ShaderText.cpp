@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 #include <filesystem>
+#include <map>
 #include <sstream>
 #include <utility>
 
@@ -20,6 +21,17 @@ int NumberOf(const std::string& file) {
 }
 
 std::filesystem::path Folder() { return Files::Content() / "shaders"; }
+
+// By their names, with and without the folder
+std::map<std::string, std::string> ListFiles() {
+    std::map<std::string, std::string> files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(Folder())) {
+        if (entry.is_directory()) continue;
+        const std::string file = std::filesystem::relative(entry.path(), Folder()).string();
+        files[file] = files[entry.path().filename().string()] = file;
+    }
+    return files;
+}
 
 std::string FindIncluded(const ShaderLine& line) {
     const std::size_t open = line.text.find('"'), close = line.text.rfind('"');
@@ -74,10 +86,9 @@ int ShaderLine::Choose(const std::string& word, std::initializer_list<const char
 }
 
 std::string ShaderText::FileOf(const std::string& name) {
-    if (std::filesystem::exists(Folder() / name)) return name;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(Folder()))
-        if (entry.path().filename() == name) return std::filesystem::relative(entry.path(), Folder()).string();
-    return "";
+    static const std::map<std::string, std::string> files = ListFiles();
+    const auto found = files.find(name);
+    return found == files.end() ? "" : found->second;
 }
 
 std::vector<ShaderLine> ShaderText::Read(const std::string& name) {
@@ -99,11 +110,13 @@ void ShaderText::Append(std::string& code, const ShaderLine& line, const ShaderL
 }
 
 std::string ShaderText::CodeOf(const std::string& name) {
+    static std::map<std::string, std::string> known;  // every program begins with the same files
+    if (const auto found = known.find(name); found != known.end()) return found->second;
     std::string code;
     const ShaderLine* before = nullptr;
     const std::vector<ShaderLine> lines = Read(name);
     for (const ShaderLine& line : lines) Append(code, line, std::exchange(before, &line));
-    return code;
+    return known[name] = code;
 }
 
 std::string ShaderText::PlaceOf(int line) {

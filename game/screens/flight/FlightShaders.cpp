@@ -4,6 +4,7 @@
 
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Material.h"
+#include "engine/graphics/Quality.h"
 #include "engine/graphics/shaders/Programs.h"
 #include "engine/scene/AtStart.h"
 #include "game/ships/rockets/FlightState.h"
@@ -36,6 +37,13 @@ const Look looks[] = {
     {"TerrainGround", {"Map", "MIRRORS"}},
     // Higher up
     {"TerrainGround", {"MIRRORS"}},
+    {"Sun"},
+    {"Sun", {"FLARE"}},
+    // Other worlds: bare, or below clouds
+    {"TerrainGround", {"CLOSE", "MIRRORS"}},
+    {"TerrainGround", {"CLOUDED", "MIRRORS"}},
+    {"TerrainGround", {"CLOSE", "CLOUDED", "MIRRORS"}},
+    {"Suit", {"MIRRORS"}},
     {"Clouds", {"CENTER"}},
     {"Clouds", {"TOP"}},
     {"Clouds"},
@@ -61,14 +69,31 @@ void Make(const char* shader, const std::vector<const char*>& keywords) {
     for (const char* keyword : keywords) material.SetKeyword(keyword);
     Programs::MakeReady(material);
 }
+
+// Any ground may come into view that nobody has painted yet.
+void MakePaintReady() {
+    for (const char* region : {"", "Center", "Top"})
+        for (const char* landmarks : {"", "Landmarks"})
+            for (const char* layer : {"", "AlphaMod"}) Make("TerrainGeneration", {region, landmarks, layer});
+}
+
+// Where nothing throws a shadow
+void MakeShadeReady() {
+    Make("Shade", {Quality::contactShade ? "CONTACT" : "", Quality::shadows == Shadows::Soft ? "SOFT" : ""});
+}
 }
 
 void FlightShaders::MakeReady() {
     if (!Graphics::IsRunning()) return;
     Programs::lampsMayChange = true;  // fires light up, and the site at dusk
     for (const Look& look : looks) Make(look.shader, look.keywords);
-    // Any ground may come into view that nobody has painted yet.
-    for (const char* region : {"", "Center", "Top"})
-        for (const char* landmarks : {"", "Landmarks"})
-            for (const char* layer : {"", "AlphaMod"}) Make("TerrainGeneration", {region, landmarks, layer});
+    MakeShadeReady();
+    MakePaintReady();
+}
+
+void FlightShaders::MakeTitleReady() {
+    if (!Graphics::IsRunning()) return;
+    Make("TerrainGround", {"MIRRORS"});
+    Make("TerrainGround", {"SHORE", "IncludeWater", "CLOUDED", "MIRRORS"});
+    MakePaintReady();
 }

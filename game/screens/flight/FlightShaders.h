@@ -4,4 +4,5 @@
 
 struct FlightShaders {
     static void MakeReady();
+    static void MakeTitleReady();  // Earth and Moon from afar
 };

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "engine/log/Log.h"
+#include "engine/particles/SpriteSheet.h"
 #include "game/screens/flight/FlightShaders.h"
 #include "game/screens/flight/FlightUI.h"
 #include "game/screens/flight/GameManager.h"
@@ -82,6 +83,7 @@ void GameManager::OpenWorld() {
     ScreenManager::main->Initialize(*mainScreen);
     SetUpCameras();
     FlightShaders::MakeReady();
+    SpriteSheet::Get();  // paints it: else that would hold up the first smoke
     auto save = PersistentSaves::main->TryLoadWorldPersistent(journey.launch);
     if (!save) throw std::runtime_error(Loc::World_Not_Loaded().ToString());
     if (journey.launch) save->ResetView();

@@ -4,6 +4,7 @@
 #include "engine/frame/Frame.h"
 #include "engine/input/Input.h"
 #include "engine/scene/SceneObject.h"
+#include "game/screens/flight/FlightShaders.h"
 #include "game/screens/home/WorldsMenu.h"
 #include "game/screens/online/NewsNotifications.h"
 #include "game/ships/cameras/WorldCameras.h"
@@ -41,6 +42,7 @@ HomeScreen::HomeScreen() {
 }
 
 void HomeScreen::OnStart() {
+    FlightShaders::MakeTitleReady();
     ScreenManager::main->Initialize(*mainScreen);
     ShowSolarSystem();
     MusicPlayer::PlayMusicPlaylist(SceneLoader::CurrentJourney().alternativeMusic ? "homeReturn" : "home");

@@ -59,13 +59,12 @@ void EnvironmentAudio::UpdatePlaces(const Location& camera, float height) {
         places = PlanetAudioData::Of(planet);
     }
     const bool overWater = camera.planet->hasOceans && camera.IsTerrainBelowSeaLevel();
-    const auto play = [](const AudioClip& clip, bool playing, float volume) {
-        if (!clip.name.empty()) SoundPlayer::SetEnvironmentalClipPlaying(clip, playing, volume);
+    const auto play = [](const AudioClip& clip, bool isHere, float volume) {
+        if (!clip.name.empty()) SoundPlayer::SetEnvironmentalClipPlaying(clip, isHere && volume > 0, volume);
     };
     play(places.waterAmbience.clip, overWater, places.waterAmbience.Evaluate(height));
     play(places.surfaceAmbience.clip, !overWater, places.surfaceAmbience.Evaluate(height));
-    const float wind = places.windZone.Evaluate(height);
-    play(places.windZone.clip, wind > 0, wind);
+    play(places.windZone.clip, true, places.windZone.Evaluate(height));
 }
 
 void EnvironmentAudio::StopPlaces() const {

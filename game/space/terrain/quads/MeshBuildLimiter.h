@@ -11,7 +11,8 @@ public:
 
     void Add(TerrainQuad& quad) { waiting.push_back(&quad); }
     void Remove(const TerrainQuad& quad);  // it is going, or needs its quarters no longer
-    void Update();                         // once a frame
+    // Once a frame. Quads that split only so near to the view are left waiting, in metres.
+    void Update(double leftWaiting = 0);
     bool IsIdle() const { return waiting.empty() && building.empty(); }
 
 private:

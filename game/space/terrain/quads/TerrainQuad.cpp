@@ -85,9 +85,8 @@ double TerrainQuad::DistanceToSplitThreshold() const {
     return state == State::Whole ? distance - limit : limit * mergeFarther - distance;
 }
 
-double TerrainQuad::SplitUrgency() const {
-    return tree.splitDistances[std::size_t(level)] / std::max(DistanceToView(), 1.0);
-}
+double TerrainQuad::SplitDistance() const { return tree.splitDistances[std::size_t(level)]; }
+double TerrainQuad::SplitUrgency() const { return SplitDistance() / std::max(DistanceToView(), 1.0); }
 
 void TerrainQuad::CheckSplit() {
     if (DistanceToSplitThreshold() >= 0) return tree.splitQueue.Schedule(*this);

@@ -30,6 +30,7 @@ public:
     // Splitting and merging
     double DistanceToView() const;            // metres, from the nearest point of its box
     double DistanceToSplitThreshold() const;  // metres that the view may move until it should; negative: now
+    double SplitDistance() const;             // metres from the view at which it should
     double SplitUrgency() const;
     void CheckSplit();  // merges at once, splits when there is a place
     void StartSplit();

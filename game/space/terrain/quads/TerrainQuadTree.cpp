@@ -11,11 +11,13 @@
 #include "game/space/terrain/quads/TerrainRenderer.h"
 #include "game/space/terrain/quads/drawing/CloudQuadRenderer.h"
 #include "game/space/terrain/quads/drawing/TerrainQuadRenderer.h"
+#include "game/space/time/TimewarpManager.h"
 #include "game/tools/settings/Settings.h"
 
 namespace {
 constexpr double CloseThreshold = 2000;  // metres
 constexpr int CloudLevelReduction = 8;   // the layer is smooth
+constexpr double framesToBuild = 60;     // in time warp, ground that the view leaves sooner isn't begun
 constexpr double pulledToGround = 0.75;  // of the way down: what is seen from above is as fine as from nearby
 const CubeFaceAdjacency::Path facePaths[] = {{0, 1}, {2, 1}, {0, 3}, {1, 3}, {0, 2}, {1, 2}};
 
@@ -97,11 +99,13 @@ void TerrainQuadTree::MoveView(const Double3& to) {
 
 bool TerrainQuadTree::Update(const Double3& view, bool loading) {
     isLoading = loading;
+    const Double3 before = lodViewPosition;
     MoveView(view);
     bakeBatcher.RunUpdate(isLoading);
     if (!isDrawn && !FinishBaseQuads()) return !quads.empty() && !HasFailed(quads);
     splitQueue.Update(lodViewPosition);
-    buildLimiter.Update();
+    const bool isWarping = !isLoading && TimewarpManager::main && !TimewarpManager::main->realtimePhysics;
+    buildLimiter.Update(isWarping ? framesToBuild * Double3::Distance(before, lodViewPosition) : 0);
     if (isLoading && !buildLimiter.IsIdle()) return true;  // only what is seen in the end needs sides and colours
     const bool changed = std::exchange(hasChanged, false);
     if (changed) ForEachQuad([](TerrainQuad& quad) { quad.UpdateEdgeLods(); });

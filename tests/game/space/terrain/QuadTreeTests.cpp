@@ -1,4 +1,5 @@
 #include <random>
+#include <set>
 
 #include "game/space/environment/sky/AtmosphereSettings.h"
 #include "game/space/terrain/GroundPiece.h"
@@ -8,6 +9,7 @@
 #include "game/space/terrain/quads/drawing/TerrainQuadRenderer.h"
 #include "game/space/terrain/scatter/GroundObjectPlacement.h"
 #include "game/space/terrain/textures/TerrainTextureArrays.h"
+#include "game/space/time/TimewarpManager.h"
 #include "game/tools/settings/DevToggles.h"
 #include "game/tools/settings/Settings.h"
 #include "tests/engine/graphics/TestPicture.h"
@@ -118,6 +120,33 @@ TEST_F(QuadTree, ClosesTheGroundWhereverTheViewGoes) {
     }
     EXPECT_GT(most, 100);
     EXPECT_LT(fewest, 40) << "from afar, few are left";
+}
+
+// A low orbit, 100 km a frame. What is seen when time runs normally again is what anyone sees there.
+TEST_F(QuadTree, BuildsNoGroundThatATimeWarpLeavesAtOnce) {
+    const auto quadsOf = [](const SeenGround& ground) {
+        std::set<std::uint64_t> ids;
+        for (const auto& [id, quad] : ground.tree->quadsById) ids.insert(id);
+        return ids;
+    };
+    SeenGround moon("Moon"), calm("Moon");
+    moon.LookFrom({1, 0, 0}, 1e9);
+    const std::set<std::uint64_t> far = quadsOf(moon);
+    TimewarpManager clock;
+    clock.realtimePhysics = false;
+    const double radius = moon.planet.radius + 20e3;
+    Double3 place;
+    for (int frame = 0; frame < 60; ++frame) {
+        const double turn = frame * 100e3 / radius;
+        place = Double3(std::cos(turn), std::sin(turn), 0.1) * radius;
+        moon.FlyTo(place);
+        Tasks::FinishWork();
+    }
+    EXPECT_EQ(quadsOf(moon), far);
+    clock.realtimePhysics = true;
+    for (SeenGround* ground : {&moon, &calm}) ground->LookFrom(place, 20e3);
+    EXPECT_EQ(quadsOf(moon), quadsOf(calm));
+    EXPECT_GT(quadsOf(moon).size(), 2 * far.size());
 }
 
 // Quads are only looked at when the view has moved far enough. On many ways in small steps and leaps, with clouds
