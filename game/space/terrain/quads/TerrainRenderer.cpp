@@ -103,10 +103,8 @@ void TerrainRenderer::SetLayer(int on) {
     for (TerrainQuadTree* tree : Trees()) tree->SetLayer(on);
 }
 
-const std::shared_ptr<Material>& TerrainRenderer::GroundMaterial(bool far, bool isDeep, bool isUnderClouds) const {
+const std::shared_ptr<Material>& TerrainRenderer::GroundMaterial(bool far) const {
     if (overrideMaterial) return overrideMaterial;
-    if (isDeep) return groundMaterials->deepFloor();
-    if (!far && !isUnderClouds && !isOfMap) return groundMaterials->cloudless();
     return groundMaterials->Get({far, (far || isOfMap) && planet->hasOceans});
 }
 

@@ -10,6 +10,7 @@
 #include "game/space/terrain/heights/TerrainGlobalData.h"
 #include "game/space/terrain/quads/TerrainQuadTree.h"
 #include "game/space/terrain/quads/TerrainRenderer.h"
+#include "game/space/terrain/quads/paint/GroundMaterials.h"
 #include "game/tools/settings/DevToggles.h"
 
 TerrainQuadRenderer::TerrainQuadRenderer(TerrainQuadTree& tree, int level)
@@ -87,7 +88,11 @@ TerrainPicture TerrainQuadRenderer::picture() const { return {diffuseTexture, te
 // Drawn by itself
 
 const std::shared_ptr<Material>& TerrainQuadRenderer::GroundMaterial() const {
-    return terrain.GroundMaterial(far, meshData().isDeepSea, isUnderClouds);
+    if (terrain.overrideMaterial) return terrain.overrideMaterial;
+    const GroundMaterials& known = *terrain.groundMaterials;
+    if (meshData().isDeepSea) return known.deepFloor();
+    if (!far && !isUnderClouds && !terrain.isOfMap) return known.cloudless();
+    return meshData().isDry ? known.Get({.far = far}) : terrain.GroundMaterial(far);
 }
 const std::shared_ptr<Material>& TerrainQuadRenderer::WaterMaterial() const {
     return isUnderClouds ? terrain.waterMaterials->material : terrain.waterMaterials->cloudless;

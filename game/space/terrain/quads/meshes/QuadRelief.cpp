@@ -16,7 +16,8 @@ struct Point {
 };
 using Row = std::array<Point, rowLength>;
 
-// In steps of 9 mm: enough for a shore.
+constexpr double heightStep = 0.01;  // metres, rounded up: enough for a shore
+
 std::uint16_t HeightCode(double height) {
     return SamplerData::ValueOf(0.5 + height / TerrainQuadMeshData::codedHeight / 2);
 }
@@ -54,6 +55,7 @@ void TerrainQuadMeshData::BuildRelief(const QuadCoords& quad, const HeightSample
             const double hollow = (beside / 4 - here[x].height) / (around * texel);
             *pixel++ = SamplerData::ValueOf(1 - std::clamp(hollowShade * hollow, 0.0, 0.4));
             *pixel++ = HeightCode(here[x].height - water);
+            isDry &= here[x].height - water > heightStep;
         }
     }
     Mipmaps::Fill(normalLayout, bytes);

@@ -33,6 +33,7 @@ struct TerrainQuadMeshData {
     EdgeDecimator edgeDecimator;
     std::shared_ptr<Mesh> waterMesh;         // none: no water here
     bool isDeepSea = false;                  // all its floor is hidden below that
+    bool isDry = true;                       // not one texel of its relief lies below the sea
     int biomes = 0;                          // that there are: bits
     QuadFrame frame;                         // the quad's own axes
     std::shared_ptr<Texture> normalTexture;  // how far normals lean along and across; blue: hollows; alpha: HeightCode
