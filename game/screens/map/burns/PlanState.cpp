@@ -1,6 +1,8 @@
 // What scripts can ask of the way ahead: target, plan, and where it leads. And how they change a burn:
 //
 //   pull "Pull Prograde" 60   # finger 1 holds the handle 60 canvas units from where it rests, until `touch 1 up`
+#include <utility>
+
 #include <nlohmann/json.hpp>
 
 #include "engine/canvas/Canvas.h"
@@ -57,11 +59,16 @@ Json ApproachOf(Player& player) {
     return found ? Json(found->Distance()) : Json();
 }
 
-// How low it leads over each of them, and how near to the target if it doesn't lead there; metres
+// How low it leads over each of them, and how near to the target if it doesn't lead there; metres. Burns change a
+// visit, coming back years later doesn't.
 Json LowestOf(Player& player) {
     Json lowest = Json::object();
-    for (const Orbit& orbit : MapManeuvers::GetWayAhead(player))
-        lowest[orbit.planet->name] = orbit.periapsis - orbit.planet->radius;
+    const Planet* visited = nullptr;
+    for (const Orbit& orbit : MapManeuvers::GetWayAhead(player)) {
+        const Planet* planet = orbit.planet;
+        if (std::exchange(visited, planet) == planet || !lowest.contains(planet->name))
+            lowest[planet->name] = orbit.periapsis - planet->radius;
+    }
     if (const Json approach = ApproachOf(player); !approach.is_null()) lowest[TargetName()] = approach;
     return lowest;
 }
