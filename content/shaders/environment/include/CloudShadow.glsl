@@ -1,5 +1,5 @@
 // The shadows of clouds on ground and sea, for both stages. Rockets, trees and houses know nothing of them, so they begin
-// away from the eye.
+// away from the eye: TerrainQuad.cpp knows where, too.
 #keywords CLOUDED
 #ifdef CLOUDED
 #property float _CloudHeight 3000
