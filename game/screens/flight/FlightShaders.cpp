@@ -34,8 +34,10 @@ const Look looks[] = {
     {"MapLine", {"DASHED"}},
     {"MapLine", {"DOTTED"}},
     {"TerrainGround", {"Map", "SHORE", "IncludeWater", "MIRRORS"}},
+    {"TerrainGround", {"Map", "SHORE", "MIRRORS"}},
     {"TerrainGround", {"Map", "MIRRORS"}},
     // Higher up
+    {"TerrainGround", {"SHORE", "IncludeWater", "CLOUDED", "MIRRORS"}},
     {"TerrainGround", {"MIRRORS"}},
     {"Sun"},
     {"Sun", {"FLARE"}},
