@@ -43,6 +43,9 @@ COMPONENT(FlightUI)
 bool FlightPanel::IsFor(const Player* player) const { return dynamic_cast<const Rocket*>(player); }
 
 namespace {
+// While a menu stands open over the flight, whatever closes it does nothing else.
+bool ClosesMenu() { return MenuScreen::IsBackButtonPressed() && PopupManager::IsAnyOpen(); }
+
 // On gamepads the button that closes menus usually does something else in flight.
 bool FliesWithBackButton() {
     const KeybindingSettings& pad = Settings::controllerBindings();
@@ -144,6 +147,7 @@ void FlightUI::ToggleStageEditor() {
 }
 
 void FlightUI::ProcessInputs() {
+    if (ClosesMenu()) return;
     for (const Ref<FlightPanel>& panel : panels) panel->ProcessInputs();  // steering first: its keys may mean more
     keyInputs->ProcessInputs();
 }
@@ -153,7 +157,7 @@ void FlightUI::RunUpdate() {
 }
 
 void FlightUI::OpenPauseMenuOnBackButton() {
-    const bool isAsked = MenuScreen::IsBackButtonPressed() && !FliesWithBackButton();
+    const bool isAsked = ClosesMenu() || (MenuScreen::IsBackButtonPressed() && !FliesWithBackButton());
     if (isAsked && ScreenManager::main->StackCount() == 1 && !PopupManager::CloseOpenPopups()) gamePauseMenu->Open();
 }
 

@@ -31,7 +31,9 @@ float ThrottleFor(const Rocket& rocket, double touchdown) {
     const double gravity = place.planet->GetGravity(place.pos.magnitude()), full = *rocket.GetAcceleration();
     const double height = std::max(place.HeightAboveGround() - rocket.radius - lastMetres, 0.0);
     const double wanted = touchdown + std::sqrt(2 * std::max(full * reserve - gravity, 0.0) * height);
-    const double speed = place.ToTargetRelative(true).vel.magnitude();
+    const Location overGround = place.ToTargetRelative(true);
+    const bool rises = Double3::Dot(overGround.vel, overGround.pos) > 0;  // as under an open canopy
+    const double speed = rises ? 0 : overGround.vel.magnitude();
     return float(std::clamp((gravity + eagerness * (speed - wanted)) / full, 0.0, 1.0));
 }
 

@@ -34,6 +34,7 @@ float Glitter(vec3 way, vec3 up, float distance, float wind) {
     float size = max(log2(distance * inversesqrt(max(-dot(way, up), 0.02)) / 500), 0), whole = floor(size);
     vec2 place = mat2(0.8, 0.6, -0.6, 0.8) * cloudTile.zw;
     float grain = mix(Grains(place, whole), Grains(place, whole + 1), size - whole), grain2 = grain * grain;
+    wind = mix(wind, 0.5, smoothstep(50000, 150000, distance));  // from orbit, gusts would show their tile again and again
     float strength = mix(7 * grain2 * grain2, 0.9, smoothstep(15000, 60000, distance)) * (0.35 + 1.3 * wind);
     return mix(1, strength, smoothstep(720, 1520, distance));
 }

@@ -188,9 +188,17 @@ void PartPickMenu::AddPart(Grid& grid, const std::string& name, bool showsArrows
     UIButton& button = tile.object().Add<UIButton>();
     button.noClickSound = true;
     scroller->RegisterScrolling(button, [this] { return inputMode == PickInputMode::ScrollPickList; });
-    button.onDown.Add(this, [this](const DownData& down) { downPosition = down.position; });
-    button.onHold.Add(this, [this, name](const HoldData& hold) { Hold(name, hold); });
-    button.onUp.Add(this, [this, name, &tile](const ClickData& up) {
+    button.onDown.Add(this, [this, &button](const DownData& down) {
+        if (pressed) return;
+        pressed = button;
+        downPosition = down.position;
+    });
+    button.onHold.Add(this, [this, &button, name](const HoldData& hold) {
+        if (pressed == &button) Hold(name, hold);
+    });
+    button.onUp.Add(this, [this, &button, name, &tile](const ClickData& up) {
+        if (pressed != &button) return;
+        pressed = nullptr;
         const auto mode = std::exchange(inputMode, PickInputMode::Undetermined);
         if (mode == PickInputMode::DragPart) builder->DropHeld(up.position);  // also after a pull as quick as a click
         else if (up.isClick || up.isStationaryRelease) PartMenuPopup::PartIconTappedOn(name, tile);

@@ -44,6 +44,7 @@ private:
 
     enum class PickInputMode { Undetermined, ScrollPickList, DragPart } inputMode = PickInputMode::Undetermined;
     Vector2 downPosition{0};
+    Ref<UIButton> pressed;  // the first, if fingers are on several
 
     Ref<PartBuilder> builder;
     Ref<RectTransform> panel, header, list, categories, destroyArea_Pick, destroyArea_TopRight;

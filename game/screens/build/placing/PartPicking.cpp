@@ -70,7 +70,15 @@ std::optional<PartBuilder::PartHit> PartBuilder::TryRaycastPart(Vector2 position
 
 // Pressing
 
+// Two fingers, or both mouse buttons, move the view: what the first one took goes back. A new part that a finger pulls
+// out of the list stays with him.
 void PartBuilder::ApplyInputs(bool blocked) {
+    if (IsHoldingPart(false) && !isPickedUp) return;
+    if (screenInputs->inputStay.size() > 1) {
+        ClearPress();
+        if (IsHoldingPart(false)) PutBack();
+        return;
+    }
     for (const DownData& start : screenInputs->inputStart) OnInputStart(start.position, blocked);
     for (const HoldData& stay : screenInputs->inputStay) OnDrag(stay.position);
     for (const ClickData& end : screenInputs->inputEnd) {
@@ -80,8 +88,9 @@ void PartBuilder::ApplyInputs(bool blocked) {
 }
 
 void PartBuilder::OnInputStart(Vector2 position, bool blocked) {
-    DropHeld(position);
-    if (screenInputs->inputStay.size() > 1 || blocked) return;
+    PutDown();
+    ClearPress();
+    if (blocked) return;
     const Found hit = TryRaycastPart(position);
     if (!hit) return;
     pressedPart = TryGetBranchOrInactiveAssembly(*hit->part)->part;

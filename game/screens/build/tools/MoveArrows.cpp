@@ -57,10 +57,11 @@ void MoveArrows::UpdateScale() {
 
 void MoveArrows::ApplyInputs() {
     if (!targetNode) return ClearArrows();
-    if (screenInputs->inputStart.size() == 1) TryGrab(screenInputs->inputStart.front().position);
+    const bool movesView = screenInputs->inputStay.size() > 1;  // by two fingers: no arrow is held any more
+    if (!movesView && screenInputs->inputStart.size() == 1) TryGrab(screenInputs->inputStart.front().position);
     if (!holdingGizmo) return;
     if (screenInputs->inputStay.size() == 1) Drag(screenInputs->inputStay.front().position);
-    if (screenInputs->inputEnd.size() != 1) return;
+    if (!movesView && screenInputs->inputEnd.size() != 1) return;
     holdingGizmo = false;
     UndoManager::RecordPartChange_AfterStep(EditedParts());
 }

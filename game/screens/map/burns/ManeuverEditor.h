@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "game/screens/map/MapFocusManager.h"
+#include "game/space/planning/LocalDeltaV.h"
 
 class AxisGizmo;
 class ManeuverNode;
@@ -45,6 +46,7 @@ private:
     void ReleaseAll();
 
     // Input
+    void GiveBack(ManeuverNode& node);  // what was pulled, as it was before
     Vector2 FromMiddle(Vector2 pixel) const;
     bool ProcessNodeDrag(ManeuverNode& node, const ScreenInputs& inputs);
     void TryGrab(const ManeuverNode& node, const ScreenInputs& inputs);
@@ -57,7 +59,11 @@ private:
 
     Ref<ManeuverNode> selectedNode;
 
-    // While a node is dragged
+    // While a node is changed
+    double oldTime = 0;
+    LocalDeltaV oldDeltaV;
+
+    // While it is dragged
     std::optional<MapFocusManager::Focus> oldPosition;  // where it was: the view stays there
     Vector2 lastDragScreenPos{0};                       // pixels
     double dragTimeOffset = 0;                          // from the burn to the point that the finger took

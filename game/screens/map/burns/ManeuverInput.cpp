@@ -33,7 +33,18 @@ bool ManeuverEditor::RunUpdate_And_ProcessInputs(const ScreenInputs& inputs) {
     if (selectedNode && &selectedNode->owner != PlayerController::ActivePlayer()) SetTarget(nullptr);
     if (!selectedNode) return false;
     GlideFocus();
+    if (inputs.inputStay.size() > 1) {  // two fingers move the map
+        GiveBack(*selectedNode);
+        return false;
+    }
     return ProcessNodeDrag(*selectedNode, inputs) || ProcessHandles(*selectedNode, inputs);
+}
+
+void ManeuverEditor::GiveBack(ManeuverNode& node) {
+    if (!oldPosition && !deltaVGizmo->holdingGizmo) return;
+    if (oldPosition) node.SetTime(oldTime);
+    else node.SetLocalDeltaV(oldDeltaV);
+    SetTarget(&node);
 }
 
 Vector2 ManeuverEditor::FromMiddle(Vector2 pixel) const {
@@ -46,7 +57,10 @@ void ManeuverEditor::TryGrab(const ManeuverNode& node, const ScreenInputs& input
         if (glm::length(FromMiddle(touch.position)) > grabDistance) continue;
         const auto hit = MapFocusManager::RaycastOrbit(node.parentOrbit, touch.position);
         if (!hit) continue;
-        if (!oldPosition) oldPosition = {node.cachedLocation.planet, node.cachedLocation.pos};
+        if (!oldPosition) {
+            oldPosition = {node.cachedLocation.planet, node.cachedLocation.pos};
+            oldTime = node.Time();
+        }
         lastDragScreenPos = touch.position;
         dragTimeOffset = hit->location.time - node.cachedLocation.time;
         return;
@@ -75,7 +89,8 @@ bool ManeuverEditor::ProcessNodeDrag(ManeuverNode& node, const ScreenInputs& inp
 
 bool ManeuverEditor::ProcessHandles(ManeuverNode& node, const ScreenInputs& inputs) {
     AxisGizmo& gizmo = *deltaVGizmo;
-    for (const DownData& touch : inputs.inputStart) gizmo.TrySelectAxis(FromMiddle(touch.position));
+    for (const DownData& touch : inputs.inputStart)
+        if (gizmo.TrySelectAxis(FromMiddle(touch.position))) oldDeltaV = node.GetLocalDeltaV();
     if (!gizmo.holdingGizmo) return false;
     if (inputs.inputStay.empty() && inputs.inputStart.empty()) {
         gizmo.ReleaseAxis();

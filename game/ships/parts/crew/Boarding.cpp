@@ -28,7 +28,7 @@
 namespace {
 constexpr double bodyRadius = 0.5, soleToCentre = 0.9;  // metres, of somebody in a suit
 constexpr double groundBelow = 5;                       // metres below the exit that still are a step down
-constexpr double hardestFall = 10;                      // m/s: whoever would fall harder stays inside
+constexpr double hardestFall = 12;                      // m/s: whoever would fall harder stays inside
 constexpr double reach = 20;                            // metres to a hatch that can be boarded
 constexpr double drifting = 10;                         // m/s: whoever leaves a faster ship flies beside it
 constexpr double nearView = 10;                         // metres: from where ships are seen whole, people are dots

@@ -96,6 +96,8 @@ WaterMaterials::WaterMaterials(Planet& planet, bool map) : material(MakeMaterial
     ApplyOceanProperties(*material, planet, map);
     material->SetKeyword("CLOUDED", planet.hasClouds && !map);
     material->Set("_LightColorGradient", AtmosphereSettings::LightFor(planet, {.map = map}));
+    cloudless = std::make_shared<Material>(*material);
+    cloudless->SetKeyword("CLOUDED", false);
 }
 
 void WaterMaterials::ApplyOceanProperties(Material& material, const Planet& planet, bool map) {

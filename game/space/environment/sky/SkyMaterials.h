@@ -31,10 +31,10 @@ private:
 class WaterMaterials {
 public:
     WaterMaterials(Planet& planet, bool map);
-    void ForEachMaterial(const std::function<void(Material&)>& action) const { action(*material); }
+    void ForEachMaterial(const std::function<void(Material&)>& action) const { action(*material), action(*cloudless); }
     static void ApplyOceanProperties(Material& material, const Planet& planet, bool map);
 
-    std::shared_ptr<Material> material;
+    std::shared_ptr<Material> material, cloudless;  // the other one for what lies before the first shadows of clouds
     const bool map;
 };
 

@@ -1,5 +1,6 @@
 #include "game/space/terrain/quads/CheckQueues.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "game/space/terrain/quads/TerrainQuad.h"
@@ -31,7 +32,9 @@ void SplitCheckQueue::Update(const Double3& viewPosition) {
     while (TerrainQuad* quad = TakeDue()) quad->CheckSplit();
 }
 
-void HorizonCheckQueue::Schedule(TerrainQuad& quad) { CheckQueue::Schedule(quad, std::abs(quad.HeightOverHorizon())); }
+void HorizonCheckQueue::Schedule(TerrainQuad& quad) {
+    CheckQueue::Schedule(quad, std::min(std::abs(quad.HeightOverHorizon()), std::abs(quad.DistanceToCloudShadows())));
+}
 void HorizonCheckQueue::Update(const Double3& viewPosition) {
     Travel(viewPosition);
     while (TerrainQuad* quad = TakeDue()) quad->CheckHorizon();

@@ -31,7 +31,7 @@ public:
     void Update(const Double3& viewPosition);
 };
 
-// Those that are drawn, and may vanish behind the horizon or rise above it.
+// Those that are drawn, and may vanish behind the horizon or rise above it, or get among the shadows of clouds.
 class HorizonCheckQueue : public CheckQueue {
 public:
     void Schedule(TerrainQuad& quad);

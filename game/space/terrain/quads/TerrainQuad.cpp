@@ -9,6 +9,7 @@
 namespace {
 constexpr double mergeFarther = 1.02;  // or a trembling camera would split and merge without end
 constexpr double leaveViewLater = 10 * degrees;
+constexpr double cloudShadowsFrom = 500;  // metres from the eye: see CloudShadow.glsl
 
 // Which quarter lies where along the face's two axes: (-, -), (+, -), (+, +), (-, +). So the numbers of quads agree
 // with their places.
@@ -176,7 +177,15 @@ double TerrainQuad::HeightOverHorizon() const {
     return std::max({overWall, along - radius * cosine, radius - eye.magnitude()});
 }
 
+double TerrainQuad::DistanceToCloudShadows() const {
+    const Bounds& box = renderer->bounds();
+    const Double3 aside = tree.viewPosition - box.centre(), half = box.size() * 0.5;
+    const Double3 farthest(std::abs(aside.x) + half.x, std::abs(aside.y) + half.y, std::abs(aside.z) + half.z);
+    return cloudShadowsFrom - farthest.magnitude();
+}
+
 void TerrainQuad::CheckHorizon() {
+    renderer->SetUnderClouds(DistanceToCloudShadows() < 0);
     UpdateShown();
     tree.horizonQueue.Schedule(*this);
 }

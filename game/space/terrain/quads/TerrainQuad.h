@@ -38,9 +38,10 @@ public:
     void FinishSplit();
 
     // What is drawn
-    void Appear();                     // it is drawn itself from now on
-    void UpdateEdgeLods();             // fits its sides to coarser neighbours
-    double HeightOverHorizon() const;  // metres that the view may move until that changes; negative: it is hidden
+    void Appear();                          // it is drawn itself from now on
+    void UpdateEdgeLods();                  // fits its sides to coarser neighbours
+    double HeightOverHorizon() const;       // metres that the view may move until that changes; negative: it is hidden
+    double DistanceToCloudShadows() const;  // metres that the view may move until some begin on it; negative: they do
     void CheckHorizon();
     bool isShown() const { return isDrawn; }
     void UpdateShown();  // nothing behind the horizon, and of combined meshes only what is in view

@@ -103,9 +103,10 @@ void TerrainRenderer::SetLayer(int on) {
     for (TerrainQuadTree* tree : Trees()) tree->SetLayer(on);
 }
 
-const std::shared_ptr<Material>& TerrainRenderer::GroundMaterial(bool far, bool isDeep) const {
+const std::shared_ptr<Material>& TerrainRenderer::GroundMaterial(bool far, bool isDeep, bool isUnderClouds) const {
     if (overrideMaterial) return overrideMaterial;
     if (isDeep) return groundMaterials->deepFloor();
+    if (!far && !isUnderClouds && !isOfMap) return groundMaterials->cloudless();
     return groundMaterials->Get({far, (far || isOfMap) && planet->hasOceans});
 }
 
@@ -164,14 +165,15 @@ void TerrainRenderer::PlaceDetails(const Double3& eye, const Rotation& turn) {
         material.Set("_Offset", rest);
     });
     if (!waterMaterials) return;
-    Material& water = *waterMaterials->material;
     const bool fromBelow = eye.magnitude() < planet->radius + HeightSource::seaLevel;
     if (groundMaterials) groundMaterials->ShowDeepFloor(fromBelow);
-    water.ownQueue = fromBelow ? std::optional(hidesClouds) : std::nullopt;
-    water.Set("_Right", right);
-    water.Set("_Forward", forward);
-    water.Set("_Offset",
-              Vector2(float(std::remainder(place.x, wavesRepeat)), float(std::remainder(place.y, wavesRepeat))));
+    const Vector2 waves(float(std::remainder(place.x, wavesRepeat)), float(std::remainder(place.y, wavesRepeat)));
+    waterMaterials->ForEachMaterial([&](Material& water) {
+        water.ownQueue = fromBelow ? std::optional(hidesClouds) : std::nullopt;
+        water.Set("_Right", right);
+        water.Set("_Forward", forward);
+        water.Set("_Offset", waves);
+    });
 }
 
 void TerrainRenderer::RunUpdate(const Double3& position, const Double3& direction, double halfAngle) {

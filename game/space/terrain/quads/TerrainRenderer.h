@@ -54,7 +54,7 @@ public:
     static inline bool waitsWithoutWindow = true;  // a script wants its picture now
     void SetLayer(int on);                         // of all that it draws; on the scaled one nothing throws shadows
     // Of quads with their sea, where it isn't water, or of a deep sea's floor
-    const std::shared_ptr<Material>& GroundMaterial(bool far, bool isDeep = false) const;
+    const std::shared_ptr<Material>& GroundMaterial(bool far, bool isDeep = false, bool isUnderClouds = true) const;
     void ForEachGroundMaterial(const std::function<void(Material&)>& action) const;
     static void SetDebugView(const Planet& planet, ViewMode mode);  // in all views of it
 

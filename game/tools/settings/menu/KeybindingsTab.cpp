@@ -25,8 +25,6 @@ const Entry entries[] = {
     {Loc::Enable_Trigger_Zoom, Of<&K::enableTriggerZoom>, List::Gamepad},
     {Loc::Build_Controls},
     {Loc::Select_All, Of<&K::selectAll>},
-    {Loc::Copy_Paste, Of<&K::copyPaste>},
-    {Loc::Duplicate, Of<&K::duplicate>},
     {Loc::Delete, Of<&K::deleteSelected>},
     {},
     {Loc::Rotate_Part, Of<&K::rotatePart>},

@@ -25,7 +25,7 @@ struct Pointer {
     Vector2 start, last, delta{0};
     double startTime = Clock::unscaledTime;
     std::int64_t startFrame = Clock::frame;
-    bool hasMoved = false;
+    bool hasMoved = false, hadCompany = false;  // the latter: another one on the same element
 
     double age() const { return Clock::unscaledTime - startTime; }
     bool IsShort() const { return age() < clickTime || Clock::frame <= startFrame + 1; }  // also in a slow frame
@@ -51,11 +51,21 @@ Pointer* Find(int id) {
     return found == pointers.end() ? nullptr : &*found;
 }
 
+// Keys, sliders and sticks follow the first that takes hold of them. Only the view behind them knows what two mean.
+Element TakeHold(Vector2 position) {
+    const Element element = ScreenManager::AreKeysCaptured() ? nullptr : TouchRaycaster::GetElementAt(position);
+    const bool isTaken = element && TouchInput::GetTouchesCountOnElement(*element) > 0;
+    return isTaken && !dynamic_cast<ScreenInputs*>(element.get()) ? nullptr : element;
+}
+
 void Press(int id, Vector2 position) {
     std::erase_if(pointers, [&](const Pointer& one) { return one.id == id; });
-    const Element element = ScreenManager::AreKeysCaptured() ? nullptr : TouchRaycaster::GetElementAt(position);
+    const Element element = TakeHold(position);
     pointers.push_back({id, element, position, position});
-    if (element) element->OnDown({position});
+    if (!element) return;
+    if (TouchInput::GetTouchesCountOnElement(*element) > 1)
+        for (Pointer& one : pointers) one.hadCompany |= one.element == element;
+    element->OnDown({position});
 }
 
 void AddToGrip(const Pointer& pointer) {
@@ -90,8 +100,8 @@ void Release(int id, Vector2 position, bool cancelled = false) {
     const Pointer* pointer = Find(id);
     if (!pointer) return;
     const Element element = pointer->element;
-    const bool inPlace = !cancelled && !pointer->IsAwayFromStart(position), isShort = pointer->IsShort(),
-               stayed = !pointer->hasMoved;
+    const bool inPlace = !cancelled && !pointer->hadCompany && !pointer->IsAwayFromStart(position),
+               isShort = pointer->IsShort(), stayed = !pointer->hasMoved;
     std::erase_if(pointers, [&](const Pointer& one) { return one.id == id; });
     if (element) element->OnUp({position, inPlace && isShort, inPlace && stayed && !isShort});
 }

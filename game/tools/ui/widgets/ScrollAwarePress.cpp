@@ -23,8 +23,10 @@ public:
     }
 
     void Hold(const HoldData& hold) {
-        if (meaning == Unclear) Decide(hold);
-        if (meaning == Entry && press.onHold) press.onHold(hold);
+        const bool wasUnclear = meaning == Unclear;
+        if (wasUnclear) Decide(hold);
+        if (meaning == Entry && press.onHold)
+            press.onHold(wasUnclear ? HoldData{hold.position, {hold.position - start}} : hold);
         if (meaning == Scrolling) scroller.Drag(hold.drag.delta);
     }
 
@@ -37,13 +39,15 @@ public:
 
 private:
     void Decide(const HoldData& hold) {
-        const bool hasMoved = glm::distance(hold.position, start) > clearMovement;
+        const Vector2 way = glm::abs(hold.position - start);
+        const bool hasMoved = glm::length(way) > clearMovement;
         const auto& list = *scroller.object().Get<RectTransform>();
         const bool canScroll = !Platform::IsPC() && list.height() > list.parent()->height();  // a mouse has a wheel
-        if (hasMoved && canScroll) {
+        const bool isDue = press.slidesSideways ? !canScroll : Clock::unscaledTime - startTime > patience;
+        if (hasMoved && canScroll && !(press.slidesSideways && way.x > way.y)) {
             meaning = Scrolling;
             ++scroller.holding;
-        } else if (hasMoved || Clock::unscaledTime - startTime > patience) {
+        } else if (hasMoved || isDue) {
             meaning = Entry;
             if (press.onDown) press.onDown({hold.position});
         }

@@ -9,6 +9,8 @@
 #include "engine/canvas/TextElement.h"
 #include "game/tools/audio/SoundPlayer.h"
 #include "game/tools/core/numbers/MathUtility.h"
+#include "game/tools/ui/widgets/ScrollAwarePress.h"
+#include "game/tools/ui/widgets/ScrollElement.h"
 #include "game/tools/ui/widgets/UIButton.h"
 
 DEFINE_FIELDS(UISlider, addAfterPercent, displayedRange_Start, displayedRange_End, valueRound, round, sliderType,
@@ -19,9 +21,19 @@ void UISlider::OnCreated() {
     if (!button) button = object().Get<UIButton>();
     button->noClickSound = true;
     button->canBeSelected = false;  // the slider itself is
-    button->onDown.Add(this, &UISlider::StartSliding);
-    button->onHold.Add(this, &UISlider::Slide);
-    button->onUp.Add(this, &UISlider::EndSliding);
+    if (auto* list = object().GetAbove<ScrollElement>(true)) {
+        const auto click = [this](const ClickData& up) { StartSliding(), EndSliding(up); };
+        ScrollAwarePress::Register(*button, *list,
+                                   {.onDown = [this](const DownData&) { StartSliding(); },
+                                    .onHold = [this](const HoldData& hold) { Slide(hold); },
+                                    .onUp = [this](const ClickData& up) { EndSliding(up); },
+                                    .onClick = click,
+                                    .slidesSideways = true});
+    } else {
+        button->onDown.Add(this, &UISlider::StartSliding);
+        button->onHold.Add(this, &UISlider::Slide);
+        button->onUp.Add(this, &UISlider::EndSliding);
+    }
     Set(value);
 }
 

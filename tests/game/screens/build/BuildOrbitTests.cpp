@@ -27,7 +27,7 @@ TEST_F(BuildOrbit, ByMouseThenFlownFromTheSecondPadAndTheBayIsAsItWasLeft) {
     std::string flight = DrivenRun::Read("game/screens/app/FirstFlight.drive");
     flight.resize(flight.rfind("quit"));
     const std::string lean = "hold D 1.6";
-    flight.replace(flight.find(lean), lean.size(), "hold D 0.9");  // it is lighter than the ready-made one
+    flight.replace(flight.find(lean), lean.size(), "hold D 1.05");  // it is lighter than the ready-made one
     const DrivenRun run = DrivenRun::Play(build + R"(
 tap Launch                      # asks for a crew
 wait 1

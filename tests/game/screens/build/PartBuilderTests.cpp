@@ -3,8 +3,10 @@
 #include <gmock/gmock.h>
 
 #include "game/screens/build/BayFloor.h"
+#include "game/screens/build/PickLists.h"
 #include "game/screens/build/menus/BuildStats.h"
 #include "game/screens/build/menus/BuildWarnings.h"
+#include "game/screens/build/tools/MoveArrows.h"
 #include "game/ships/parts/StandingBox.h"
 #include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/parts/mechanisms/DoorModule.h"
@@ -92,6 +94,67 @@ TEST_F(BuildTest, ASlowClickChangesNothing) {
         bay.builder().ApplyInputs(false);
         EXPECT_EQ(Difference(BuildInBay::Create({}), before), "") << before.parts[i].n;
         EXPECT_FALSE(bay.history().CanUndo() || bay.history().CanRedo());
+    }
+}
+
+TEST_F(BuildTest, ASecondFingerMovesTheViewAndNoPart) {
+    TestBay bay(TestBay::Begin::AsItWas);
+    const BuildSave before = BuildInBay::Create({});
+    const GameCamera& camera = bay.manager().camera();
+    const double distance = camera.distance;
+    bay.Touch(0, bay.OnScreen(bay.Find("Short_Tank")->transform().PointToWorld({0, 0.5, 0})));
+    bay.Touch(0, {1000, 700});
+    ASSERT_TRUE(bay.builder().IsHoldingPart(false));
+    bay.Touch(1, {1100, 300});
+    for (float way = 0; way < 100; way += 10) {
+        bay.Touch(0, {1000, 700 + way});
+        bay.Touch(1, {1100, 300 - way});
+    }
+    bay.Lift(1), bay.Lift(0);
+    EXPECT_EQ(Difference(BuildInBay::Create({}), before), "");
+    EXPECT_LT(camera.distance, distance);
+}
+
+TEST_F(BuildTest, ASecondFingerMovesTheViewAndNoHandle) {
+    TestBay bay;
+    bay.Pull("Medium_Tank", {900, 300});
+    bay.Attach("Fairing", "Medium_Tank", "N:0");
+    bay.Run(0.1);
+    MoveArrows& arrows = *bay.manager().arrowsDrawer;
+    const Vector2 arrow = bay.OnScreen(arrows.object().child(0).transform.PointToWorld({0, 0, 0.8}));
+    bay.Touch(0, arrow);
+    ASSERT_TRUE(arrows.holdingGizmo);
+    const BuildSave before = BuildInBay::Create({});
+    const double distance = bay.manager().camera().distance;
+    bay.Touch(1, {1400, 300});
+    for (float way = 0; way < 100; way += 10) {
+        bay.Touch(0, arrow + Vector2(0, way));
+        bay.Touch(1, {1400, 300 - way});
+    }
+    bay.Lift(1), bay.Lift(0);
+    EXPECT_EQ(Difference(BuildInBay::Create({}), before), "");
+    EXPECT_LT(bay.manager().camera().distance, distance);
+}
+
+TEST_F(BuildTest, ANewPartStaysWithTheFingerThatPullsIt) {
+    TestBay bay;
+    const PickList& parts = PickListCollection::Get().pickLists.front();
+    std::vector<Vector2> tiles;
+    for (const std::string& name : parts.parts)
+        if (const auto tile = Canvas::Find(name); tile && tiles.size() < 2) tiles.push_back(tile->centre);
+    ASSERT_EQ(tiles.size(), 2u);
+    for (const Vector2 second : {tiles[1], Vector2(1300, 300)}) {
+        bay.Touch(0, tiles[0]);
+        bay.Touch(0, {900, 500});
+        ASSERT_TRUE(bay.builder().IsHoldingPart(false));
+        bay.Touch(1, second);
+        bay.Lift(1);
+        EXPECT_TRUE(bay.builder().IsHoldingPart(false));
+        bay.Lift(0);
+        ASSERT_EQ(bay.builder().build_Holder.parts().size(), 1u);
+        const Part& placed = *bay.builder().build_Holder.parts().front();
+        EXPECT_NEAR(bay.OnScreen(placed.transform().PointToWorld(Double3(placed.centerOfMass))).y, 500, 20);
+        bay.history().UndoLastStep();
     }
 }
 
@@ -335,7 +398,7 @@ TEST_F(BuildTest, AHastyPlayersPartsJoinWhereTheyWereMeantTo) {
     EXPECT_GE(joined, 38) << "of 40";
 }
 
-TEST_F(BuildTest, OneOfEightBoostersCanBePutAsideAndComesBackWithTheOthers) {
+TEST_F(BuildTest, OneOfSixBoostersCanBePutAsideAndComesBackWithTheOthers) {
     TestBay bay;
     BuildInBay::Load(ReadyRocket("Mars explorer"));
     bay.symmetry().SetConfiguration(SymmetryMode::Radial, 1, false);
@@ -343,11 +406,11 @@ TEST_F(BuildTest, OneOfEightBoostersCanBePutAsideAndComesBackWithTheOthers) {
     const int boosters = Count(bay, "Booster");
     std::optional<Vector2> place;
     for (const Part* part : bay.builder().build_Holder.parts())
-        if (!place && part->object().name == "Booster" && bay.symmetry().GetSymmetricalParts(*part).size() == 7)
+        if (!place && part->object().name == "Booster" && bay.symmetry().GetSymmetricalParts(*part).size() == 5)
             place = bay.SpotOn(*part, bay.OnScreen(part->transform().PointToWorld(Double3(part->centerOfMass))));
     ASSERT_TRUE(place);
     bay.PullOff(*place, {1500, 600});
-    EXPECT_EQ(Count(bay, "Booster"), boosters - 8);
+    EXPECT_EQ(Count(bay, "Booster"), boosters - 6);
     bay.PullOff({1500, 600}, *place);
     EXPECT_EQ(Count(bay, "Booster"), boosters);
     EXPECT_EQ(bay.symmetry().SymmetryCount(), 1);

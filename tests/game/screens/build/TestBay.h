@@ -106,6 +106,8 @@ public:
         script.SetKey(Key::MouseLeft, false);
         Run(0.1);
     }
+    void Touch(int finger, Vector2 place) { script.Touch(finger, place), Run(0.02); }
+    void Lift(int finger) { script.Lift(finger), Run(0.02); }
     void Pull(const std::string& name, Vector2 to) const {
         builder().TakeNewPart(name, {900, 500});
         builder().OnDrag(to);
@@ -121,10 +123,11 @@ public:
         inputs.OnDown({from});
         inputs.OnHold({from});
         builder().ApplyInputs(false);
-        inputs.ClearInputs();
-        inputs.OnHold({from + Vector2(200, 0)});
-        inputs.OnHold({to});
-        builder().ApplyInputs(false);
+        for (const Vector2 next : {from + Vector2(200, 0), to}) {
+            inputs.ClearInputs();
+            inputs.OnHold({next});
+            builder().ApplyInputs(false);
+        }
         inputs.ClearInputs();
     }
 

@@ -12,8 +12,9 @@
 #include "game/space/world/ObjectPhysics.h"
 
 namespace {
-constexpr double roomToSway = 0.3, roomOnAnOrbit = 2;  // metres
-constexpr double roomToLean = 3;                       // degrees
+constexpr double roomToSway = 0.3;   // metres
+constexpr double roomOnAnOrbit = 5;  // metres: at the edge of its reach, the Moon flies 4 in a physics step
+constexpr double roomToLean = 3;     // degrees
 constexpr double rounding = 0.0005;
 
 // Places have lines of their own; the rest goes its way without anybody's help: things cool down, springs sway.

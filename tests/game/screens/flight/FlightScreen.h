@@ -5,6 +5,7 @@
 #include "game/screens/flight/FlightUI.h"
 #include "game/tools/ui/Make.h"
 #include "game/tools/ui/screens/ScreenManager.h"
+#include "game/tools/ui/screens/SteersBehindScreen.h"
 #include "tests/game/space/world/TestWorld.h"
 
 inline MenuScreen& OpenFlightScreen(TestWorld& world, Rocket& rocket) {
@@ -13,6 +14,7 @@ inline MenuScreen& OpenFlightScreen(TestWorld& world, Rocket& rocket) {
     MenuScreen& screen = Make::Screen(Canvas::New(world.scene).rect(), "Flight");
     screen.pauseWhileOpen = false;
     GameManager::main->mainScreen = screen;
+    screen.object().Add<SteersBehindScreen>();
     GameManager::main->ui = screen.object().Add<FlightUI>();
     world.scene.Add("Screens").Add<ScreenManager>().Initialize(screen);
     PlayerController::SetPlayer(&rocket);

@@ -57,6 +57,13 @@ protected:
         script.MoveMouse(sight->centre);
         Press(Key::MouseLeft);
     }
+    void PressToClose(int key) {
+        script.SetKey(key, true);
+        Frame::Run(0.02);
+        GameManager::main->ui->OpenPauseMenuOnBackButton();
+        script.SetKey(key, false);
+        world.Fly(0.1);
+    }
     void PutInOrbit() { PutInOrbit(world.earth(), 60000); }
     void PutInOrbit(Planet& planet, double height) {
         const double radius = planet.radius + height;
@@ -330,19 +337,23 @@ TEST_F(FlightUITest, EscapeClosesWhatIsOpenBeforeItPauses) {
     PartSelection& selection = *PartSelection::main;
     selection.Toggle(rocket.jointGroup.parts.front(), false);
     SelectionMenu::selected_World = Ref<ISelectable>(world.earth());
-    const auto pressEscape = [&] {
-        script.SetKey(Key::Escape, true);
-        Frame::Run(0.02);
-        GameManager::main->ui->OpenPauseMenuOnBackButton();
-        script.SetKey(Key::Escape, false);
-        world.Fly(0.1);
-    };
-    pressEscape();
+    PressToClose(Key::Escape);
     EXPECT_FALSE(selection.selectedPart);
     EXPECT_FALSE(SelectionMenu::selected_World.Value());
     EXPECT_THAT(Canvas::VisibleTexts(), Not(paused));
-    pressEscape();
+    PressToClose(Key::Escape);
     EXPECT_THAT(Canvas::VisibleTexts(), paused);
+}
+
+TEST_F(FlightUITest, AGamepadsButtonClosesAMenuBeforeItLightsTheEngine) {
+    rocket.throttle.throttleOn = false;
+    PartSelection::main->Toggle(rocket.jointGroup.parts.front(), false);
+    for (const bool lights : {false, true}) {
+        PressToClose(Key::Gamepad0 + 1);
+        EXPECT_FALSE(PartSelection::main->selectedPart);
+        EXPECT_EQ(rocket.throttle.throttleOn, lights);
+        EXPECT_EQ(ScreenManager::main->StackCount(), 1);
+    }
 }
 
 TEST_F(FlightUITest, WhatCannotBeDoneNowSaysWhy) {

@@ -22,7 +22,6 @@
 #include "game/space/world/ObjectPhysics.h"
 #include "game/tools/core/files/StorageRoots.h"
 #include "game/tools/localisation/Loc.h"
-#include "game/tools/settings/CheatsState.h"
 #include "game/tools/ui/screens/MenuScreen.h"
 #include "game/tools/ui/widgets/UIButton.h"
 

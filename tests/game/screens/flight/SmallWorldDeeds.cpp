@@ -30,7 +30,6 @@
 #include "game/tools/core/files/FolderPath.h"
 #include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/localisation/Loc.h"
-#include "game/tools/settings/CheatsState.h"
 #include "game/tools/ui/screens/ScreenManager.h"
 #include "tests/game/screens/flight/SmallWorld.h"
 
@@ -285,7 +284,7 @@ SmallWorld::Touched SmallWorld::LiftOff() {
     return {{ship.CustomName()}};
 }
 
-// On the side to which the Moon flies, without a time warp
+// Slowly, on the side to which the Moon flies, without a time warp
 SmallWorld::Touched SmallWorld::LeaveTheMoon() {
     const auto ships = Ships([](Rocket& ship) { return !Stands(ship); });
     if (ships.empty()) return {};
@@ -293,13 +292,16 @@ SmallWorld::Touched SmallWorld::LeaveTheMoon() {
     SwitchTo(ship);
     GoToOrbit("Moon");
     Planet& moon = *ship.location->planet;
-    const Double3 ahead = moon.location.vel.normalized();
+    const Double3 ahead = moon.location.vel.normalized(), aside = Double3::Cross(ahead, Double3::up);
     ship.physics->SetLocationAndState(
-        {TimewarpManager::WorldTime(), &moon, false, ahead * (moon.SOI - 1000), ahead * 700}, {}, {},
+        {TimewarpManager::WorldTime(), &moon, false, ahead * (moon.SOI - 100), ahead * 100 + aside * 50}, {}, {},
         PhysicsLoadState::Unloaded);
     Fly(0.5);
-    if (BooksAgree({ship.CustomName()})) Fly(2), BooksAgree({});
-    EXPECT_NE(ship.location->planet, &moon);
+    if (BooksAgree({ship.CustomName()})) {
+        EXPECT_TRUE(FlyUntil([&] { return ship.location->planet != &moon; }, 5));
+        Fly(0.5);
+        BooksAgree({});
+    }
     GoToOrbit("Earth");
     return {{ship.CustomName()}};
 }

@@ -26,5 +26,12 @@ TEST(TouchScreen, SteersThrottlesAndPinchesAtOnce) {
     EXPECT_GT(rocket.throttle.throttlePercent, 0.2f);
     ASSERT_TRUE(background.zoom);
     EXPECT_LT(background.zoom->factor, 1);
+
+    const float throttle = rocket.throttle.throttlePercent;
+    window.Finger(SDL_FINGERDOWN, 94, share(places[1]));
+    world.Fly(0.01);
+    window.Finger(SDL_FINGERMOTION, 94, share(places[1] + Vector2(0, 60)));
+    world.Fly(0.01);
+    EXPECT_EQ(rocket.throttle.throttlePercent, throttle) << "it follows the finger that holds it";
     Platform::Use("Steam_PC");
 }

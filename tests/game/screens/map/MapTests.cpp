@@ -150,6 +150,48 @@ TEST_F(MapTest, ABurnThatIsPulledIsNeverInThePast) {
             }
 }
 
+TEST_F(MapTest, ASecondFingerGivesTheBurnBackAndMovesTheMap) {
+    Frame::services.readInput = Input::Read;
+    Frame::services.layOut = Canvas::LayOut;
+    world.Fly(0.02);
+    ManeuverEditor& editor = ManeuverEditor::AddTo(Make::Area(Canvas::New(world.scene).rect()));
+    PutInOrbit({0, 0, -1});
+    const Orbit orbit = rocket.GetTrajectory().orbits.front();
+    const double time = world.time.worldTime + 0.1 * orbit.period;
+    ManeuverNode& node = rocket.maneuvers.InsertNode(orbit, time, nullptr);
+    node.SetLocalDeltaV({.prograde = 12});
+    editor.SetTarget(&node);
+    const auto touch = [&](std::vector<Vector2> fingers, bool isNew) {
+        inputs().ClearInputs();
+        for (const Vector2& finger : fingers) inputs().inputStay.push_back({finger});
+        if (isNew) inputs().inputStart = {{fingers.back()}};
+        world.Fly(0.02);
+        MapFrame::RunUpdate();
+    };
+    const auto isAsPlanned = [&] {
+        return std::abs(node.Time() - time) < 0.01 && node.GetLocalDeltaV().prograde == 12;
+    };
+    for (const bool byHandle : {false, true}) {
+        SCOPED_TRACE(byHandle ? "handle" : "burn");
+        LookAt(world.earth(), 5 * world.earth().radius * MapSpace::scale);
+        const Vector2 burn = *MapSpace::ToScreen(MapSpace::ToMapPosition(node.cachedLocation)),
+                      held = byHandle ? Canvas::Find("Pull Prograde")->centre : burn;
+        const Vector2 pulled = held + Vector2(40, 60);
+        touch({held}, true);
+        touch({pulled}, false);
+        EXPECT_FALSE(isAsPlanned());
+        const double distance = camera().distance;
+        touch({pulled, {300, 300}}, true);
+        inputs().OnZoom({0.5f, {500, 500}});
+        MapFrame::RunUpdate();
+        EXPECT_LT(camera().distance, distance);
+        touch({pulled + Vector2(50, 0), {200, 300}}, false);
+        touch({pulled}, false);
+        EXPECT_TRUE(isAsPlanned());
+        touch({}, false);
+    }
+}
+
 TEST_F(MapTest, OnTheLongWayToAPlanetABurnGoesWhereTheFingerIs) {
     const double far = 3e7;
     rocket.physics->SetLocationAndState({world.time.worldTime, &world.earth(), false, {far, 1e6, 0}, {-600, 0, 0}}, {},

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/tools/core/Platform.h"
 #include "game/tools/ui/widgets/ReorderingGroup.h"
 #include "game/tools/ui/widgets/ScrollElement.h"
 #include "tests/game/tools/ui/UiTest.h"
@@ -71,6 +72,36 @@ TEST_F(ScrollTest, AListThatHasBecomeShortStandsAtItsTopAgain) {
     for (int i = 2; i < 10; ++i) rows[i]->Destroy();
     RunFrames(3);
     EXPECT_NEAR(place(), 400, 0.01);
+}
+
+TEST_F(ScrollTest, ASwipeThatBeginsOnASliderScrollsUpwardsAndSlidesSideways) {
+    Platform::Use("Mobile");
+    AddRows(10);
+    UISlider& slider = Make::Slider(*list->object().child(1).Get<RectTransform>());
+    slider.Set(0.5f);
+    int slides = 0;
+    slider.onSlide = [&](float) { ++slides; };
+    RunFrames(1);
+    const struct {
+        const char* name;
+        Vector2 way;
+        float value, scrolled;
+    } cases[] = {{"sideways", {60, 10}, 0.7f, 0}, {"upwards", {10, 60}, 0.5f, 40}};
+    for (const auto& [name, way, value, scrolled] : cases) {
+        SCOPED_TRACE(name);
+        slider.Set(0.5f);
+        slides = 0;
+        const float before = place();
+        const Vector2 start = slider.button->rect().WorldRect().centre();
+        Touch(start);
+        for (const float share : {0.2f, 0.4f, 0.6f, 0.8f, 1.0f}) Touch(start + way * share);
+        EXPECT_NEAR(slider.FillAmount(), value, 0.001);
+        EXPECT_EQ(slides > 0, scrolled == 0);
+        EXPECT_NEAR(place() - before, scrolled, 15);
+        Lift();
+        Wait(1);
+    }
+    Platform::Use("Steam_PC");
 }
 
 TEST_F(ScrollTest, AnEntryMovesToAnotherPlaceAmongAHundred) {

@@ -156,6 +156,12 @@ TEST_F(UIButtonTest, TwoFingersOnTheBackgroundZoom) {
     EXPECT_LT(background->zoom->factor, 1) << "apart: closer";
     EXPECT_EQ(background->drag->delta, Vector2(0, 0)) << "their mean does not move";
     Lift(0), Lift(1);
+    Touch({800, 500});
+    Touch({1000, 500}, 1);
+    for (const int finger : {1, 0}) {
+        Lift(finger);
+        EXPECT_FALSE(background->inputEnd.front().isClick) << "who rests while the other one zooms taps nothing";
+    }
     script.TurnWheel(1);
     RunFrames(1);
     EXPECT_FLOAT_EQ(background->zoom->factor, 0.9f);

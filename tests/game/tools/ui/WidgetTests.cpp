@@ -78,6 +78,37 @@ TEST_F(WidgetTest, AStickIsGentleAroundTheMiddle) {
     EXPECT_NEAR(stick.joystickRod->WorldRect().centre().y, 140, 0.5);
 }
 
+TEST_F(WidgetTest, WhatOneFingerHoldsASecondOneLeavesAlone) {
+    UISlider& slider = Make::Slider(Place(400, 60));
+    RectTransform& beside = Place(280, 280);
+    beside.SetAnchoredPosition({600, 0});
+    Joystick& stick = Make::Stick(beside);
+    stick.outerRadius = 100;
+    const struct {
+        const char* name;
+        Vector2 place;
+        std::function<float()> value;
+    } cases[] = {{"slider", {100, 30}, [&] { return slider.FillAmount(); }},
+                 {"stick", {740, 140}, [&] { return stick.axis.Value().x; }}};
+    for (const auto& [name, place, value] : cases) {
+        SCOPED_TRACE(name);
+        Touch(place);
+        Touch(place + Vector2(60, 0));
+        const float pulled = value();
+        EXPECT_GT(pulled, 0);
+        Touch(place, 1);
+        Touch(place + Vector2(30, 0), 1);
+        Lift(1);
+        EXPECT_FLOAT_EQ(value(), pulled);
+        Lift();
+    }
+}
+
+TEST_F(WidgetTest, TheGamepadsRingStandsOnWhatItsButtonDoes) {
+    TextInputMenu::Open({.title = "Name", .confirmText = "OK", .onConfirm = [](const std::string&) {}});
+    EXPECT_EQ(manager->currentScreen->buttonToSelect->GetBelow<TextElement>()->text, "OK");
+}
+
 TEST_F(WidgetTest, AnEmptyNameTakesTheProposal) {
     std::string name;
     TextInputMenu::Open({.title = "Name",

@@ -19,6 +19,7 @@ public:
     virtual const Double3& horizonPoint() const = 0;        // while this point is hidden by the planet, all of it is
     virtual void ApplyTriangles(const EdgeLods& lods) = 0;  // fits its sides to coarser neighbours
     virtual void SetShown(bool shown) = 0;
+    virtual void SetUnderClouds(bool) {}  // false: so near that none throws a shadow on it
     virtual void SetLayer(int layer) = 0;
     virtual void ReleaseObject() = 0;  // its quarters are drawn now
 };

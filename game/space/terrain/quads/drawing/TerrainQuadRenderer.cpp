@@ -86,9 +86,22 @@ TerrainPicture TerrainQuadRenderer::picture() const { return {diffuseTexture, te
 
 // Drawn by itself
 
+const std::shared_ptr<Material>& TerrainQuadRenderer::GroundMaterial() const {
+    return terrain.GroundMaterial(far, meshData().isDeepSea, isUnderClouds);
+}
+const std::shared_ptr<Material>& TerrainQuadRenderer::WaterMaterial() const {
+    return isUnderClouds ? terrain.waterMaterials->material : terrain.waterMaterials->cloudless;
+}
+
 void TerrainQuadRenderer::CreateObject() {
-    ground = Present(meshData().terrainMesh, terrain.GroundMaterial(far, meshData().isDeepSea), QuadOrder::Ground);
-    if (meshData().waterMesh) water = Present(meshData().waterMesh, terrain.waterMaterials->material, QuadOrder::Water);
+    ground = Present(meshData().terrainMesh, GroundMaterial(), QuadOrder::Ground);
+    if (meshData().waterMesh) water = Present(meshData().waterMesh, WaterMaterial(), QuadOrder::Water);
+}
+
+void TerrainQuadRenderer::SetUnderClouds(bool isUnder) {
+    if (std::exchange(isUnderClouds, isUnder) == isUnder) return;
+    if (ground) ground->Get<Renderer>()->materials = {GroundMaterial()};
+    if (water) water->Get<Renderer>()->materials = {WaterMaterial()};
 }
 
 Ref<SceneObject> TerrainQuadRenderer::Present(const std::shared_ptr<Mesh>& mesh,

@@ -36,6 +36,7 @@ public:
     void TakePainting(std::shared_ptr<const Texture> diffuse);  // its colours, when they are baked
     TerrainPicture picture() const;
     void SetShown(bool shown) override;
+    void SetUnderClouds(bool isUnder) override;
     void SetLayer(int layer) override;
     void ReleaseObject() override;
 
@@ -45,6 +46,8 @@ private:
         std::atomic<bool> isUnwanted = false;
         std::optional<TerrainQuadMeshData> data;
     };
+    const std::shared_ptr<Material>& GroundMaterial() const;
+    const std::shared_ptr<Material>& WaterMaterial() const;
     void CreateObject();
     Ref<SceneObject> Present(const std::shared_ptr<Mesh>& mesh, const std::shared_ptr<Material>& material,
                              QuadOrder order);
@@ -61,7 +64,8 @@ private:
     std::shared_ptr<const Texture> diffuseTexture;  // none: not painted yet
     bool needsPainting = false, isShownWhenPainted = false;
     QuadBatcher::SlotRef textureSlot;  // there, when textures are shared
-    bool isInBatch = false;            // drawn with others: then it has no objects
-    bool hasNewCorners = true;         // since they were written there
-    Ref<SceneObject> ground, water;    // none before they are first shown
+    bool isUnderClouds = true;
+    bool isInBatch = false;          // drawn with others: then it has no objects
+    bool hasNewCorners = true;       // since they were written there
+    Ref<SceneObject> ground, water;  // none before they are first shown
 };

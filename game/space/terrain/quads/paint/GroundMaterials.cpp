@@ -33,6 +33,8 @@ GroundMaterials::GroundMaterials(Planet& planet, bool map) {
             material->SetKeyword("SHORE", planet.hasOceans);
             variants.push_back({{far, includeWater}, material});
         }
+    nearest = std::make_shared<Material>(*Get({}));
+    nearest->SetKeyword("CLOUDED", false);
     if (planet.hasOceans && !map) floor = std::make_shared<Material>(*Get({}));
     planet.terrainData->groundRuntimeData->SetGroundProperties([&](const auto& set) { ForEachMaterial(set); });
     SetDebugView(planet.terrainData->viewMode);
@@ -46,6 +48,7 @@ const std::shared_ptr<Material>& GroundMaterials::Get(Use use) const {
 
 void GroundMaterials::ForEachMaterial(const std::function<void(Material&)>& action) const {
     for (const Variant& variant : variants) action(*variant.material);
+    action(*nearest);
     if (floor) action(*floor);
 }
 

@@ -15,8 +15,9 @@ public:
     struct Use {
         bool far = false, includeWater = false;
     };
-    const std::shared_ptr<Material>& Get(Use use) const;                  // throws where there is no such one
-    const std::shared_ptr<Material>& deepFloor() const { return floor; }  // of a sea: only divers see it
+    const std::shared_ptr<Material>& Get(Use use) const;                    // throws where there is no such one
+    const std::shared_ptr<Material>& deepFloor() const { return floor; }    // of a sea: only divers see it
+    const std::shared_ptr<Material>& cloudless() const { return nearest; }  // for what lies before their first shadows
     void ShowDeepFloor(bool shown) const;
     void ForEachMaterial(const std::function<void(Material&)>& action) const;
     void SetDebugView(ViewMode mode);  // shows one of the things that the picture is made of
@@ -27,5 +28,6 @@ private:
         std::shared_ptr<Material> material;
     };
     std::vector<Variant> variants;
+    std::shared_ptr<Material> nearest;
     std::shared_ptr<Material> floor;  // none without oceans, and on the map
 };
