@@ -39,6 +39,8 @@ const Aim aims[] = {
     {"SkyAmbientLight", "slowest / middle", 1.2},
     {"flight_memory_growth", "MB_more", 1},
     {"map_memory_growth", "MB_more", 1},
+    {"work_in_orbit", "2500x on the map, times at rest", 2},
+    {"work_in_orbit", "map opened again, times at rest", 8},
     {"orbits: Kepler's equation", "", 0.33, "orbits: Kepler's equation, libnova"},
     {"gear_20_landers_on_legs_against_20_on_their_hulls", "times", 1.5},
     {"shapes/step with a fairing", "", 1.5, "shapes/step without a fairing"},

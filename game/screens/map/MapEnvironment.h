@@ -30,7 +30,7 @@ public:
     std::vector<Environment> environments;  // the star first, each planet followed by its moons
     void CreateEnvironment(Camera& mapCamera);
     void RunUpdate(const Double3& focus);  // every frame of the map
-    void UnloadAll();                      // the map closes
+    void UnloadAll();                      // the ground of all planets
 
     // How large texts and marks are, by the player's settings: 1 is normal
     static double InterfaceScale();

@@ -8,10 +8,23 @@
 #include "game/screens/map/MapFocusManager.h"
 #include "game/screens/map/marks/MapTextDrawer.h"
 #include "game/ships/cameras/WorldCameras.h"
+#include "game/space/world/WorldView.h"
 #include "game/tools/audio/SoundPlayer.h"
 #include "game/tools/ui/screens/ScreenInputs.h"
 
 COMPONENT(MapModeSwitcher)
+
+namespace {
+// The closed map keeps its ground for the next opening while the flight stays at its planet.
+Task<> LetGroundGoElsewhere() {
+    const Planet* const here = WorldView::main->viewLocation.planet;
+    while (WorldView::main->viewLocation.planet == here) {
+        co_await NextFrame();
+        if (MapModeSwitcher::Mode()) co_return;
+    }
+    MapEnvironment::main->UnloadAll();
+}
+}
 
 void MapModeSwitcher::OnStart() { mapMode.OnChange(this, &MapModeSwitcher::OnMapModeToggled); }
 
@@ -29,7 +42,7 @@ void MapModeSwitcher::OnMapModeToggled() {
     game.mapCamera->cam->SetEnabled(map);
     game.screenInputs_World->object().SetActive(!map);
     game.screenInputs_Map->object().SetActive(map);
-    if (!map) MapEnvironment::main->UnloadAll();
+    if (!map) Start(LetGroundGoElsewhere());
     MapEnvironment::main->object().SetActive(map);
     MapTextDrawer::main->object().SetActive(map);
     if (map) {

@@ -1,6 +1,8 @@
 // The whole map: all bodies, twenty vessels, Mars as the target.
 #include <benchmark/benchmark.h>
 
+#include <thread>
+
 #include "game/screens/flight/GameManager.h"
 #include "game/screens/map/MapModeSwitcher.h"
 #include "game/screens/map/lines/OrbitDrawer.h"
@@ -11,6 +13,7 @@
 #include "game/ships/saves/PersistentSaves.h"
 #include "game/space/planets/Planetarium.h"
 #include "game/space/planning/Navigation.h"
+#include "game/space/terrain/quads/TerrainRenderer.h"
 #include "game/space/time/TimewarpManager.h"
 #include "game/space/world/ObjectPhysics.h"
 #include "game/space/world/places/SpaceCenter.h"
@@ -55,6 +58,41 @@ static void map_frame(benchmark::State& state) {
     }
 }
 BENCHMARK(map_frame)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+// Processor time of a second in orbit, without its pictures, as a multiple of one at rest at 1x.
+static void work_in_orbit(benchmark::State& state) {
+    Game game;
+    TerrainRenderer::waitsWithoutWindow = false;  // as players see it
+    Frame::drawing = true;
+    Frame::services.draw = nullptr;
+    PutInOrbit(dynamic_cast<Rocket&>(*PlayerController::ActivePlayer()), 60e3);
+    const auto workOf = [](double seconds) {
+        return SecondsOf([&] {
+            for (double flown = 0; flown < seconds; flown += 1 / 60.0) {
+                Frame::Run(1 / 60.0);
+                std::this_thread::sleep_for(std::chrono::milliseconds(15));  // workers have time as in a real flight
+            }
+        });
+    };
+    const auto turnMap = [](bool on) { MapModeSwitcher::main->mapMode = on; };
+    for (auto _ : state) {
+        workOf(5);
+        const double atRest = workOf(3) / 3;
+        const double memory = ResidentMegabytes();
+        turnMap(true);
+        workOf(3);
+        turnMap(false);
+        workOf(1);
+        state.counters["MB of the closed map"] = ResidentMegabytes() - memory;
+        turnMap(true);
+        state.counters["map opened again, times at rest"] = workOf(3) / atRest / 3;
+        TimewarpManager::main->SetState(2500, {.realtime = false});
+        workOf(1);
+        state.counters["2500x on the map, times at rest"] = workOf(3) / atRest / 3;
+    }
+    TerrainRenderer::waitsWithoutWindow = true;
+}
+BENCHMARK(work_in_orbit)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 // Megabytes that ten minutes of the map add after the first one.
 static void map_memory_growth(benchmark::State& state) {
