@@ -11,7 +11,10 @@
 #include <sstream>
 
 #include "engine/graphics/Camera.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/scene/AtStart.h"
+#include "engine/scene/Layers.h"
 #include "game/screens/flight/GameManager.h"
 #include "game/screens/flight/cameras/WorldCameraController.h"
 #include "game/ships/cameras/GameCamera.h"
@@ -126,12 +129,26 @@ Part* PartOfPlayer(const std::string& text) {
     return nullptr;
 }
 
+// Where a tap hits it: in its middle, or else where it looks out from behind others.
 std::optional<Vector2> FindPart(const std::string& text) {
+    constexpr double reach = 1000, step = 8;  // metres; pixels from ring to ring around the middle
+    constexpr int rings = 20;
     const Part* part = PartOfPlayer(text);
     if (!part || !GameManager::main || !GameManager::main->cameras) return {};
-    const Double3 middle = part->transform().PointToWorld(Double3(part->centerOfMass));
-    const Double3 pixel = GameManager::main->worldCamera().cam->WorldToScreen(middle);
-    return Vector2(float(pixel.x), float(pixel.y));
+    const Camera& camera = *GameManager::main->worldCamera().cam;
+    const Double3 middle = camera.WorldToScreen(part->transform().PointToWorld(Double3(part->centerOfMass)));
+    const auto isSeen = [&](Vector2 pixel) {
+        const Ray ray = camera.ScreenToRay(pixel);
+        const auto hit = Physics::FirstRayHit(ray.origin, ray.direction, reach, Layer::forRays);
+        return hit && hit->collider->object().GetAbove<Part>(true) == part;
+    };
+    for (int ring = 0; ring <= rings; ++ring)
+        for (int i = 0; i < std::max(1, 6 * ring); ++i) {
+            const double angle = 2 * pi * i / std::max(1, 6 * ring);
+            const Vector2 pixel(middle.x + ring * step * std::cos(angle), middle.y + ring * step * std::sin(angle));
+            if (isSeen(pixel)) return pixel;
+        }
+    return Vector2(float(middle.x), float(middle.y));
 }
 
 Task<> Break(DrivingScript&, Command command) {
