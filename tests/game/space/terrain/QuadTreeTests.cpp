@@ -184,8 +184,10 @@ TEST_F(QuadTree, ForgetsNoQuadOnAnyWay) {
         if (i % 100 != 0) continue;
         OpenSides sides;
         clouds.ForEachQuad([&](TerrainQuad& quad) {
-            sides.Add(quad, static_cast<CloudQuadRenderer&>(*quad.renderer).data().mesh->data(),
-                      [](std::uint32_t i) { return Vector2(float(i % 9) / 4 - 1, float(i / 9) / 4 - 1); });
+            sides.Add(quad, static_cast<CloudQuadRenderer&>(*quad.renderer).data().mesh->data(), [](std::uint32_t i) {
+                const std::uint32_t row = i / 9;
+                return Vector2(float(i % 9) / 4 - 1, float(row) / 4 - 1);
+            });
         });
         EXPECT_EQ(sides.Count(), 0);
     }
