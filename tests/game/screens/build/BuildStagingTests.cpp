@@ -5,7 +5,7 @@
 #include "game/screens/build/PartKinds.h"
 #include "game/ships/staging/StagingOps.h"
 #include "tests/game/screens/build/RandomPlayer.h"
-#include "tests/game/space/world/ReadyRocket.h"
+#include "tests/game/ships/ReadyRocket.h"
 
 namespace {
 // What is wrong with the stages; empty when nothing is.

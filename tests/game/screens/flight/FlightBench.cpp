@@ -12,7 +12,7 @@
 #include "game/space/time/TimewarpManager.h"
 #include "game/space/world/places/SpaceCenter.h"
 #include "tests/game/screens/flight/FlownGame.h"
-#include "tests/game/space/world/ReadyRocket.h"
+#include "tests/game/ships/ReadyRocket.h"
 
 namespace {
 // The orbit rocket with a docking port on its nose, 60 km up, a burn ahead of it.

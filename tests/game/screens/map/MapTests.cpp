@@ -20,7 +20,7 @@
 #include "game/space/world/ObjectPhysics.h"
 #include "game/tools/ui/Make.h"
 #include "game/tools/ui/screens/ScreenInputs.h"
-#include "tests/game/space/world/TestWorld.h"
+#include "tests/game/ships/TestWorld.h"
 
 namespace {
 constexpr double low = 60000;  // metres up

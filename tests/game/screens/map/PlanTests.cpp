@@ -12,8 +12,8 @@
 #include "game/space/planning/BurnSearch.h"
 #include "game/space/planning/ClosestApproach.h"
 #include "game/space/planning/EncounterPlanner.h"
+#include "tests/game/ships/TestWorld.h"
 #include "tests/game/space/orbits/TestFlight.h"
-#include "tests/game/space/world/TestWorld.h"
 #include "tests/game/tools/ui/UiTest.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include "game/ships/parts/gear/DockingPort.h"
 #include "game/ships/parts/mechanisms/SplitModule.h"
 #include "game/space/world/ObjectPhysics.h"
-#include "tests/game/space/world/TestWorld.h"
+#include "tests/game/ships/TestWorld.h"
 
 namespace {
 struct Orbit60 : TestWorld {

@@ -5,7 +5,7 @@
 #include "game/space/world/ObjectPhysics.h"
 #include "game/tools/audio/SoundPlayer.h"
 #include "tests/engine/sound/HeardSound.h"
-#include "tests/game/space/world/TestWorld.h"
+#include "tests/game/ships/TestWorld.h"
 
 namespace {
 struct Descent : TestWorld {
