@@ -67,6 +67,16 @@ TEST_F(BuildTest, StagesThatListAPartTwiceLoadWithoutTheSecondMention) {
     EXPECT_EQ(BuildInBay::Create({}).stages->stages.size() + 1, save.stages->stages.size());
 }
 
+TEST_F(BuildTest, AnEmptyStageBeforeTheFirstBecomesTheFirst) {
+    TestBay bay(TestBay::Begin::AsItWas);
+    BuildSave save = BuildInBay::Create({});
+    for (auto& stage : save.stages->stages)
+        for (StageGroupSave& group : stage) group.hasMoveData = false;
+    save.stages->emptyStages = {-1};
+    BuildInBay::Load(save);
+    EXPECT_TRUE(BuildInBay::Create({}).stages->stages.front().empty());
+}
+
 TEST_F(BuildTest, StagesAreCountedFromThePartInControl) {
     TestBay bay;
     bay.Pull("Main_Engine", {900, 300});

@@ -1,5 +1,6 @@
 #include "game/ships/parts/engines/BoosterModule.h"
 #include "game/ships/parts/engines/EngineModule.h"
+#include "game/ships/staging/StagingOps.h"
 #include "game/space/planning/Burn.h"
 #include "tests/game/ships/ReadyRocket.h"
 #include "tests/game/ships/TestWorld.h"
@@ -37,6 +38,15 @@ TEST(Launch, ItLiftsOffAndDropsItsBoosters) {
     EXPECT_EQ(rocket.jointGroup.parts.size(), parts - boosters);
     world.Fly(1);
     EXPECT_EQ(WorldSimulation::main->rockets().size(), 1 + boosters);
+}
+
+TEST(Launch, WhatHasFiredStandsInNoStage) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("First orbit");
+    world.Fly(0.1);
+    Part& fired = *rocket.staging->data.stages.back()->groups.front()->parts.front();
+    rocket.staging->TriggerStage();
+    EXPECT_FALSE(StagingOps::TryGetStageIndex(rocket.staging->data, fired));
 }
 
 TEST(Launch, BurnsReckonWithTheNextEnginesBeforeTheyAreLit) {
