@@ -21,15 +21,11 @@ double BodyTime() { return TimewarpManager::WorldTime() - Clock::sinceStep; }
 
 void ObjectPhysics::OnCreated() {
     if (!physicsObject) physicsObject = object().Get<IPhysicsObject>();
-    if (!WorldView::main) return;
-    WorldView::main->onPositionOffset.Add(this, &ObjectPhysics::OnPositionOffset);
-    WorldView::main->onVelocityOffset.Add(this, &ObjectPhysics::OnVelocityOffset);
+    if (WorldView::main) WorldView::main->onPositionOffset.Add(this, &ObjectPhysics::OnPositionOffset);
 }
 
 void ObjectPhysics::OnDestroyed() {
-    if (!WorldView::main) return;
-    WorldView::main->onPositionOffset.Remove(this, &ObjectPhysics::OnPositionOffset);
-    WorldView::main->onVelocityOffset.Remove(this, &ObjectPhysics::OnVelocityOffset);
+    if (WorldView::main) WorldView::main->onPositionOffset.Remove(this, &ObjectPhysics::OnPositionOffset);
 }
 
 // Changing state
@@ -154,8 +150,7 @@ void ObjectPhysics::PositionInWorld(const Location& place, const Double3& rotati
     physicsObject->SetRotation(planet.ToTargetRelative_Rotation(place.surfaceRelative, frame, rotation, place.time));
     physicsObject->SetPosition(WorldView::FromPlanet_Pos(seen.pos));
     if (PhysicsMode()) {
-        physicsObject->SetVelocity(WorldView::FromPlanet_Vel(seen.vel) -
-                                   (IsLanded(place) ? Double3::zero : HalfAStepOfGravity(seen)));
+        physicsObject->SetVelocity(seen.vel - (IsLanded(place) ? Double3::zero : HalfAStepOfGravity(seen)));
         physicsObject->SetAngularVelocity(
             planet.ToTargetRelative_AngularVelocity(place.surfaceRelative, frame, angularVelocity, place.time));
     }
@@ -174,7 +169,7 @@ void ObjectPhysics::ReadLocationFromPhysics() {
     location->planet = view.planet;
     location->surfaceRelative = view.surfaceRelative;
     location->pos = WorldView::ToPlanet_Pos(physicsObject->Position());
-    location->vel = WorldView::ToPlanet_Vel(physicsObject->Velocity());
+    location->vel = physicsObject->Velocity();
     if (!physicsObject->IsTouching()) location->vel += HalfAStepOfGravity(location->Value());
 }
 
@@ -297,10 +292,4 @@ void ObjectPhysics::OnPositionOffset(const Double3& shift) {
         physicsObject->SetPosition(
             WorldView::FromPlanet_Pos(location->ToTargetRelative_Pos(WorldView::main->viewLocation.surfaceRelative)));
     }
-}
-
-void ObjectPhysics::OnVelocityOffset(const Double3& change) {
-    if (!PhysicsMode()) return;
-    physicsObject->SetVelocity(physicsObject->Velocity() + change);
-    physicsObject->OnVelocityOffset(change);
 }

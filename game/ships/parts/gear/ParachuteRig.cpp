@@ -67,11 +67,7 @@ void ParachuteRig::Place(int index, int count, double size, const Double3& attac
     SetSize(size, TallestAt(size));
 }
 
-void ParachuteRig::ShiftBy(const Double3& offset, bool isVelocityOffset) {
-    if (isVelocityOffset) {
-        if (canopyWorldVel) *canopyWorldVel += offset;
-        return;
-    }
+void ParachuteRig::ShiftBy(const Double3& offset) {
     attachmentWorldPos += offset;
     canopyWorldPos += offset;
 }
