@@ -3,17 +3,17 @@
 #include <mutex>
 #include <vector>
 
+#include "engine/tasks/Task.h"
 #include "game/screens/online/Online.h"
-#include "game/tools/core/MainThreadQueue.h"
 
 namespace {
 std::mutex lock;
 bool isReady = false;
-std::vector<std::function<void()>> Ready;  // who waits
+std::vector<std::function<void()>> waiting;
 
 void RaiseReady() {
     std::unique_lock guard(lock);
-    const auto called = std::exchange(Ready, {});
+    const auto called = std::exchange(waiting, {});
     guard.unlock();
     for (const auto& action : called) action();
 }
@@ -21,15 +21,15 @@ void RaiseReady() {
 
 void CloudServiceInit::Init() {
     const std::scoped_lock guard(lock);
-    Ready.clear();
+    waiting.clear();
     isReady = Online::IsAvailable();
-    if (isReady) MainThreadQueue::Enqueue(RaiseReady);
+    if (isReady) Tasks::OnMainThread(RaiseReady);
 }
 
 void CloudServiceInit::WhenReady(std::function<void()> action) {
     {
         const std::scoped_lock guard(lock);
-        if (!isReady) return Ready.push_back(std::move(action));
+        if (!isReady) return waiting.push_back(std::move(action));
     }
     action();
 }

@@ -77,9 +77,6 @@ void SceneLoader::Initialize() {
     Scenes::onLoaded.Add([](Scene& scene) {
         if (scene.name != GetSceneName(Base)) Scenes::SetActive(scene);
     });
-    Frame::quitNotices.push_back([] {
-        if (main) main->isUnloading = true;
-    });
     GameState::Add("scene", [](Json& answer) { json::Write(answer, WhereWeAre()); });
 }
 
@@ -112,7 +109,7 @@ Task<> SceneLoader::Travel() {
             Log::Exception(problem, GetSceneName(request.type));
             if (request.type != Home) next = {Home, {.reasonForHome = problem.what()}};
         }
-        isUnloading = isOpening = false;
+        isOpening = false;
     }
     currentJourney = {};
     isLoading = false;
@@ -138,11 +135,9 @@ Task<> SceneLoader::PerformSceneLoad(SceneType type, bool isFirst) {
 Task<> SceneLoader::LeaveOldScene() {
     Scene& old = Scenes::Active();
     if (IsLasting(old)) co_return;
-    isUnloading = true;
     const auto gone = std::make_shared<bool>(false);
     Scenes::Unload(old, [gone] { *gone = true; });
     while (!*gone) co_await NextFrame();
-    isUnloading = false;
 }
 
 Task<> SceneLoader::OpenScene(SceneType type) {
