@@ -186,6 +186,9 @@ TEST_F(WidgetTest, APopupStandsBesideItsElement) {
     });
     EXPECT_FLOAT_EQ(arrow.localPosition().y, 67);
     EXPECT_FLOAT_EQ(panel.localPosition().y, 174);
+    panel.SetHeight(300);
+    RunFrames(1);
+    EXPECT_FLOAT_EQ(panel.localPosition().y, 224);
 }
 
 struct Row : PrefabWithoutScript {
