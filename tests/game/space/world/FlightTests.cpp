@@ -3,6 +3,7 @@
 #include "game/ships/parts/fuel/ResourceModule.h"
 #include "game/space/planning/Burn.h"
 #include "game/space/time/TimewarpTo.h"
+#include "game/tools/localisation/LanguageManager.h"
 #include "tests/game/space/world/ReadyRocket.h"
 #include "tests/game/space/world/TestWorld.h"
 
@@ -72,6 +73,9 @@ TEST(Launch, EveryShipHasANameOfItsOwn) {
     Part::ActivatePart(*PlayerController::ActiveRocket()->jointGroup.parts.back());
     EXPECT_EQ(PlayerController::ActiveRocket()->GetCustomOrDisplayName(), "Rocket 2");
     EXPECT_EQ(WorldSimulation::main->rockets().back()->GetCustomOrDisplayName(), "Rocket (Debris)");
+    LanguageManager::LoadAndSetLanguage({"German"});
+    EXPECT_EQ(launch("First orbit"), "Erste Umlaufbahn") << "as the list of blueprints calls it";
+    LanguageManager::LoadAndSetLanguage({});
 }
 
 TEST(Launch, OddRocketsFlyToo) {
