@@ -85,7 +85,7 @@ void GameManager::OpenWorld() {
     FlightShaders::MakeReady();
     SpriteSheet::Get();  // paints it: else that would hold up the first smoke
     auto save = PersistentSaves::main->TryLoadWorldPersistent(journey.launch);
-    if (!save) throw std::runtime_error(Loc::World_Not_Loaded().ToString());
+    if (!save) throw std::runtime_error(PersistentSaves::WhyNoFlight());
     if (journey.launch) save->ResetView();
     PlaceSpaceCenter();
     SurroundView(PlayerAddress::GetPlayerLocation(*save, {}));

@@ -9,6 +9,7 @@
 #include "game/ships/rockets/RocketAssembly.h"
 #include "game/ships/rockets/RocketControl.h"
 #include "game/ships/rockets/RocketStaging.h"
+#include "game/ships/saves/Blueprints.h"
 #include "game/space/time/TimewarpManager.h"
 #include "game/space/world/WorldView.h"
 #include "game/tools/localisation/Loc.h"
@@ -172,7 +173,7 @@ Rocket* RocketAssembly::CreateRocketFromBlueprint(const BuildSave& save, const L
     for (const int root : tree.roots) {
         Rocket& rocket = StandUp(CollectPartsAndJoints(save, tree, root), launch);
         rocket.staging->data = StagesFor(save, tree, rocket);
-        Name(rocket, save.saveName.value_or(""));
+        Name(rocket, Blueprints::ShownName(save.saveName.value_or("")));
         rockets.push_back(&rocket);
     }
     const auto controlled =

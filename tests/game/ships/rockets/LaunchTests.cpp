@@ -2,6 +2,7 @@
 #include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/staging/StagingOps.h"
 #include "game/space/planning/Burn.h"
+#include "game/tools/localisation/LanguageManager.h"
 #include "tests/game/ships/ReadyRocket.h"
 #include "tests/game/ships/TestWorld.h"
 
@@ -80,6 +81,9 @@ TEST(Launch, EveryShipHasANameOfItsOwn) {
     Part::ActivatePart(*PlayerController::ActiveRocket()->jointGroup.parts.back());
     EXPECT_EQ(PlayerController::ActiveRocket()->GetCustomOrDisplayName(), "Rocket 2");
     EXPECT_EQ(WorldSimulation::main->rockets().back()->GetCustomOrDisplayName(), "Rocket (Debris)");
+    LanguageManager::LoadAndSetLanguage({"German"});
+    EXPECT_EQ(launch("First orbit"), "Erste Umlaufbahn") << "as the list of blueprints calls it";
+    LanguageManager::LoadAndSetLanguage({});
 }
 
 TEST(Launch, OddRocketsFlyToo) {
