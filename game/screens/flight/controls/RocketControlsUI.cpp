@@ -125,7 +125,9 @@ void RocketControlsUI::ProcessInputs() {
     syncVelocity.UpdateValue();
     if (!target) return;
     target->inputAxis_Direct = {{directTurn, directPitch}, directRoll};
-    target->inputAxis_Docking = {{dockingHorizontal, dockingVertical, dockingForward}, syncVelocity.held, dockingRoll};
+    // A gamepad's triggers mean both: then they lift and lower the ship, since ports join at any roll.
+    const float roll = dockingVertical == 0 ? dockingRoll : 0;
+    target->inputAxis_Docking = {{dockingHorizontal, dockingVertical, dockingForward}, syncVelocity.held, roll};
     target->inputAxis_Aircraft = {aircraftRoll, aircraftYaw, aircraftPitch};
     target->inputAxis_Rover = {roverSteering, roverForward};
 }

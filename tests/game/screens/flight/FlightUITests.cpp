@@ -267,6 +267,7 @@ TEST_F(FlightUITest, TriggersThatZoomDontSteer) {
         world.Fly(0.05);
         EXPECT_EQ(rocket.inputs->inputAxis_Direct.roll, zooms ? 0 : 1);
         EXPECT_EQ(rocket.inputs->inputAxis_Docking.shift.y, zooms ? 0 : 1);
+        EXPECT_EQ(rocket.inputs->inputAxis_Docking.roll, 0) << "a ship that rolls doesn't rise";
     }
 }
 
