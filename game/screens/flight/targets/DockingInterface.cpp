@@ -29,8 +29,8 @@ bool IsBehindCamera(const Double3& place) {
 
 DockingInterface& DockingInterface::AddTo(RectTransform& hud) {
     DockingInterface& made = hud.object().Add<DockingInterface>();
+    made.arrowDrawer = TargetReticle::AddTo(hud);  // below all panels
     made.dockingCamera = DockingCameraView::AddTo(hud);
-    made.arrowDrawer = TargetReticle::AddTo(hud);
     return made;
 }
 

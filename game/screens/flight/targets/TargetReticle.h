@@ -26,16 +26,17 @@ public:
 
 private:
     struct Arrow {
-        Ref<RectTransform> holder, line;
+        Ref<RectTransform> holder, line, label;
         Ref<TextElement> text;
         void Draw(double speed, Vector2 origin, Vector2 direction) const;
     };
     static Arrow AddArrow(RectTransform& area);
-    Vector2 PlaceReticle(const Double3& place, bool textsOnLeft);
-    void PlaceTexts(Vector2 reticle, bool onLeft);
+    // Drift: where arrows show it, m/s
+    Vector2 PlaceReticle(const Double3& place, Vector2 drift = Vector2(0));
+    void PlaceTexts(Vector2 reticle, Vector2 drift);
     void ShowTexts(const std::string& first, const std::string& second);
 
-    Ref<RectTransform> holder, screenReticle, infoTextHolder;
+    Ref<RectTransform> holder, screenReticle, infoTextHolder, infoShade;
     Ref<TextElement> distanceText, forwardVelocityText;
     Arrow velocity_X, velocity_Y;
 };
