@@ -13,8 +13,8 @@
 COMPONENT(RocketControl)
 
 namespace {
-constexpr double matchedSpeed = 0.05;  // m/s: close enough to the target's
-constexpr double belowCanopy = 0.1;    // of the steering's strength: the ship swings as its ropes want
+constexpr double slowDrift = 0.05;   // m/s: below it, thrusters match the target's speed ever more gently
+constexpr double belowCanopy = 0.1;  // of the steering's strength: the ship swings as its ropes want
 }
 
 void RocketControl::RunFixedUpdate() {
@@ -79,7 +79,8 @@ void RocketControl::ApplyDockingControl() {
     if (matchVelocity && target) {
         const bool frame = rocket->location->surfaceRelative;
         const Double3 drift = target->location->ToTargetRelative_Vel(frame) - rocket->location->vel;
-        if (drift.IsLongerThan(matchedSpeed)) translation = (translation + drift.normalized()).normalized();
+        translation += drift.IsLongerThan(slowDrift) ? drift.normalized() : drift / slowDrift;
+        if (translation.IsLongerThan(1)) translation = translation.normalized();
     }
     TurnTowards(front, ahead, translation, 1, 1);
 }
