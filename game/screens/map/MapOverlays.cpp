@@ -107,11 +107,9 @@ void MapEnvironment::DrawPlayerIcons() {
         const double alpha = isOwn ? 1  // wherever he is, he can be found
                              : way ? OrbitDrawer::GetOrbitAlpha(way->orbits.front(), 2 * soon)
                                    : Fade(1.2 * far, far, distance);
-        const float shade = 0.85f;
-        icon.Show(isOwn ? Look::amber.WithAlpha(float(alpha)) : Colour(shade, shade, shade, float(alpha)),
-                  iconSize * (isOwn     ? 1
-                              : isMeant ? 0.8f
-                                        : 0.5f));
+        const float shade = 0.85f, size = iconSize * (isOwn ? 1 : isMeant ? 0.8f : 0.5f);
+        icon.Show(isOwn ? Look::amber.WithAlpha(float(alpha)) : Colour(shade, shade, shade, float(alpha)), size);
+        if (icon.alpha() > 0) TextDrawer::KeepClear(icon.position(), size / 2, false);
     }
 }
 

@@ -100,17 +100,21 @@ void TargetReticle::DrawDistanceAndDockingVelocity(const Double3& place, double 
     velocity_Y.Draw(std::abs(velocity.y), origin, {0, velocity.y < 0 ? -1 : 1});
 }
 
-Vector2 TargetReticle::PlaceReticle(const Double3& place, Vector2 drift) {
+Vector2 TargetReticle::OnScreen(const Double3& place) const {
     const Double3 pixel = GameManager::main->worldCamera().cam->WorldToScreen(place);
     const Double3 own = holder->transform().PointToLocal({pixel.x, pixel.y, 0});
-    const Vector2 at(float(own.x), float(own.y));
+    return {float(own.x), float(own.y)};
+}
+
+Vector2 TargetReticle::PlaceReticle(const Double3& place, Vector2 drift) {
+    const Vector2 at = OnScreen(place);
     screenReticle->SetLocalPosition(at);
     PlaceTexts(at, drift);
     return at;
 }
 
-// On the left, unless an arrow points there, a panel lies there or the screen ends; where no side is free, at the
-// nearest place that is
+// On the left, unless an arrow points there, a panel or the target's body lies there, the own ship comes from there, or
+// the screen ends; where no side is free, at the nearest place that is
 void TargetReticle::PlaceTexts(Vector2 reticle, Vector2 drift) {
     using Align = TextElement::Align;
     const bool onLeft = drift.x > -0.05f;
@@ -133,9 +137,14 @@ void TargetReticle::PlaceTexts(Vector2 reticle, Vector2 drift) {
         return screen.Contains({texts.x, texts.y}) && screen.Contains({texts.right(), texts.top()});
     };
     const auto hasArrow = [&](Vector2 offset) { return GetArrowLength(glm::dot(glm::normalize(offset), drift)) > 0; };
+    const Vector2 body = OnScreen(targetMiddle) - reticle;
+    const auto isOnShip = [&](Vector2 offset) {
+        return std::abs(glm::dot(glm::normalize(offset), body)) > std::max(reticleSize / 2, 0.7f * glm::length(body));
+    };
     for (const auto& place : places) {
         const Rect texts = put(place);
-        if (!hasArrow(place.offset) && isSeen(texts) && FreePlace::IsFree(texts, panels)) return;
+        if (hasArrow(place.offset) || isOnShip(place.offset)) continue;
+        if (isSeen(texts) && FreePlace::IsFree(texts, panels)) return;
     }
     if (!screen.Contains(screenReticle->WorldRect().centre())) return;  // nor are they
     const Rect beside = put(places[2]), free = FreePlace::Near(beside, panels, screen, 0);
