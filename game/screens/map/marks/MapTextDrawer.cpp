@@ -130,10 +130,13 @@ void MapTextDrawer::PlaceText(const std::string& text, const Colour& colour, Vec
     label.text = text;
     const Vector2 size(label.PreferredWidth(), label.PreferredHeight(1e6f)), way = OnScreen(direction);
     const float beyond = rank.priority >= needed ? WidthAround(place) : 0;
-    // On its side of the point, further out, or on another side
+    // On its side of the point, further out, on the other side, or at a corner
+    std::vector<Vector2> sides{way, -way};
+    if (way != Vector2(0))
+        for (const Vector2 corner : {Vector2(-0.7f, 1), Vector2(0.7f, 1)}) sides.insert(sides.end(), {corner, -corner});
     Spot best;
     float most = -1;
-    for (const Vector2 side : {way, {-way.x, way.y}, {way.x, -way.y}, -way})
+    for (const Vector2 side : sides)
         for (const float further : {0.0f, aroundRing, aroundTarget, beyond}) {
             const Spot spot = SpotBeside(place, size, side, std::max(around, further));
             const float room = RoomFor(spot.rect);
