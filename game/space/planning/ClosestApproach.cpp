@@ -1,5 +1,8 @@
 #include "game/space/planning/ClosestApproach.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "engine/math/Rotation.h"
 #include "game/space/orbits/Impact.h"
 #include "game/space/orbits/Orbit.h"
