@@ -9,7 +9,7 @@
 
 namespace {
 constexpr int momentsInTurn = 64, halvings = 40;
-constexpr double longer = 1.2;  // turns, for who still comes nearer after one: a ship on the same way is met just then
+constexpr double longer = 1.2;  // turns, where one brings none: a ship on the same way is met just after it
 
 struct Pair {
     const Orbit &way, &target;
@@ -47,9 +47,9 @@ std::optional<ClosestApproach> ClosestApproach::Find(const Orbit& way, const Orb
     if (way.planet != target.planet) return {};
     const Pair pair{way, target};
     std::optional<ClosestApproach> nearest;
-    const double end = pair.End(start), turn = start + pair.Turn();
-    for (double from = start, to = start; from < end && (from < turn || !pair.IsParting(from)); from = to) {
-        to = std::min(pair.MomentAfter(from), end);
+    const double end = pair.End(start), turn = std::min(end, start + pair.Turn());
+    for (double from = start, to = start; from < (nearest ? turn : end); from = to) {
+        to = std::min(pair.MomentAfter(from), from < turn ? turn : end);
         if (pair.IsParting(from) || !pair.IsParting(to)) continue;
         const ClosestApproach found = pair.WhereTheyPart(from, to);
         if (!nearest || found.Distance() < nearest->Distance()) nearest = found;

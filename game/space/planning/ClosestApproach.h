@@ -11,6 +11,6 @@ struct ClosestApproach {
     Double3 own, target;  // from the planet's centre, metres
     double Distance() const { return (own - target).magnitude(); }
 
-    // On the next turn of the way, or up to its end. None where they only come nearer until then, or only part.
+    // On the next turn of the way, or up to its end. None where they only come nearer, or only part.
     static std::optional<ClosestApproach> Find(const Orbit& way, const Orbit& target, double start);
 };
