@@ -368,12 +368,14 @@ TEST_F(FlightUITest, WhatCannotBeDoneNowSaysWhy) {
     EXPECT_THAT(Canvas::VisibleTexts(), Contains("3x"));
 }
 
-TEST_F(FlightUITest, ThrustersThatRunDrySaySo) {
+TEST_F(FlightUITest, ThrustersThatCannotPushSayWhy) {
     Rocket& ship = world.Launch("Station visitor");
     PlayerController::SetPlayer(&ship);
     for (ResourceModule* tank : ship.GetModules<ResourceModule>())
         if (tank->resourceType == ResourceType::RCS_Fuel) tank->SetResourcePercent(1e-3f);
     ship.inputs->control_Mode = Control_Mode::Docking;
+    Press(Letter('D'));
+    EXPECT_THAT(Canvas::VisibleTexts(), Contains("RCS off"));
     Press(Letter('R'));
     EXPECT_THAT(Canvas::VisibleTexts(), Not(Contains(HasSubstr("RCS fuel"))));
     Hold(Letter('D'), 1);
