@@ -341,6 +341,19 @@ TEST_F(MapTest, ATextStandsOnTheOtherSideOfItsPointWhereARingIsInItsWay) {
     EXPECT_LT(sideOfText(true), 0);
 }
 
+TEST_F(MapTest, HowNearAWayComesToItsTargetIsReadBesideTheBurnThatIsPulled) {
+    LookAt(world.earth(), 200);
+    const Double3 place{0, 45, -50};
+    MapTextDrawer& texts = *MapTextDrawer::main;
+    for (const auto& [priority, seen] : {std::pair(3, 0), std::pair(5, 1)}) {
+        texts.Reset();
+        MapTextDrawer::KeepClear(place, 240);
+        MapTextDrawer::DrawText("12m", {priority}, Look::White(1), place, Double3::right);
+        texts.CompleteDrawn();
+        EXPECT_EQ(texts.object().GetAllBelow<TextElement>().front()->colour.a, seen) << priority;
+    }
+}
+
 // From 4 km to the whole solar system away
 TEST_F(MapTest, OrbitsAreRoundFromAnyDistance) {
     PutInOrbit({0, 0, -1});
