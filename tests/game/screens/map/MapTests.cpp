@@ -150,6 +150,25 @@ TEST_F(MapTest, ABurnThatIsPulledIsNeverInThePast) {
             }
 }
 
+TEST_F(MapTest, FromEverySideAllHandlesOfABurnCanBeTaken) {
+    ManeuverEditor& editor = ManeuverEditor::AddTo(Make::Area(Canvas::New(world.scene).rect()));
+    PutInOrbit({0, 0, -1});
+    const Orbit orbit = rocket.GetTrajectory().orbits.front();
+    ManeuverNode& node = rocket.maneuvers.InsertNode(orbit, world.time.worldTime + 0.1 * orbit.period, nullptr);
+    editor.SetTarget(&node);
+    LookAt(node, 5 * world.earth().radius * MapSpace::scale);
+    for (int height = -80; height <= 80; height += 20)
+        for (int heading = 0; heading < 360; heading += 20) {
+            SCOPED_TRACE(testing::Message() << heading << ", " << height << " degrees up");
+            camera().cameraHolder->transform.SetLocalRotation(FromEuler({double(height), double(heading), 0}));
+            for (int i = 0; i < 2; ++i) MapFrame::RunUpdate();
+            const Rect panel = Canvas::Find("Maneuver")->element->Get<RectTransform>()->WorldRect();
+            for (const char* handle : {"Pull Prograde", "Pull Retrograde", "Pull Normal", "Pull Anti-Normal",
+                                       "Pull Radial In", "Pull Radial Out"})
+                EXPECT_FALSE(panel.Contains(Canvas::Find(handle)->centre)) << handle;
+        }
+}
+
 TEST_F(MapTest, ASecondFingerGivesTheBurnBackAndMovesTheMap) {
     Frame::services.readInput = Input::Read;
     Frame::services.layOut = Canvas::LayOut;
