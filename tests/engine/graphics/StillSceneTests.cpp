@@ -1,13 +1,13 @@
-#include "engine/graphics/Material.h"
 #include "tests/engine/graphics/TestPicture.h"
 
 namespace {
-// A wall fills the picture of a paused game in which all has settled.
+// A paused game in which all has settled. Its only colour is blue.
 class StillSceneTest : public PictureTest {
 protected:
     StillSceneTest() {
         Window::Resize({64, 64});
         camera.target = nullptr;
+        camera.background = Colour(0, 0, 1);
         camera.beforeDrawing.Add([this] { ++drawn; });
         Clock::timeScale = 0;
         RunUntilJustDrawn();
@@ -18,7 +18,6 @@ protected:
         for (int i = 0; i < 60 && drawn == 0; ++i) Frame::Run(1 / 60.0);
         drawn = 0;
     }
-    Renderer& wall = AddBox({0, 0, 5}, {20, 20, 1});
     int drawn = 0;
 };
 }
@@ -36,19 +35,10 @@ TEST_F(StillSceneTest, IsDrawnAtOnceWhenItMayLookDifferent) {
         const char* name;
         std::function<void()> change;
     } cases[] = {
-        {"the view turns",
-         [&] {
-             camera.transform().SetRotation(FromEuler({0, 0.1, 0}));
-         }},
-        {"the view moves",
-         [&] {
-             camera.transform().SetPosition({0, 0.01, 0});
-         }},
+        {"the view turns", [&] { camera.transform().SetRotation(FromEuler(Double3(0, 0.1, 0))); }},
+        {"the view moves", [&] { camera.transform().SetPosition(Double3(0, 0.01, 0)); }},
         {"the view narrows", [&] { camera.fieldOfView -= 1; }},
-        {"the window grows",
-         [] {
-             Window::Resize({128, 128});
-         }},
+        {"the window grows", [] { Window::Resize(glm::ivec2(128)); }},
         {"another camera sees it", [&] { scene.Add("Second").Add<Camera>(); }},
         {"a loading screen hid it", [] { Graphics::isCovered = true, Frame::Run(0.01), Graphics::isCovered = false; }},
     };
@@ -74,13 +64,12 @@ TEST_F(StillSceneTest, TheInterfaceMovesAboveItAndLeavesNoTrace) {
         Overlay().Draw(bar, {});
     };
     const auto colourAt = [](int x) { return Graphics::Screen().Read().At(x, 32); };
-    const auto scene = colourAt(32);
-    ASSERT_NE(scene.x, 255);
+    const glm::u8vec4 blue(0, 0, 255, 255);
     Frame::Run(0.01);
     for (left = 10; left <= 40; left += 10) {
         Frame::Run(0.01);
-        EXPECT_EQ(colourAt(left + 4).x, 255);
-        EXPECT_EQ(colourAt(left - 6), scene) << "where it was";
+        EXPECT_EQ(colourAt(left + 4), glm::u8vec4(255));
+        EXPECT_EQ(colourAt(left - 6), blue) << "where it was";
     }
     EXPECT_EQ(drawn, 0);
 }
