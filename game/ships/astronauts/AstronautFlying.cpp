@@ -38,7 +38,8 @@ Rocket* GetNearestRocket(const Player& from) {
 // Also of one that follows its orbit
 Double3 VelocityInScene(const Rocket& rocket) {
     if (rocket.PhysicsMode()) return rocket.Velocity();
-    return rocket.location->ToTargetRelative_Vel(WorldView::main->viewLocation.surfaceRelative);
+    return WorldView::FromPlanet_Vel(
+        rocket.location->ToTargetRelative_Vel(WorldView::main->viewLocation.surfaceRelative));
 }
 
 Double3 Clamped(const Double3& v) {

@@ -8,6 +8,7 @@
 #include "game/ships/astronauts/JetpackThrusters.h"
 #include "game/ships/astronauts/animation/AstronautAnimator.h"
 #include "game/ships/players/PlayerController.h"
+#include "game/space/world/WorldView.h"
 #include "game/tools/audio/ContinuousAudio.h"
 
 namespace {
@@ -50,7 +51,7 @@ void Astronaut_EVA::SettleRagdoll() {
     const auto below = GetGravityFactor() > 0 ? BelowHips() : std::nullopt;
     if (!below || below->distance >= lyingHeight) return ragdoll->Damp(ragdoll->MiddleVelocity(), 0.02, 0.3);
     const RigidBody* carrier = below->collider->body();
-    ragdoll->Damp(carrier ? carrier->VelocityAt(below->point) : Double3(), 0.7, 0.6);
+    ragdoll->Damp(carrier ? carrier->VelocityAt(below->point) : WorldView::FromPlanet_Vel({}), 0.7, 0.6);
 }
 
 void Astronaut_EVA::RunRagdoll() {

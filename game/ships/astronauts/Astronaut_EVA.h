@@ -129,6 +129,7 @@ public:
     void NoteCarried();  // by ground, a ship or water, in this physics step
     void OnEnterPhysics() override {}
     void OnPositionOffset(const Double3&) override {}
+    void OnVelocityOffset(const Double3&) override {}
     void DestroyFromRails() override;
     bool IsLeftBehind() const override { return !IsPlayer() && IsAlive(); }
 

@@ -44,6 +44,10 @@ EffectWorld::~EffectWorld() { ParticleSystem::air = {}; }
 void EffectWorld::OnStart() {
     if (!WorldView::main) return;
     WorldView::main->onPositionOffset.Add(this, [](const Double3& way) { Shift(way); });
+    WorldView::main->onVelocityOffset.Add(this, [](const Double3& change) {
+        ParticleSystem::MoveAll({}, NoRotation(), change);
+        VfxInstance::MoveAll({}, NoRotation(), change, {});
+    });
     Start(StepWithBodies());
 }
 
@@ -81,7 +85,7 @@ void EffectWorld::Clear() {
 ParticleAir EffectWorld::AirAt(const Location& view) {
     const Planet& planet = *view.planet;
     const Double3 wind = AirflowData::GetAirRelativeVelocity(view, {}) * -1;
-    return {planet.GetAirDensity(view.pos), planet.GetGravity(view.pos), wind};
+    return {planet.GetAirDensity(view.pos), planet.GetGravity(view.pos), WorldView::FromPlanet_Vel(wind)};
 }
 
 // When the bodies have moved: fire stands where its nozzle is.

@@ -97,6 +97,7 @@ public:
     void NoteCarried();  // by ground, springs, wheels or water, in this physics step
     void OnEnterPhysics() override;
     void OnPositionOffset(const Double3& shift) override;
+    void OnVelocityOffset(const Double3& change) override;
     void DestroyFromRails() override;
     bool IsLeftBehind() const override { return !IsPlayer() && !IsDebri(); }
 

@@ -10,6 +10,7 @@
 #include "game/ships/rockets/Rocket.h"
 #include "game/space/planets/AirflowData.h"
 #include "game/space/world/SafeForce.h"
+#include "game/space/world/WorldView.h"
 #include "game/tools/settings/CheatsState.h"
 
 void Rocket::RunGear(const Double3& gravity) {
@@ -38,16 +39,18 @@ void Rocket::OpenParachutes(const AirflowData& airflow, const Double3& gravity) 
     for (ParachuteModule* parachute : GetModules<ParachuteModule>()) {
         const Double3 point = parachute->AttachPoint();
         parachute->TryAutoDeploy(place);
-        parachute->RunFixedUpdate(
-            {.gravity = gravity,
-             .pointVelocity = rb->VelocityAt(point),
-             .airDensity = airflow.density,
-             .applyForce =
-                 [&](const Double3& force) {
-                     pulls.push_back({force, point});
-                 },
-             .getAirflowSpeed =
-                 [&](const Double3& velocity) { return AirflowData::GetAirRelativeVelocity(place, velocity); }});
+        parachute->RunFixedUpdate({.gravity = gravity,
+                                   .pointVelocity = rb->VelocityAt(point),
+                                   .airDensity = airflow.density,
+                                   .applyForce =
+                                       [&](const Double3& force) {
+                                           pulls.push_back({force, point});
+                                       },
+                                   .getAirflowSpeed =
+                                       [&](const Double3& velocity) {
+                                           return AirflowData::GetAirRelativeVelocity(
+                                               place, WorldView::ToPlanet_Vel(velocity));
+                                       }});
     }
     if (pulls.empty() || CheatsState::current.noAtmosphericDrag) return;
     // In a step they take at most the whole speed: a light probe must hang, not be flung back up.
@@ -70,6 +73,9 @@ void Rocket::OnEnterPhysics() {
     ForgetTouches(*this);
 }
 void Rocket::OnPositionOffset(const Double3& shift) {
-    for (ParachuteModule* parachute : GetModules<ParachuteModule>()) parachute->OnPositionOffset(shift);
+    for (ParachuteModule* parachute : GetModules<ParachuteModule>()) parachute->OnPosVelOffset(shift, false);
     ForgetTouches(*this);
+}
+void Rocket::OnVelocityOffset(const Double3& change) {
+    for (ParachuteModule* parachute : GetModules<ParachuteModule>()) parachute->OnPosVelOffset(change, true);
 }

@@ -24,8 +24,9 @@ public:
 
     virtual void OnEnterPhysics() = 0;
     virtual void OnPositionOffset(const Double3& shift) = 0;  // the origin moved everything by this much
-    virtual void DestroyFromRails() = 0;                      // it has met the ground or a star there
-    virtual bool IsLeftBehind() const = 0;                    // nobody flies it now, but somebody may come back for it
+    virtual void OnVelocityOffset(const Double3& change) = 0;
+    virtual void DestroyFromRails() = 0;    // it has met the ground or a star there
+    virtual bool IsLeftBehind() const = 0;  // nobody flies it now, but somebody may come back for it
 
 protected:
     ~IPhysicsObject() = default;

@@ -21,11 +21,15 @@ double BodyTime() { return TimewarpManager::WorldTime() - Clock::sinceStep; }
 
 void ObjectPhysics::OnCreated() {
     if (!physicsObject) physicsObject = object().Get<IPhysicsObject>();
-    if (WorldView::main) WorldView::main->onPositionOffset.Add(this, &ObjectPhysics::OnPositionOffset);
+    if (!WorldView::main) return;
+    WorldView::main->onPositionOffset.Add(this, &ObjectPhysics::OnPositionOffset);
+    WorldView::main->onVelocityOffset.Add(this, &ObjectPhysics::OnVelocityOffset);
 }
 
 void ObjectPhysics::OnDestroyed() {
-    if (WorldView::main) WorldView::main->onPositionOffset.Remove(this, &ObjectPhysics::OnPositionOffset);
+    if (!WorldView::main) return;
+    WorldView::main->onPositionOffset.Remove(this, &ObjectPhysics::OnPositionOffset);
+    WorldView::main->onVelocityOffset.Remove(this, &ObjectPhysics::OnVelocityOffset);
 }
 
 // Changing state
@@ -150,7 +154,8 @@ void ObjectPhysics::PositionInWorld(const Location& place, const Double3& rotati
     physicsObject->SetRotation(planet.ToTargetRelative_Rotation(place.surfaceRelative, frame, rotation, place.time));
     physicsObject->SetPosition(WorldView::FromPlanet_Pos(seen.pos));
     if (PhysicsMode()) {
-        physicsObject->SetVelocity(seen.vel - (IsLanded(place) ? Double3::zero : HalfAStepOfGravity(seen)));
+        physicsObject->SetVelocity(WorldView::FromPlanet_Vel(seen.vel) -
+                                   (IsLanded(place) ? Double3::zero : HalfAStepOfGravity(seen)));
         physicsObject->SetAngularVelocity(
             planet.ToTargetRelative_AngularVelocity(place.surfaceRelative, frame, angularVelocity, place.time));
     }
@@ -169,7 +174,7 @@ void ObjectPhysics::ReadLocationFromPhysics() {
     location->planet = view.planet;
     location->surfaceRelative = view.surfaceRelative;
     location->pos = WorldView::ToPlanet_Pos(physicsObject->Position());
-    location->vel = physicsObject->Velocity();
+    location->vel = WorldView::ToPlanet_Vel(physicsObject->Velocity());
     if (!physicsObject->IsTouching()) location->vel += HalfAStepOfGravity(location->Value());
 }
 
@@ -292,4 +297,10 @@ void ObjectPhysics::OnPositionOffset(const Double3& shift) {
         physicsObject->SetPosition(
             WorldView::FromPlanet_Pos(location->ToTargetRelative_Pos(WorldView::main->viewLocation.surfaceRelative)));
     }
+}
+
+void ObjectPhysics::OnVelocityOffset(const Double3& change) {
+    if (!PhysicsMode()) return;
+    physicsObject->SetVelocity(physicsObject->Velocity() + change);
+    physicsObject->OnVelocityOffset(change);
 }

@@ -77,6 +77,7 @@ private:
     bool IsInStableOrbit() const;
     Double3 HalfAStepOfGravity(const Location& at) const;
     void OnPositionOffset(const Double3& shift);
+    void OnVelocityOffset(const Double3& change);
 
     // Relative to the ground when landed, else to the stars
     Trajectory rails_Trajectory;

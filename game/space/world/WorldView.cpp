@@ -25,7 +25,9 @@ void WorldView::UpdatePositionOffset() {
 }
 
 Double3 WorldView::ToPlanet_Pos(const Double3& scenePosition) { return main->positionOffset + scenePosition; }
+Double3 WorldView::ToPlanet_Vel(const Double3& sceneVelocity) { return main->velocityOffset + sceneVelocity; }
 Double3 WorldView::FromPlanet_Pos(const Double3& planetPosition) { return planetPosition - main->positionOffset; }
+Double3 WorldView::FromPlanet_Vel(const Double3& planetVelocity) { return planetVelocity - main->velocityOffset; }
 
 Double3 WorldView::FromSolar_Pos(const Double3& solarPosition) {
     const Location& view = main->viewLocation;

@@ -15,12 +15,16 @@ public:
     Location viewLocation;
     void SetViewLocation(const Location& location);  // may move the origin
 
-    Double3 positionOffset;                  // what the scene's origin stands for
-    Event<const Double3&> onPositionOffset;  // everything in scene coordinates has to move by this much
+    // What the scene's origin stands for
+    Double3 positionOffset, velocityOffset;
+    // Everything in scene coordinates has to move by this much.
+    Event<const Double3&> onPositionOffset, onVelocityOffset;
 
-    // Between scene and planet, in the view's frame. Velocities are the same in both.
+    // Between scene and planet, in the view's frame
     static Double3 ToPlanet_Pos(const Double3& scenePosition);
+    static Double3 ToPlanet_Vel(const Double3& sceneVelocity);
     static Double3 FromPlanet_Pos(const Double3& planetPosition);
+    static Double3 FromPlanet_Vel(const Double3& planetVelocity);
 
     // Between scene and solar system
     static Double3 FromSolar_Pos(const Double3& solarPosition);

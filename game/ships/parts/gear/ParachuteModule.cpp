@@ -172,8 +172,8 @@ bool ParachuteModule::HaveFallen() const {
     return fallen;
 }
 
-void ParachuteModule::OnPositionOffset(const Double3& shift) {
-    ForEachShown([&](ParachuteRig& rig) { rig.ShiftBy(shift); });
+void ParachuteModule::OnPosVelOffset(const Double3& offset, bool isVelocityOffset) {
+    ForEachShown([&](ParachuteRig& rig) { rig.ShiftBy(offset, isVelocityOffset); });
 }
 
 // Each one over the part, the drogue over the canopy if that is out, too.

@@ -58,7 +58,7 @@ public:
     };
     void RunFixedUpdate(const Flight& flight);
     Double3 AttachPoint() const;
-    void OnPositionOffset(const Double3& shift);
+    void OnPosVelOffset(const Double3& offset, bool isVelocityOffset);
     void ResetPosition(const Double3& parachuteVelocity);  // the rocket was put somewhere else
 
     void OnFrame() override { Flutter(); }

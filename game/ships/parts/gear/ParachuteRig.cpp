@@ -67,7 +67,11 @@ void ParachuteRig::Place(int index, int count, double size, const Double3& attac
     SetSize(size, TallestAt(size));
 }
 
-void ParachuteRig::ShiftBy(const Double3& offset) {
+void ParachuteRig::ShiftBy(const Double3& offset, bool isVelocityOffset) {
+    if (isVelocityOffset) {
+        if (canopyWorldVel) *canopyWorldVel += offset;
+        return;
+    }
     attachmentWorldPos += offset;
     canopyWorldPos += offset;
 }

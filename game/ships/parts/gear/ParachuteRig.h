@@ -54,7 +54,7 @@ public:
                const Transform& part);
     void Step(const Stage& stage, const Double3& anchorVelocity, const Surroundings& around);
     void PushApart(double strength, double seconds);  // from all others of its kind
-    void ShiftBy(const Double3& offset);
+    void ShiftBy(const Double3& offset, bool isVelocityOffset);
     void ApplyToScene();
 
     void Layout();  // lines from the canopy's edge to one point

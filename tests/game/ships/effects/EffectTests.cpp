@@ -68,7 +68,8 @@ TEST(Effects, StayInTheirPlaceWhenTheSceneCeasesToTurnWithTheGround) {
     smoke.Emit(50);
     const auto inSpace = [&](const Particle& one) {
         const Location& view = WorldView::main->viewLocation;
-        return Location{view.time, &earth, view.surfaceRelative, WorldView::ToPlanet_Pos(one.position), one.velocity}
+        return Location{view.time, &earth, view.surfaceRelative, WorldView::ToPlanet_Pos(one.position),
+                        WorldView::ToPlanet_Vel(one.velocity)}
             .ToTargetRelative(false);
     };
     std::vector<Location> places;
