@@ -3,8 +3,8 @@
 #include <mutex>
 #include <vector>
 
-#include "engine/tasks/Task.h"
 #include "game/screens/online/Online.h"
+#include "game/tools/core/MainThreadQueue.h"
 
 namespace {
 std::mutex lock;
@@ -23,7 +23,7 @@ void CloudServiceInit::Init() {
     const std::scoped_lock guard(lock);
     waiting.clear();
     isReady = Online::IsAvailable();
-    if (isReady) Tasks::OnMainThread(RaiseReady);
+    if (isReady) MainThreadQueue::Enqueue(RaiseReady);
 }
 
 void CloudServiceInit::WhenReady(std::function<void()> action) {

@@ -1,15 +1,15 @@
 #include "game/screens/online/TopicSubscriptions.h"
 
 #include "engine/log/Log.h"
-#include "engine/tasks/Task.h"
 #include "game/screens/online/PushService.h"
+#include "game/tools/core/MainThreadQueue.h"
 
 namespace {
 std::string FullName(const std::string& topic, bool sandbox) { return "/topics/" + topic + (sandbox ? "devmode" : ""); }
 
 std::function<void(std::string)> Teller(bool sandbox, const std::function<void(bool)>& onComplete) {
     return [=](const std::string& problem) {
-        Tasks::OnMainThread([=] {
+        MainThreadQueue::Enqueue([=] {
             if (sandbox && !problem.empty()) Log::Error(problem);
             onComplete(problem.empty());
         });
@@ -28,7 +28,7 @@ void TopicSubscriptions::RefreshToken(std::function<void(bool, const std::string
     const auto service = PushService::main;
     service->DeleteToken([=] {
         service->RequestToken([=](const std::optional<std::string>& token) {
-            Tasks::OnMainThread([=] { onComplete(token.has_value(), token.value_or("")); });
+            MainThreadQueue::Enqueue([=] { onComplete(token.has_value(), token.value_or("")); });
         });
     });
 }
