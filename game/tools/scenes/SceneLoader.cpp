@@ -2,7 +2,6 @@
 
 #include <stdexcept>
 
-#include "engine/frame/Frame.h"
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "engine/scene/Scene.h"
