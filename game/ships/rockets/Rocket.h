@@ -47,8 +47,9 @@ public:
     template <class T> std::vector<T*> GetSymmetryGroup(const Part& part) const;
 
     // Its name
-    void KeepName();     // before it docks: its command parts remember it
-    void TakeOwnName();  // after something came off
+    bool Bears(const std::string& name) const;  // itself, or a ship that is docked to it
+    void KeepName();                            // before it docks: its command parts remember it
+    void TakeOwnName();                         // after something came off
 
     // Every frame
     void Update_Modules();

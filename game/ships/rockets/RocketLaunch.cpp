@@ -138,7 +138,7 @@ Rocket& StandUp(JointGroup group, const LaunchLocation& launch) {
 
 bool Flies(const std::string& name, const Rocket& besides) {
     return std::ranges::any_of(WorldSimulation::main->rockets(), [&](const Rocket* one) {
-        return one != &besides && !one->IsDebri() && one->GetCustomOrDisplayName() == name;
+        return one != &besides && !one->IsDebri() && one->Bears(name);
     });
 }
 

@@ -8,6 +8,11 @@
 
 std::string Rocket::DisplayName() const { return IsDebri() ? Loc::Rocket_Debri() : Loc::Rocket(); }
 
+bool Rocket::Bears(const std::string& name) const {
+    return GetCustomOrDisplayName() == name ||
+           std::ranges::any_of(GetModules<ShipName>(), [&](const ShipName* ship) { return ship->kept == name; });
+}
+
 void Rocket::SetCustomName(const std::string& name) {
     const bool isBlank = name.find_first_not_of(" \t") == std::string::npos;
     const std::string before = std::exchange(customName, isBlank ? "" : name);

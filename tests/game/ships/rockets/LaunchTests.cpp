@@ -81,6 +81,10 @@ TEST(Launch, EveryShipHasANameOfItsOwn) {
     Part::ActivatePart(*PlayerController::ActiveRocket()->jointGroup.parts.back());
     EXPECT_EQ(PlayerController::ActiveRocket()->GetCustomOrDisplayName(), "Rocket 2");
     EXPECT_EQ(WorldSimulation::main->rockets().back()->GetCustomOrDisplayName(), "Rocket (Debris)");
+    const std::vector<Rocket*> ships = WorldSimulation::main->rockets();
+    RocketAssembly::MergeRockets(*ships[0], *ships[0]->jointGroup.parts[0], *ships[2], *ships[2]->jointGroup.parts[0],
+                                 "", "");
+    EXPECT_EQ(launch("Swift"), "Swift 3") << "the second one is docked, and has its name again when it leaves";
     LanguageManager::LoadAndSetLanguage({"German"});
     EXPECT_EQ(launch("First orbit"), "Erste Umlaufbahn") << "as the list of blueprints calls it";
     LanguageManager::LoadAndSetLanguage({});
