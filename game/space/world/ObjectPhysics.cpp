@@ -13,6 +13,7 @@ namespace {
 constexpr double groundMargin = 5;       // metres that something on rails may be in the ground
 constexpr double closestToSun = 100000;  // metres above its radius
 constexpr double nearGround = 100;       // metres: so high stands the middle of the tallest rocket
+constexpr double highestRoof = 300;      // metres: the hall's lies at half of that
 constexpr double notice = 60;            // seconds to get ready for the air
 
 // Bodies stand where the last physics step left them, a little behind the world's clock.
@@ -131,7 +132,8 @@ bool ObjectPhysics::IsLanded(const Location& place, bool isCarried) {
     // Until the heights are known, the frame tells: only what is low turns with the ground.
     if (place.planet->hasTerrain && place.planet->resourceLoadState != LoadingState::Loaded)
         return place.surfaceRelative;
-    return overGround.HeightAboveGround() < nearGround;
+    const bool isOnRoof = isCarried && overGround.vel.IsShorterThan(landedSpeed);
+    return overGround.HeightAboveGround() < (isOnRoof ? highestRoof : nearGround);
 }
 
 void ObjectPhysics::ApplyLoadedFlag(bool loaded) {

@@ -40,6 +40,25 @@ TEST(GroundFlight, WhoStandsOnAPlanetThatNobodyLooksAtStillDoes) {
     EXPECT_TRUE(ObjectPhysics::IsLanded(high)) << "it may be";
 }
 
+// As on the hall at the launch site
+TEST(GroundFlight, WhoStandsOnAHighRoofIsStillThereAfterATimeWarp) {
+    GroundWorld world("Moon");
+    const Double3 up = PlaceAt(10, 20);
+    Rocket& rocket = world.Put(world.Launch("First orbit"), up, 170, {});
+    SceneObject& roof = world.scene.Add("roof");
+    roof.layer = Layer::TerrainCollider;
+    roof.transform.SetRotation(FromTo(Double3::up, up));
+    roof.Add<TestGround>().place = WorldView::ToPlanet_Pos(rocket.Position() - up * 20);
+    roof.Add<BoxCollider>([](BoxCollider& box) { box.size = {20, 2, 20}; });
+    world.FlyInRealTime(15);
+    const double height = rocket.location->GetHeightFromTerrain();
+    ASSERT_GT(height, 150);
+    rocket.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+    world.time.worldTime += 3600;
+    world.FlyInRealTime(3);
+    EXPECT_NEAR(rocket.location->GetHeightFromTerrain(), height, 0.1);
+}
+
 TEST(GroundFlight, EveryPartOfAWreckEndsOnTheGround) {
     for (const double speed : {15.0, 60.0, 220.0}) {  // the last one: from 15 km without brakes
         SCOPED_TRACE(speed);
