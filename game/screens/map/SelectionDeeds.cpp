@@ -11,8 +11,10 @@
 #include "game/screens/map/MapModeSwitcher.h"
 #include "game/screens/map/MapSpace.h"
 #include "game/screens/map/SelectionMenu.h"
+#include "game/ships/parts/crew/CrewModule.h"
 #include "game/ships/players/Player.h"
 #include "game/ships/players/PlayerController.h"
+#include "game/ships/rockets/Rocket.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/planning/Maneuvers.h"
 #include "game/space/planning/Navigation.h"
@@ -78,6 +80,15 @@ void DrawPlanetInfo(InfoMenu& menu, const Planet& planet) {
     if (!planet.hasOrbit) return;
     menu.DrawSpace(10);
     DrawOrbit(menu, planet.orbitData.semiMajorAxis, planet.orbitData.eccentricity, planet.orbitData.inclination);
+}
+
+// On the map, ships that fly together lie on one spot: the player reads which one he has hit, and who is aboard.
+std::string WhoWouldGo(const Player& player) {
+    std::string text = "\n" + player.GetCustomOrDisplayName();
+    const char* before = "\n";
+    if (const auto* rocket = dynamic_cast<const Rocket*>(&player))
+        for (const std::string& name : CrewModule::NamesAboard(*rocket)) text += std::exchange(before, ", ") + name;
+    return text;
 }
 
 bool CanPullOut(const Player& flag) {
@@ -189,11 +200,13 @@ void SelectionMenu::OnRecover() {
     }
     if (!state.canDestroy) return;
     const bool isFlag = player->Kind() == PlayerType::Flag;
+    const std::string question =
+        isFlag ? Loc::Remove_Flag_Q() : Loc::Self_Destruct_Q().ToString() + WhoWouldGo(*player);
     const auto destroy = [player = Ref<Player>(player)] {
         if (player) player->Leave(Crew::Dies);
         Deselect();
     };
-    ConfirmMenu::Open({.text = isFlag ? Loc::Remove_Flag_Q : Loc::Self_Destruct_Q,
+    ConfirmMenu::Open({.text = question,
                        .confirmText = isFlag ? Loc::Remove_Flag : Loc::Self_Destruct,
                        .confirmAction = destroy,
                        .purpose = Make::Destroys});
