@@ -104,7 +104,7 @@ void RocketAssembly::MergeRockets(Rocket& a, Part& partA, Rocket& b, Part& partB
 
     RenumberSymmetryGroups(a, b);
     for (Rocket* ship : {&a, &b}) ship->KeepName();
-    const bool areRovers = WheelModule::IsRover(a) && WheelModule::IsRover(b);
+    WheelModule::DriveTogether(a, b);
     JointGroup joined = a.jointGroup;
     for (Part* part : b.jointGroup.parts) {
         joined.parts.push_back(part);
@@ -127,7 +127,6 @@ void RocketAssembly::MergeRockets(Rocket& a, Part& partA, Rocket& b, Part& partB
         module->controlFromHere = false;
     }
     a.RecalculateControlPoint();
-    if (areRovers) WheelModule::UpdateDirectionsInFlight(a);  // nose to nose, they would push against each other
     partA.InvokeAttachedPartsChangedCallbacks();
     partB.InvokeAttachedPartsChangedCallbacks();
 }

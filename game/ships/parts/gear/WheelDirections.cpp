@@ -1,4 +1,6 @@
 // Which way round the wheels of a rover drive and steer: in the building bay, and when two of them dock.
+#include <algorithm>
+
 #include "game/ships/parts/Part.h"
 #include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/rockets/Rocket.h"
@@ -21,9 +23,54 @@ void WheelModule::UpdateDirectionsInBuild(const std::vector<Part*>& rover) {
     Direct(rover.front()->transform(), weighted / mass);
 }
 
-bool WheelModule::IsRover(const Rocket& ship) { return !ship.GetModules<WheelModule>().empty(); }
+// Its front is where its motors drive it.
+struct WheelModule::Heading {
+    Double3 ahead, centre;
+    double mass;
 
-void WheelModule::UpdateDirectionsInFlight(const Rocket& rover) {
-    for (WheelModule* wheel : rover.GetModules<WheelModule>())
-        wheel->Direct(rover.GetControlTransform()->transform, rover.rb->centreOfMass());
+    explicit Heading(const Rocket& rover) : centre(rover.rb->centreOfMass()), mass(rover.rb->mass()) {
+        for (const WheelModule* wheel : rover.GetModules<WheelModule>())
+            ahead += wheel->transform().forward() * (wheel->inverseMotor ? -1 : 1);
+    }
+    Heading(const Heading& one, const Heading& other)
+        : ahead(one.ahead + other.ahead),
+          centre((one.centre * one.mass + other.centre * other.mass) / (one.mass + other.mass)),
+          mass(one.mass + other.mass) {}
+
+    bool IsBehind(const Double3& place) const { return Double3::Dot(ahead, place - centre) < 0; }
+};
+
+void WheelModule::TurnRound(const Rocket& rover) {
+    for (WheelModule* wheel : rover.GetModules<WheelModule>()) {
+        wheel->inverseMotor = !wheel->inverseMotor;
+        wheel->isTurnedRound = !wheel->isTurnedRound;
+    }
 }
+
+// Those at the back steer against those at the front.
+void WheelModule::SteerAnew(const Rocket& rover, const Heading& before, const Heading& now) {
+    for (WheelModule* wheel : rover.GetModules<WheelModule>()) {
+        const Double3 place = wheel->transform().position();
+        if (before.IsBehind(place) != now.IsBehind(place)) wheel->inverseSteer = !wheel->inverseSteer;
+    }
+}
+
+void WheelModule::DriveTogether(const Rocket& host, const Rocket& guest) {
+    if (!IsRover(host) || !IsRover(guest)) return;
+    const Heading ofHost(host), ofGuest(guest);
+    if (Double3::Dot(ofHost.ahead, ofGuest.ahead) < 0) TurnRound(guest);
+    const Heading together(ofHost, Heading(guest));
+    SteerAnew(host, ofHost, together);
+    SteerAnew(guest, ofGuest, together);
+}
+
+void WheelModule::DriveApart(const Rocket& one, const Rocket& other) {
+    if (!IsRover(one) || !IsRover(other)) return;
+    const Heading together{Heading(one), Heading(other)};
+    for (const Rocket* rover : {&one, &other}) {
+        if (std::ranges::all_of(rover->GetModules<WheelModule>(), &WheelModule::isTurnedRound)) TurnRound(*rover);
+        SteerAnew(*rover, together, Heading(*rover));
+    }
+}
+
+bool WheelModule::IsRover(const Rocket& ship) { return !ship.GetModules<WheelModule>().empty(); }

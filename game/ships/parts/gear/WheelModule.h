@@ -28,8 +28,10 @@ public:
     // A wheel that was just attached turns and steers as the rover's right side goes ahead; or its front, if the wheel
     // can only roll that way.
     void UpdateDirectionsInBuild(const std::vector<Part*>& rover);  // its first part first
-    static void UpdateDirectionsInFlight(const Rocket& rover);      // two have docked, or come apart
-    static bool IsRover(const Rocket& ship);
+    // Two that dock pull and steer as one; those that came apart go their own ways again. What the player has reversed
+    // stays reversed.
+    static void DriveTogether(const Rocket& host, const Rocket& guest);  // right before they are one
+    static void DriveApart(const Rocket& one, const Rocket& other);
 
     SavedValues Saved() override;
 
@@ -40,6 +42,11 @@ public:
 
 private:
     void Direct(const Transform& leader, const Double3& centreOfMass);
+    struct Heading;
+    static bool IsRover(const Rocket& ship);
+    static void TurnRound(const Rocket& rover);
+    static void SteerAnew(const Rocket& rover, const Heading& before, const Heading& now);
+    bool isTurnedRound = false;  // since its rover docked: else it would drive against the other one
 
     void TakeItsPlace();  // for the vehicle
     void Show();

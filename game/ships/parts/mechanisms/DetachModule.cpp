@@ -40,8 +40,7 @@ void DetachModule::Detach(PartEventHolder&) {
     for (Part* changed : {&part, &joint->GetOtherPart(part)}) changed->InvokeAttachedPartsChangedCallbacks();
     UpdateControlFromHere(rocket);
     UpdateControlFromHere(*cutOff);
-    if (isDockingPort && WheelModule::IsRover(rocket) && WheelModule::IsRover(*cutOff))
-        for (const Rocket* rover : {&rocket, cutOff}) WheelModule::UpdateDirectionsInFlight(*rover);
+    if (isDockingPort) WheelModule::DriveApart(rocket, *cutOff);
 }
 
 // The player goes on with the better half, after undocking with the ship that he docked with. The view glides there.
