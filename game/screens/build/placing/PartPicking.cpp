@@ -169,7 +169,7 @@ std::unique_ptr<BuildNode> PartBuilder::TakeOut(BuildNode& node) {
     LetGoOf(node);
     staging->ProcessPickup(node);
     for (Magnet* magnet : {node.myMagnet, node.parentMagnet})
-        if (magnet) Part::SetOccupied(*magnet, false);
+        if (magnet) magnet->SetOccupied(false);
     node.myMagnet = node.parentMagnet = nullptr;
     if (SymmetryOrigin* group = symmetry->LookupOriginDirect(node)) symmetry->Dissolve(*group);
     weldEffect->OnDetached(node);

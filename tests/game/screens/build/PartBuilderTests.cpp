@@ -13,7 +13,7 @@
 #include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/core/files/OrderedFolder.h"
 #include "tests/game/screens/build/RandomPlayer.h"
-#include "tests/game/space/world/ReadyRocket.h"
+#include "tests/game/ships/ReadyRocket.h"
 
 namespace {
 using testing::ElementsAre;

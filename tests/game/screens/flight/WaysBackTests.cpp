@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "tests/game/screens/app/DrivenRun.h"
-#include "tests/game/space/world/ReadyRocket.h"
+#include "tests/game/ships/ReadyRocket.h"
 
 namespace {
 std::string Revert(const std::string& where) {
