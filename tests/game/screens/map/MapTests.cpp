@@ -20,7 +20,7 @@
 #include "game/space/world/ObjectPhysics.h"
 #include "game/tools/ui/Make.h"
 #include "game/tools/ui/screens/ScreenInputs.h"
-#include "tests/game/space/world/TestWorld.h"
+#include "tests/game/ships/TestWorld.h"
 
 namespace {
 constexpr double low = 60000;  // metres up
@@ -358,6 +358,19 @@ TEST_F(MapTest, ATextStandsOnTheOtherSideOfItsPointWhereARingIsInItsWay) {
     };
     EXPECT_GT(sideOfText(false), 0);
     EXPECT_LT(sideOfText(true), 0);
+}
+
+TEST_F(MapTest, HowNearAWayComesToItsTargetIsReadBesideTheBurnThatIsPulled) {
+    LookAt(world.earth(), 200);
+    const Double3 place{0, 45, -50};
+    MapTextDrawer& texts = *MapTextDrawer::main;
+    for (const auto& [priority, seen] : {std::pair(3, 0), std::pair(5, 1)}) {
+        texts.Reset();
+        MapTextDrawer::KeepClear(place, 240);
+        MapTextDrawer::DrawText("12m", {priority}, Look::White(1), place, Double3::right);
+        texts.CompleteDrawn();
+        EXPECT_EQ(texts.object().GetAllBelow<TextElement>().front()->colour.a, seen) << priority;
+    }
 }
 
 // From 4 km to the whole solar system away
