@@ -59,7 +59,7 @@ struct Water {
 // `wind` roughens the water, 0 to 1.
 Water SeaLight(vec3 way, vec3 normal, vec3 up, float depth, float distance, float ripple, float wind, vec3 sun,
                vec3 sky) {
-    depth = max(depth, 40 * smoothstep(3000, 20000, distance));  // from afar, shallows would outline every coast
+    depth = max(depth, 70 * smoothstep(3000, 20000, distance));  // from afar, shallows would outline every coast
     float facing = clamp(dot(-way, normal), 0, 1), mirror = 0.02 + 0.61 * pow(1 - facing, 5);
     vec3 paint = mix(_ColorShallow.rgb, _ColorDeep.rgb, 1 - exp(-depth / 14)) * 0.9;
     vec3 light = paint * (sun * max(dot(up, dirToSun.xyz), 0) + sky);
