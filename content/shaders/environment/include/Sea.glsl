@@ -8,6 +8,7 @@
 #property vector _WaveTile_Data_1 7 0.1 0.4 0.2
 #property vector _WaveTile_Data_2 23 0.12 0.9 -0.3
 #property vector _WaveTile_Data_3 110 0.1 1.6 0.8
+#include "Noise.glsl"
 
 // `flat` is the place on the water in metres; the slopes of the waves along its axes.
 vec2 WaveSlope(sampler2D tile, vec4 data, vec2 place, float distance) {
@@ -25,18 +26,9 @@ vec2 Waves(vec2 place, float distance) {
 // The sun on waves that are too far to be seen: grains that lie on the water, wider with the distance, stronger where the
 // wind blows. Around 1.
 #ifdef CLOUDED
-float Grain(ivec2 cell) {  // like Random in Noise.glsl, but by whole numbers: sines cost more
-    uvec2 mixed = uvec2(cell & 1023) * uvec2(1597334673, 3812015801);
-    uint grain = (mixed.x ^ mixed.y) * 1597334673;
-    return float(grain >> 8) / 16777216;
-}
 float Grains(vec2 place, float size) {  // they run as fast as waves of their width, every other size to the other side
     float wide = exp2(size + 1), run = (1 - 2 * mod(size, 2)) * inversesqrt(wide) * clockTime.x;
-    vec2 at = place / wide + vec2(run, 0.4 * run), part = fract(at);
-    ivec2 cell = ivec2(floor(at));
-    part = part * part * (3 - 2 * part);
-    return mix(mix(Grain(cell), Grain(cell + ivec2(1, 0)), part.x),
-               mix(Grain(cell + ivec2(0, 1)), Grain(cell + 1), part.x), part.y);
+    return Noise(place / wide + vec2(run, 0.4 * run));
 }
 float Glitter(vec3 way, vec3 up, float distance, float wind) {
     float size = max(log2(distance * inversesqrt(max(-dot(way, up), 0.02)) / 500), 0), whole = floor(size);
