@@ -15,7 +15,7 @@ public:
     struct Use {
         bool far = false, includeWater = false;
     };
-    const std::shared_ptr<Material>& Get(Use use) const;                    // throws where there is no such one
+    const std::shared_ptr<Material>& Get(Use use) const;  // throws where there is no such one
     const std::shared_ptr<Material>& DeepSea(bool far) const { return far ? openSea : floor; }
     const std::shared_ptr<Material>& cloudless() const { return nearest; }  // for what lies before their first shadows
     void ShowDeepFloor(bool shown) const;
