@@ -84,7 +84,7 @@ Double3 WheelModule::LowestPoint() const {
 
 SavedValues WheelModule::Saved() {
     return {SavedWord("motorOn", motorOn), SavedWord("steerOn", steerOn), SavedWord("inverseMotor", inverseMotor),
-            SavedWord("inverseSteer", inverseSteer), SavedWord("turnedRound", isTurnedRound)};
+            SavedWord("inverseSteer", inverseSteer)};
 }
 
 // Menu

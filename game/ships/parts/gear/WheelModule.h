@@ -28,10 +28,11 @@ public:
     // A wheel that was just attached turns and steers as the rover's right side goes ahead; or its front, if the wheel
     // can only roll that way.
     void UpdateDirectionsInBuild(const std::vector<Part*>& rover);  // its first part first
-    // Two that dock pull and steer as one; those that came apart go their own ways again. What the player has reversed
-    // stays reversed.
-    static void DriveTogether(const Rocket& host, const Rocket& guest);  // right before they are one
-    static void DriveApart(const Rocket& one, const Rocket& other);
+    // Two have docked, or come apart. Who had them drive the other way round still does: `wayAhead` is where the
+    // player's rover went before.
+    static Double3 WayAhead(const Rocket& rover);  // in the scene
+    static void UpdateDirectionsInFlight(const Rocket& rover, const Double3& wayAhead);
+    static bool IsRover(const Rocket& ship);
 
     SavedValues Saved() override;
 
@@ -41,12 +42,7 @@ public:
     static const FieldList& Fields();
 
 private:
-    void Direct(const Transform& leader, const Double3& centreOfMass);
-    struct Heading;
-    static bool IsRover(const Rocket& ship);
-    static void TurnRound(const Rocket& rover);
-    static void SteerAnew(const Rocket& rover, const Heading& before, const Heading& now);
-    bool isTurnedRound = false;  // since its rover docked: else it would drive against the other one
+    void Direct(const Transform& leader, const Double3& centreOfMass, const Double3& wayAhead);
 
     void TakeItsPlace();  // for the vehicle
     void Show();

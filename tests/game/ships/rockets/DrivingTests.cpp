@@ -69,12 +69,12 @@ TEST(Driving, WhoWasThrownOverGetsBackOnItsWheels) {
         }
 }
 
-// Each has its port at the nose. Its player may have reversed the guest's motors: they stay so.
+// Each has its port at the nose. One was set to drive backwards when it is told to go ahead.
 TEST(Driving, RoversThatDockedNoseToNoseDriveOnAndEachItsOwnWayAfterwards) {
     for (const bool isReversed : {false, true}) {
         SCOPED_TRACE(isReversed);
         TestWorld world;
-        const auto launch = [&](double place, double turn) -> Rocket& {
+        const auto launch = [&](double place, double turn, bool reversed) -> Rocket& {
             BuildSave save;
             const auto add = [&](const char* name, const Vector3& at, const Vector3& turned) -> PartSave& {
                 save.nodes.push_back(save.parts.empty() ? std::nullopt : std::optional(BuildNodeSave{0, "", ""}));
@@ -90,7 +90,7 @@ TEST(Driving, RoversThatDockedNoseToNoseDriveOnAndEachItsOwnWayAfterwards) {
                     add("Wheel", {0.9f * end, 0.06f, 1.25f * side}, {0, -90.f * side, 0}).d = {
                         {"motorOn", "True"},
                         {"steerOn", "True"},
-                        {"inverseMotor", side > 0 ? "True" : "False"},
+                        {"inverseMotor", (side > 0) != reversed ? "True" : "False"},
                         {"inverseSteer", end > 0 ? "False" : "True"}};
             Rocket& rover = world.Launch(save);
             rover.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
@@ -109,21 +109,22 @@ TEST(Driving, RoversThatDockedNoseToNoseDriveOnAndEachItsOwnWayAfterwards) {
             Drive(rover, {});
             world.Fly(6);
         };
-        Rocket &guest = launch(2.5, 180), &host = launch(-2.5, 0);
-        for (WheelModule* wheel : guest.GetModules<WheelModule>()) wheel->inverseMotor ^= isReversed;
+        Rocket &guest = launch(2.5, 180, false), &host = launch(-2.5, 0, isReversed);
+        const Part& ownPart = *host.jointGroup.parts.front();
+        const double ahead = isReversed ? -1 : 1;
         world.Fly(2);
         ASSERT_LT(Double3::Dot(noseOf(host), noseOf(guest)), -0.9);
         PlayerController::SetPlayer(&host);
-        Drive(host, {0, 0.5f});
+        Drive(host, {0, float(0.5 * ahead)});
         ASSERT_TRUE(world.FlyUntil([&] { return WorldSimulation::main->rockets().size() == 1; }, 20));
         world.Fly(3);
-        drive(host, noseOf(host));
+        drive(host, noseOf(host) * ahead);
         PartEventHolder holder;
         host.GetModules<DockingPort>().front()->detachModule->Detach(holder);
         ASSERT_EQ(WorldSimulation::main->rockets().size(), 2u);
         for (Rocket* rover : WorldSimulation::main->rockets()) {
             PlayerController::SetPlayer(rover);
-            Drive(*rover, {0, isReversed && rover != &host ? 1.f : -1.f});
+            Drive(*rover, {0, ownPart.object().IsBelow(rover->object()) ? float(-ahead) : -1});
             world.Fly(2);
             EXPECT_LT(Double3::Dot(rover->location->vel, noseOf(*rover)), -1);
             Drive(*rover, {});
