@@ -39,7 +39,7 @@ std::optional<double> DrawnDepth(const Double3& from, const Double3& down) {
 }
 
 Json GapUnder(Player& player) {
-    if (!player.IsLoaded() || player.location->GetHeightFromTerrain() > reach) return {};
+    if (!player.physics || !player.IsLoaded() || player.location->GetHeightFromTerrain() > reach) return {};
     const Double3 place = player.physics->physicsObject->Position(), up = player.location->Value().pos.normalized();
     const Double3 along = Double3::Cross(up, std::abs(up.y) < 0.9 ? Double3::up : Double3::right).normalized();
     const Double3 across = Double3::Cross(up, along);
