@@ -9,8 +9,9 @@
 std::string Rocket::DisplayName() const { return IsDebri() ? Loc::Rocket_Debri() : Loc::Rocket(); }
 
 bool Rocket::Bears(const std::string& name) const {
-    return GetCustomOrDisplayName() == name ||
-           std::ranges::any_of(GetModules<ShipName>(), [&](const ShipName* ship) { return ship->kept == name; });
+    const std::string custom = name == DisplayName() ? "" : name;
+    return customName == custom ||
+           std::ranges::any_of(GetModules<ShipName>(), [&](const ShipName* ship) { return ship->kept == custom; });
 }
 
 void Rocket::SetCustomName(const std::string& name) {

@@ -82,9 +82,11 @@ TEST(Launch, EveryShipHasANameOfItsOwn) {
     EXPECT_EQ(PlayerController::ActiveRocket()->GetCustomOrDisplayName(), "Rocket 2");
     EXPECT_EQ(WorldSimulation::main->rockets().back()->GetCustomOrDisplayName(), "Rocket (Debris)");
     const std::vector<Rocket*> ships = WorldSimulation::main->rockets();
-    RocketAssembly::MergeRockets(*ships[0], *ships[0]->jointGroup.parts[0], *ships[2], *ships[2]->jointGroup.parts[0],
-                                 "", "");
+    for (Rocket* guest : {ships[1], ships[2]})
+        RocketAssembly::MergeRockets(*ships[0], *ships[0]->jointGroup.parts[0], *guest, *guest->jointGroup.parts[0], "",
+                                     "");
     EXPECT_EQ(launch("Swift"), "Swift 3") << "the second one is docked, and has its name again when it leaves";
+    EXPECT_EQ(launch({}), "Rocket 3");
     LanguageManager::LoadAndSetLanguage({"German"});
     EXPECT_EQ(launch("First orbit"), "Erste Umlaufbahn") << "as the list of blueprints calls it";
     LanguageManager::LoadAndSetLanguage({});
