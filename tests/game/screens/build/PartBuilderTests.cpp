@@ -7,6 +7,7 @@
 #include "game/screens/build/menus/BuildStats.h"
 #include "game/screens/build/menus/BuildWarnings.h"
 #include "game/screens/build/tools/MoveArrows.h"
+#include "game/screens/build/tools/MoveRotateGizmo.h"
 #include "game/ships/parts/StandingBox.h"
 #include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/parts/mechanisms/DoorModule.h"
@@ -537,4 +538,21 @@ TEST_F(BuildTest, WheelsOfALyingBodyStandAndRollAlongIt) {
             EXPECT_GT(part->transform().up().y, 0.99);
             EXPECT_GT(std::abs(Double3::Dot(part->transform().forward(), tank.up())), 0.99);
         }
+}
+
+TEST_F(BuildTest, AToolLetsGoWhenTwoFingersLeaveAtOnce) {
+    TestBay bay;
+    bay.Pull("Medium_Tank", {900, 500});
+    MoveRotateGizmo& tool = *bay.manager().moveDrawer;
+    tool.SetTarget(*bay.builder().build_Holder.rootNodes().front());
+    bay.Run(0.05);
+    ScreenInputs& inputs = *bay.manager().screenInputs;
+    inputs.ClearInputs();
+    inputs.OnDown({bay.OnScreen(tool.object().child(0).transform.PointToWorld({0, 0.8, 0}))});
+    tool.ApplyInputs();
+    ASSERT_TRUE(tool.holdingGizmo);
+    inputs.ClearInputs();
+    inputs.OnUp({}), inputs.OnUp({});
+    tool.ApplyInputs();
+    EXPECT_FALSE(tool.holdingGizmo);
 }
