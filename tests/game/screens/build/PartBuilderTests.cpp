@@ -540,6 +540,20 @@ TEST_F(BuildTest, WheelsOfALyingBodyStandAndRollAlongIt) {
         }
 }
 
+TEST_F(BuildTest, AnEngineClusterWithoutItsPointIsAPlainGroup) {
+    TestBay bay;
+    bay.Pull("Short_Tank", {900, 600});
+    bay.Attach("Plate", "Short_Tank", "N:1");
+    bay.symmetry().SetConfiguration(SymmetryMode::Radial, 4, false);
+    bay.Attach("Vacuum_Engine", "Plate", "N:2");
+    BuildSave save = BuildInBay::Create({});
+    save.symmetryOrigins.front().engineClusterMagnet = "N:99";
+    BuildInBay::Load(save);
+    EXPECT_EQ(bay.symmetry().GetSymmetricalParts(*bay.Find("Vacuum_Engine")).size(), 3u);
+    bay.Pull("Capsule", {1400, 300});
+    EXPECT_TRUE(bay.builder().inactive_Holder.HasNodes());
+}
+
 TEST_F(BuildTest, AToolLetsGoWhenTwoFingersLeaveAtOnce) {
     TestBay bay;
     bay.Pull("Medium_Tank", {900, 500});
