@@ -119,8 +119,8 @@ private:
 
     std::vector<Part*> selection;
 
-    Part* pressedPart = nullptr;  // not yet picked up
-    double pressTime = 0;         // game time
+    Ref<Part> pressedPart;  // not yet picked up
+    double pressTime = 0;   // game time
     Vector2 pressPosition{0};
     Vector2 lastPosition{0};  // of the pointer that holds a branch
     Double3 grabOffset;       // from the pointer to the held part's centre of mass

@@ -554,6 +554,22 @@ TEST_F(BuildTest, AnEngineClusterWithoutItsPointIsAPlainGroup) {
     EXPECT_TRUE(bay.builder().inactive_Holder.HasNodes());
 }
 
+TEST_F(BuildTest, APressedPartThatGoesIsNotPickedUp) {
+    TestBay bay;
+    bay.Pull("Medium_Tank", {900, 500});
+    const Part& tank = *bay.Find("Medium_Tank");
+    const Vector2 place = bay.OnScreen(tank.transform().PointToWorld(Double3(tank.centerOfMass)));
+    ScreenInputs& inputs = *bay.manager().screenInputs;
+    inputs.OnDown({place});
+    bay.builder().ApplyInputs(false);
+    ASSERT_TRUE(bay.builder().IsHoldingPart(true));
+    bay.builder().DestroyBranch(bay.builder().TakeOut(*bay.builder().build_Holder.TryGetNode(tank)));
+    inputs.ClearInputs();
+    inputs.OnHold({place + Vector2(200, 0)});
+    bay.builder().ApplyInputs(false);
+    EXPECT_FALSE(bay.builder().IsHoldingPart(true));
+}
+
 TEST_F(BuildTest, AToolLetsGoWhenTwoFingersLeaveAtOnce) {
     TestBay bay;
     bay.Pull("Medium_Tank", {900, 500});
