@@ -112,6 +112,7 @@ private:
     void AttachWithCopies(MagnetConnection connection, std::unique_ptr<BuildNode> branch);
     BuildNode& Attach(const MagnetConnection& connection, std::unique_ptr<BuildNode> branch, bool first);
     BuildNode& PlaceAsNewRoot(std::unique_ptr<BuildNode> branch);
+    BuildNode& PutInto(GridType grid, std::unique_ptr<BuildNode> root);
 
     // Selection.cpp
     void ShowSingleSelection(Part& part, bool on);

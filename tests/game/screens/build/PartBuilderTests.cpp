@@ -540,6 +540,21 @@ TEST_F(BuildTest, WheelsOfALyingBodyStandAndRollAlongIt) {
         }
 }
 
+TEST_F(BuildTest, WhatIsSetAsideWithAllOtherAssembliesLeavesThePictureOfTheRocket) {
+    TestBay bay;
+    const auto standsIn = [&](const BuildHolder& grid) {
+        return std::ranges::all_of(grid.parts(),
+                                   [&](const Part* part) { return part->object().parent() == grid.holder.get(); });
+    };
+    bay.Pull("Capsule", {700, 500});
+    bay.Pull("Medium_Tank", {1300, 500});
+    ASSERT_EQ(bay.builder().inactive_Holder.parts().size(), 1u);
+    for (const bool allow : {true, false}) {
+        bay.builder().UpdateAllowMultipleAssemblies(allow);
+        EXPECT_TRUE(standsIn(bay.builder().build_Holder) && standsIn(bay.builder().inactive_Holder)) << allow;
+    }
+}
+
 TEST_F(BuildTest, AnEngineClusterWithoutItsPointIsAPlainGroup) {
     TestBay bay;
     bay.Pull("Short_Tank", {900, 600});
