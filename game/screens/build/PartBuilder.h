@@ -61,6 +61,7 @@ public:
     void SelectAllParts();  // of the active grid
     void ClearSelected();
     void DestroyAllSelected();
+    void ShowSelectionAnew();  // other parts are its copies now
 
     // Taking branches out of the bay and bringing them in
     std::unique_ptr<BuildNode> TakeOut(BuildNode& node);    // alone, without a record

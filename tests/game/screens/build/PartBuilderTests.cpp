@@ -11,8 +11,10 @@
 #include "game/ships/parts/StandingBox.h"
 #include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/parts/mechanisms/DoorModule.h"
+#include "game/ships/parts/shapes/fairing/FairingModule.h"
 #include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/core/files/OrderedFolder.h"
+#include "game/tools/ui/widgets/UIButton.h"
 #include "tests/game/screens/build/RandomPlayer.h"
 #include "tests/game/ships/ReadyRocket.h"
 
@@ -538,6 +540,33 @@ TEST_F(BuildTest, WheelsOfALyingBodyStandAndRollAlongIt) {
             EXPECT_GT(part->transform().up().y, 0.99);
             EXPECT_GT(std::abs(Double3::Dot(part->transform().forward(), tank.up())), 0.99);
         }
+}
+
+TEST_F(BuildTest, TheKeysOfAFairingStillChangeItsCopiesAfterAStepBack) {
+    TestBay bay;
+    bay.Pull("Medium_Tank", {900, 300});
+    bay.symmetry().SetConfiguration(SymmetryMode::Radial, 2, false);
+    bay.Pull("Truss", bay.OnScreen(bay.Find("Medium_Tank")->transform().PointToWorld({0, 1.2, 0})));
+    bay.Attach("Fairing", "Truss", "N:0");
+    const auto layers = [&] {
+        std::vector<std::size_t> counts;
+        for (const Part* part : bay.builder().build_Holder.parts())
+            if (const auto* fairing = part->GetModule<FairingModule>())
+                counts.push_back(fairing->profile.points.size());
+        return counts;
+    };
+    const auto before = layers();
+    ASSERT_EQ(before.size(), 2u);
+    const auto addLayer = [&] {
+        bay.Run(0.05);
+        Canvas::Find("plus")->element->Get<UIButton>()->onClick({});
+    };
+    addLayer();
+    EXPECT_THAT(layers(), testing::Each(before[0] + 1));
+    bay.history().UndoLastStep();
+    EXPECT_EQ(layers(), before);
+    addLayer();
+    EXPECT_THAT(layers(), testing::Each(before[0] + 1));
 }
 
 TEST_F(BuildTest, WhatIsSetAsideWithAllOtherAssembliesLeavesThePictureOfTheRocket) {
