@@ -21,6 +21,7 @@
 #include "game/ships/cameras/GameCamera.h"
 #include "game/ships/players/DestroyReason.h"
 #include "game/ships/players/PlayerController.h"
+#include "game/ships/rockets/FlightState.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/ships/rockets/RocketAssembly.h"
 #include "game/ships/saves/PersistentSaves.h"
@@ -30,15 +31,10 @@
 #include "game/space/planning/TeleportTarget.h"
 #include "game/space/time/TimewarpManager.h"
 #include "game/space/world/places/SpaceCenter.h"
-#include "game/tools/driving/DrivingScript.h"
 
 namespace {
 using Command = DrivingScript::Command;
-
-Rocket& Flown(const Command& command) {
-    if (Rocket* rocket = PlayerController::ActiveRocket()) return *rocket;
-    throw DrivingScript::Wrong(command, "no rocket is flown");
-}
+using FlightState::Flown;
 
 void Numbers(const Command& command) {
     for (std::size_t i = 1; i < command.words.size(); ++i) DrivingScript::Number(command, i);
