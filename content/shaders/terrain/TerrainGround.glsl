@@ -97,6 +97,9 @@ out vec4 pixel;
 const int scaledLayer = 6;
 const float wetBelow = 0.22;  // metres above the water
 
+vec2 PlaceOnQuad() { return (coordinates.xy * 256 - 0.5) / 255; }
+float DistanceInMetres() { return length(worldPosition) / planetRadius * _Radius; }
+
 #ifdef IncludeWater
 // Too far away for waves: see Sea.glsl.
 vec3 UnderSea(vec3 light, float depth, float distance, vec3 up, float wind, vec3 sun, vec3 sky) {
@@ -131,14 +134,27 @@ vec3 LightWithinSnow(vec3 paint, vec3 sun) {
 }
 
 #if defined(HIDDEN) && !defined(DEBUG_VIEW)
+#ifdef IncludeWater
+// Open sea, with no land to light below it.
+void main() {
+    vec2 placeOnQuad = PlaceOnQuad();
+    vec3 up = normalize(worldUp);
+    Daylight daylight = DaylightOver(up);
+    vec3 sun = daylight.sun * SunOverHills(placeOnQuad), sky = daylight.sky;
+    float distance = DistanceInMetres(), wind = ShadeByClouds(sun, sky, distance);
+    vec3 light = UnderSea(vec3(0), -ReliefAt(placeOnQuad, slice).height, distance, up, wind, sun, sky);
+    pixel = vec4(ThroughAir(light, worldPosition), 1);
+}
+#else
 // Below so much water that only its colour shows, where a crack is.
 void main() {
     vec3 light = _ColorDeep.rgb * (daylight.sun * max(dot(worldUp, dirToSun.xyz), 0) + daylight.sky);
     pixel = vec4(light * veil.through + veil.light, 1);
 }
+#endif
 #else
 void main() {
-    vec2 placeOnQuad = (coordinates.xy * 256 - 0.5) / 255;
+    vec2 placeOnQuad = PlaceOnQuad();
     Relief relief = ReliefAt(placeOnQuad, slice);
 #ifdef PACKED_QUAD_TEX
     vec4 baked = texture(_DiffuseArray, vec3(coordinates.xy, slice));
@@ -146,7 +162,7 @@ void main() {
     vec4 baked = texture(_Diffuse, coordinates.xy);
 #endif
     vec3 terrainNormal = axes * relief.normal, normal = terrainNormal, paint = baked.rgb;
-    float distance = length(worldPosition) / planetRadius * _Radius, smoothness = 0, open = relief.open;
+    float distance = DistanceInMetres(), smoothness = 0, open = relief.open;
 #ifdef CLOSE
     DetailPlace place = DetailPlaceOf(worldPosition);
 #ifdef SHORE

@@ -9,7 +9,10 @@
 //   view 40 10 90    # the camera stands 40 m away, 10 degrees above, turned by 90
 //   tap "Main_Engine 1"   # a part of the player's rocket, the first of that name
 //   tap "Main_Engine"     # one of them that can be seen
+#include <cmath>
 #include <sstream>
+
+#include <nlohmann/json.hpp>
 
 #include "engine/graphics/Camera.h"
 #include "engine/physics/Collider.h"
@@ -30,6 +33,7 @@
 #include "game/space/planning/Navigation.h"
 #include "game/space/planning/TeleportTarget.h"
 #include "game/space/time/TimewarpManager.h"
+#include "game/space/world/WorldView.h"
 #include "game/space/world/places/SpaceCenter.h"
 
 namespace {
@@ -168,7 +172,16 @@ Task<> TurnView(DrivingScript&, Command command) {
     co_return;
 }
 
+// Where the camera looks over the ground: degrees from north
+Json Heading() {
+    if (!GameManager::main || !GameManager::main->cameras) return {};
+    const Double3 up = WorldView::main->viewLocation.pos.normalized(), north = Double3::up - up * up.y,
+                  ahead = GameManager::main->worldCamera().cam->transform().forward();
+    return std::atan2(Double3::Dot(ahead, Double3::Cross(up, north)), Double3::Dot(ahead, north)) / degrees;
+}
+
 AT_START {
+    FlightState::Add("heading", Heading);
     DrivingScript::AddCommand({"orbit", "orbit KILOMETRES", 1, 1, Numbers, PutInOrbit});
     DrivingScript::AddCommand({"over", "over PLANET LATITUDE LONGITUDE METRES", 4, 4, {}, PutOver});
     DrivingScript::AddCommand({"throw", "throw LATITUDE LONGITUDE METRES DOWN EAST LEAN", 6, 6, Numbers, Throw});

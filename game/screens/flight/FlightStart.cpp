@@ -116,12 +116,15 @@ void GameManager::SetUpCameras() {
 
 void GameManager::RememberCameras(GameSave& save) {
     const GameCamera& camera = worldCamera();
-    save.worldCamera = {ToEuler(camera.cameraHolder->transform.localRotation()), float(camera.distance)};
+    Double3 turn = ToEuler(camera.cameraHolder->transform.localRotation());
+    turn.y += gameCamerasManager->TurnSinceStart(camera.cameraSpace->transform);
+    save.worldCamera = {turn, float(camera.distance)};
     save.worldCameraFraming = camera.framingCenter;
 }
 
 void GameManager::RestoreCameras(const GameSave& save) {
     GameCamera& camera = worldCamera();
+    camera.cameraSpace->transform.SetRotation(NoRotation());
     camera.cameraHolder->transform.SetLocalRotation(FromEuler(Double3(save.worldCamera.rotation)));
     camera.distance = save.worldCamera.distance;
     camera.framingCenter = camera.targetFramingCenter = save.worldCameraFraming;

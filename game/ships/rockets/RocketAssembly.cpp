@@ -105,6 +105,7 @@ void RocketAssembly::MergeRockets(Rocket& a, Part& partA, Rocket& b, Part& partB
     RenumberSymmetryGroups(a, b);
     for (Rocket* ship : {&a, &b}) ship->KeepName();
     const bool areRovers = WheelModule::IsRover(a) && WheelModule::IsRover(b);
+    const Double3 wayAhead = WheelModule::WayAhead(b.IsPlayer() ? b : a);
     JointGroup joined = a.jointGroup;
     for (Part* part : b.jointGroup.parts) {
         joined.parts.push_back(part);
@@ -127,7 +128,7 @@ void RocketAssembly::MergeRockets(Rocket& a, Part& partA, Rocket& b, Part& partB
         module->controlFromHere = false;
     }
     a.RecalculateControlPoint();
-    if (areRovers) WheelModule::UpdateDirectionsInFlight(a);  // nose to nose, they would push against each other
+    if (areRovers) WheelModule::UpdateDirectionsInFlight(a, wayAhead);  // nose to nose, they would push each other
     partA.InvokeAttachedPartsChangedCallbacks();
     partB.InvokeAttachedPartsChangedCallbacks();
 }

@@ -7,7 +7,15 @@
 #include "game/space/planning/Maneuvers.h"
 
 namespace {
-constexpr double leastSpeedSquared = 0.5;  // (m/s)²: what is slower has no direction of flight
+constexpr double leastSpeedSquared = 0.5;      // (m/s)²: what is slower has no direction of flight
+constexpr double nearGround = 100, slow = 10;  // metres, m/s
+
+// Whoever sets down slowly drifts to all sides, and for a moment upwards: his ship only leans against it.
+Double3 AgainstTheFlight(const Location& flown) {
+    const double speed = flown.vel.magnitude();
+    if (speed > slow || flown.HeightAboveGround() > nearGround) return -flown.vel;
+    return flown.pos.normalized() * (slow - speed) - flown.vel;
+}
 }
 
 void RocketControl::ApplyStabilization(double strength, bool dampInStabilize) {
@@ -30,18 +38,19 @@ void RocketControl::RemoveVelocityDirectionTargeting() {
 }
 
 Double3 RocketControl::StabilizationDirection() const {
-    const Location own = rocket->location->Value();
+    const Location own = rocket->location->Value(), flown = AsFlown(own);
     const Rocket* target = TargetRocket();
     OrbitalFrame frame =
         target ? LocalDeltaV::GetOrbitalFrame_TargetRelative(own, target->location->Value()) : OrbitalFrame();
     if (!isTargetRelativeSAS) {
         const Vector3 toTarget = frame.toTarget;
-        frame = LocalDeltaV::GetOrbitalFrame(AsFlown(own));
+        frame = LocalDeltaV::GetOrbitalFrame(flown);
         frame.toTarget = toTarget;
     }
     switch (sas_Mode) {
         case StabilizationMode::Prograde: return Double3(frame.prograde);
-        case StabilizationMode::Retrograde: return -Double3(frame.prograde);
+        case StabilizationMode::Retrograde:
+            return isTargetRelativeSAS ? -Double3(frame.prograde) : AgainstTheFlight(flown);
         case StabilizationMode::Normal: return Double3(frame.normal);
         case StabilizationMode::AntiNormal: return -Double3(frame.normal);
         case StabilizationMode::Radial: return Double3(frame.radial);

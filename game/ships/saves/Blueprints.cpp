@@ -1,14 +1,10 @@
 #include "game/ships/saves/Blueprints.h"
 
-#include <algorithm>
-
-#include "engine/files/Files.h"
 #include "game/ships/blueprint/BuildSave.h"
 #include "game/tools/core/files/FileNameRules.h"
 #include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/core/files/StorageRoots.h"
 #include "game/tools/localisation/Loc.h"
-#include "game/tools/localisation/Zarvo_Translation.h"
 
 OrderedFolder Blueprints::All() {
     const FolderPath folder = StorageRoots::GetBlueprintsFolder().CreateFolder();
@@ -20,16 +16,6 @@ FilePath Blueprints::FileOf(const std::string& name) {
 }
 FilePath Blueprints::IconOf(const std::string& name) {
     return StorageRoots::GetBlueprintIconsFolder().GetFile(name + ".png");
-}
-
-// Ready-made rockets are called something in every language: "Blueprint_First_orbit".
-std::string Blueprints::ShownName(const std::string& name) {
-    if (!std::filesystem::exists(Files::Content() / "blueprints" / (name + ".json"))) return name;
-    std::string key = "Blueprint_" + name;
-    std::ranges::replace(key, ' ', '_');
-    const auto& texts = Loc::GetTranslation().fields;
-    const auto text = texts.find(key);
-    return text == texts.end() ? name : text->second.ToString();
 }
 
 std::string Blueprints::Keep(BuildSave build) {

@@ -12,7 +12,6 @@ public:
     static OrderedFolder All();  // in the player's order, as they are on disk now
     static FilePath FileOf(const std::string& name);
     static FilePath IconOf(const std::string& name);
-    static std::string ShownName(const std::string& name);  // in the player's language, if the game brought it
 
     // Under a free name, which it returns. Empty: one of them is the same rocket already.
     static std::string Keep(BuildSave build);

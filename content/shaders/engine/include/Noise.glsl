@@ -1,11 +1,17 @@
 // Soft random patterns, from 0 to 1.
 float Random(vec2 cell) { return fract(sin(dot(cell, vec2(127.1, 311.7))) * 43758.5453); }
 
+// By whole numbers, without a sine: noise asks four times for each place.
+float RandomAt(ivec2 cell) {
+    uvec2 mixed = uvec2(cell) * uvec2(1597334673u, 3812015801u);
+    return float((mixed.x ^ mixed.y) * 1597334673u >> 8) / 16777216;
+}
 float Noise(vec2 place) {
-    vec2 cell = floor(place), part = place - cell;
+    ivec2 cell = ivec2(floor(place));
+    vec2 part = fract(place);
     part = part * part * (3 - 2 * part);
-    return mix(mix(Random(cell), Random(cell + vec2(1, 0)), part.x),
-               mix(Random(cell + vec2(0, 1)), Random(cell + vec2(1, 1)), part.x), part.y);
+    return mix(mix(RandomAt(cell), RandomAt(cell + ivec2(1, 0)), part.x),
+               mix(RandomAt(cell + ivec2(0, 1)), RandomAt(cell + 1), part.x), part.y);
 }
 
 float Clouds(vec2 place, int layers) {

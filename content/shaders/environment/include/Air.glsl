@@ -35,7 +35,7 @@ vec3 AirLight(vec4 table, vec3 way) {
     vec3 plain = light * (0.85 + 0.3 * sun * sun), glowing = plain + sunGlow.rgb * (dot(light, vec3(0.3333)) * near8);
     // Blue air pales towards the sun: its red glow would make it lilac. From high up, the sky there is only blue.
     vec3 pale = vec3(0.95, 1, 1.03) * (2.3 * dot(light, vec3(0.2, 0.5, 0.3)));
-    float blue = clamp(light.b / max(light.r, 1e-6) - 1, 0, 1) * smoothstep(-0.35, -0.2, up_horizon);
+    float blue = clamp(light.b / max(light.r, 1e-6) - 1, 0, 1);
     vec3 night = mix(vec3(0.008, 0.007, 0.0045), vec3(0.0023, 0.0045, 0.012), openSky) * sqrt(1 - table.a);
     return mix(glowing, mix(plain, pale, 0.7 * near8 * smoothstep(-0.2, -0.05, up_horizon)), blue) + night;
 }

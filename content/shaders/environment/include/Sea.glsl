@@ -28,7 +28,7 @@ vec2 Waves(vec2 place, float distance) {
 #ifdef CLOUDED
 float Grains(vec2 place, float size) {  // they run as fast as waves of their width, every other size to the other side
     float wide = exp2(size + 1), run = (1 - 2 * mod(size, 2)) * inversesqrt(wide) * clockTime.x;
-    return Noise(mod(place / wide + vec2(run, 0.4 * run), 1024));
+    return Noise(place / wide + vec2(run, 0.4 * run));
 }
 float Glitter(vec3 way, vec3 up, float distance, float wind) {
     float size = max(log2(distance * inversesqrt(max(-dot(way, up), 0.02)) / 500), 0), whole = floor(size);
@@ -51,7 +51,7 @@ struct Water {
 // `wind` roughens the water, 0 to 1.
 Water SeaLight(vec3 way, vec3 normal, vec3 up, float depth, float distance, float ripple, float wind, vec3 sun,
                vec3 sky) {
-    depth = max(depth, 40 * smoothstep(3000, 20000, distance));  // from afar, shallows would outline every coast
+    depth = max(depth, 70 * smoothstep(3000, 20000, distance));  // from afar, shallows would outline every coast
     float facing = clamp(dot(-way, normal), 0, 1), mirror = 0.02 + 0.61 * pow(1 - facing, 5);
     vec3 paint = mix(_ColorShallow.rgb, _ColorDeep.rgb, 1 - exp(-depth / 14)) * 0.9;
     vec3 light = paint * (sun * max(dot(up, dirToSun.xyz), 0) + sky);

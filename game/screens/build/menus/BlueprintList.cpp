@@ -5,6 +5,7 @@
 #include "game/screens/build/BuildManager.h"
 #include "game/screens/build/PartBuilder.h"
 #include "game/screens/build/menus/BlueprintIconCapture.h"
+#include "game/ships/blueprint/BlueprintName.h"
 #include "game/ships/saves/Blueprints.h"
 #include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/localisation/Loc.h"
@@ -17,7 +18,7 @@ Caption BlueprintList::DeleteQuestion() const { return Loc::Delete_Blueprint; }
 OrderedFolder BlueprintList::GetOrderedFolder() const { return Blueprints::All(); }
 FilePath BlueprintList::GetThumbnailFile(const std::string& name) const { return Blueprints::IconOf(name); }
 
-std::string BlueprintList::ShownName(const std::string& name) const { return Blueprints::ShownName(name); }
+std::string BlueprintList::ShownName(const std::string& name) const { return ShownBlueprintName(name); }
 
 void BlueprintList::Save(const std::string& wanted) {
     if (!BuildManager::main->builder->build_Holder.HasNodes()) return MsgDrawer::ShowMsg(Loc::Nothing_To_Save());

@@ -19,8 +19,7 @@ BuildHints& BuildHints::AddTo(RectTransform& bay, RectTransform& partList, RectT
     return hints;
 }
 
-// What belongs to a selected part, the handles of a tool, and the stages on a narrow screen need the room beside the
-// list.
+// What belongs to a selected part, a tool's handles, and the stages on a narrow screen need the room beside the list.
 void BuildHints::OnFrame() {
     if (pickPartsHint->hasBeenShown) return;
     const BuildManager& bay = *BuildManager::main;

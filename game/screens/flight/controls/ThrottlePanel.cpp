@@ -33,6 +33,7 @@ void ThrottleDrawer::BuildBar(RectTransform& hud) {
     RectTransform& panel = Make::Panel(hud, HudPlaces::throttle.landscape);
     panel.object().name = "Throttle";
     throttleBarButton = *panel.object().Get<UIButton>();
+    throttleBarButton->isBare = false;
     TextElement& percent = Make::Figures(panel, "", 28);
     percent.align = TextElement::Align::Centre;
     percent.rect().Pin(Corner::top, {0, 4}, {96, 48});

@@ -4,9 +4,10 @@
 #include "game/ships/rockets/Rocket.h"
 
 // The right side of what leads goes ahead; or its front, if the wheel can only roll that way.
-void WheelModule::Direct(const Transform& leader, const Double3& centre) {
+void WheelModule::Direct(const Transform& leader, const Double3& centre, const Double3& wayAhead) {
     const bool rollsAcross = std::abs(Double3::Dot(leader.right(), transform().forward())) < 0.5;
-    const Double3 ahead = rollsAcross ? leader.forward() : leader.right();
+    Double3 ahead = rollsAcross ? leader.forward() : leader.right();
+    if (Double3::Dot(ahead, wayAhead) < -0.5) ahead = -ahead;
     inverseMotor = Double3::Dot(ahead, transform().forward()) < 0;
     inverseSteer = Double3::Dot(ahead, transform().position() - centre) < 0;
 }
@@ -18,12 +19,19 @@ void WheelModule::UpdateDirectionsInBuild(const std::vector<Part*>& rover) {
         weighted += part->transform().PointToWorld(Double3(part->centerOfMass)) * part->mass;
         mass += part->mass;
     }
-    Direct(rover.front()->transform(), weighted / mass);
+    Direct(rover.front()->transform(), weighted / mass, {});
 }
 
 bool WheelModule::IsRover(const Rocket& ship) { return !ship.GetModules<WheelModule>().empty(); }
 
-void WheelModule::UpdateDirectionsInFlight(const Rocket& rover) {
+Double3 WheelModule::WayAhead(const Rocket& rover) {
+    Double3 way;
+    for (const WheelModule* wheel : rover.GetModules<WheelModule>())
+        way += wheel->transform().forward() * (wheel->inverseMotor ? -1 : 1);
+    return way.normalized();
+}
+
+void WheelModule::UpdateDirectionsInFlight(const Rocket& rover, const Double3& wayAhead) {
     for (WheelModule* wheel : rover.GetModules<WheelModule>())
-        wheel->Direct(rover.GetControlTransform()->transform, rover.rb->centreOfMass());
+        wheel->Direct(rover.GetControlTransform()->transform, rover.rb->centreOfMass(), wayAhead);
 }

@@ -28,7 +28,10 @@ public:
     // A wheel that was just attached turns and steers as the rover's right side goes ahead; or its front, if the wheel
     // can only roll that way.
     void UpdateDirectionsInBuild(const std::vector<Part*>& rover);  // its first part first
-    static void UpdateDirectionsInFlight(const Rocket& rover);      // two have docked, or come apart
+    // Two have docked, or come apart. Who had them drive the other way round still does: `wayAhead` is where the
+    // player's rover went before.
+    static Double3 WayAhead(const Rocket& rover);  // in the scene
+    static void UpdateDirectionsInFlight(const Rocket& rover, const Double3& wayAhead);
     static bool IsRover(const Rocket& ship);
 
     SavedValues Saved() override;
@@ -39,7 +42,7 @@ public:
     static const FieldList& Fields();
 
 private:
-    void Direct(const Transform& leader, const Double3& centreOfMass);
+    void Direct(const Transform& leader, const Double3& centreOfMass, const Double3& wayAhead);
 
     void TakeItsPlace();  // for the vehicle
     void Show();

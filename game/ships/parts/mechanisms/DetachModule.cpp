@@ -29,7 +29,8 @@ void DetachModule::Detach(PartEventHolder&) {
     const Magnet* magnet = part.GetMagnetByRef(magnetRef);
     if (joint == joints.end() || !magnet) return;
 
-    const Double3 centreBefore = CentreOf(rocket);
+    const Double3 centreBefore = CentreOf(rocket), wayAhead = WheelModule::WayAhead(rocket);
+    const Ref<SceneObject> leader = rocket.GetControlTransform();
     Rocket* cutOff = JointGroup::BreakJoint(*joint, rocket);
     if (!cutOff) return;
 
@@ -41,7 +42,8 @@ void DetachModule::Detach(PartEventHolder&) {
     UpdateControlFromHere(rocket);
     UpdateControlFromHere(*cutOff);
     if (isDockingPort && WheelModule::IsRover(rocket) && WheelModule::IsRover(*cutOff))
-        for (const Rocket* rover : {&rocket, cutOff}) WheelModule::UpdateDirectionsInFlight(*rover);
+        for (const Rocket* rover : {&rocket, cutOff})
+            WheelModule::UpdateDirectionsInFlight(*rover, leader->IsBelow(rover->object()) ? wayAhead : Double3());
 }
 
 // The player goes on with the better half, after undocking with the ship that he docked with. The view glides there.

@@ -77,6 +77,7 @@ PartMenu& PartMenu::AddTo(RectTransform& parent, MenuType type) {
     });
     if (type != Description) {  // its title is the handle, below the rows' own buttons
         menu.partMenuButton = panel.object().Get<UIButton>();
+        menu.partMenuButton->isBare = false;
         menu.partMenuButton->onHold.Add(&menu, &PartMenu::OnHoldDrag);
         menu.partMenuButton->onUp.Add(&menu, &PartMenu::OnDrop);
     }

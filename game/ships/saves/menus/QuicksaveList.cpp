@@ -70,6 +70,10 @@ FilePath QuicksaveList::GetThumbnailFile(const std::string& name) const {
     return World().GetQuicksaveThumbnailPath(name);
 }
 
+std::string QuicksaveList::ShownName(const std::string& name) const {
+    return name == flightLeft ? Loc::Flight_Before_Loading().ToString() : name;
+}
+
 ISaveListSource::Details QuicksaveList::GetDetails(const std::string& name) const {
     const auto header = QuickSaveHeader::Load(name);
     return header ? Details{header->GetAge(), header->trackerState.GetStatusText()} : Details();

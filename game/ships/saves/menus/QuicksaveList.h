@@ -13,6 +13,7 @@ public:
     const char* Icon() const override { return "quicksave"; }
     OrderedFolder GetOrderedFolder() const override;
     FilePath GetThumbnailFile(const std::string& name) const override;
+    std::string ShownName(const std::string& name) const override;
     Details GetDetails(const std::string& name) const override;
 
     void Save(const std::string& name) override;

@@ -15,8 +15,8 @@ TEST(TouchScreen, SteersThrottlesAndPinchesAtOnce) {
         world.scene.Add("World Inputs").Add<ScreenInputs>([&](ScreenInputs& made) { made.owner = screen; });
     rocket.throttle.throttlePercent = 0;
     const auto share = [&](Vector2 pixels) { return Vector2(pixels.x / 1800, 1 - pixels.y / 1000); };
-    const Vector2 places[] = {Canvas::Find("Knob")->centre, Canvas::Find("Throttle")->centre, {800, 500}, {1000, 500}};
-    const Vector2 pulls[] = {{80, 0}, {0, 120}, {-100, 0}, {100, 0}};
+    const Vector2 places[] = {{800, 500}, Canvas::Find("Throttle")->centre, Canvas::Find("Knob")->centre, {1000, 500}};
+    const Vector2 pulls[] = {{-100, 0}, {0, 120}, {80, 0}, {100, 0}};
     for (int finger = 0; finger < 4; ++finger) window.Finger(SDL_FINGERDOWN, 90 + finger, share(places[finger]));
     world.Fly(0.01);
     for (int finger = 0; finger < 4; ++finger)

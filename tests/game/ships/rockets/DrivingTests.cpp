@@ -69,58 +69,65 @@ TEST(Driving, WhoWasThrownOverGetsBackOnItsWheels) {
         }
 }
 
-// Each has its port at the nose.
+// Each has its port at the nose. One was set to drive backwards when it is told to go ahead.
 TEST(Driving, RoversThatDockedNoseToNoseDriveOnAndEachItsOwnWayAfterwards) {
-    TestWorld world;
-    const auto launch = [&](double place, double turn) -> Rocket& {
-        BuildSave save;
-        const auto add = [&](const char* name, const Vector3& at, const Vector3& turned) -> PartSave& {
-            save.nodes.push_back(save.parts.empty() ? std::nullopt : std::optional(BuildNodeSave{0, "", ""}));
-            PartSave& part = save.parts.emplace_back();
-            part.n = name, part.p = at, part.r = turned;
-            return part;
+    for (const bool isReversed : {false, true}) {
+        SCOPED_TRACE(isReversed);
+        TestWorld world;
+        const auto launch = [&](double place, double turn, bool reversed) -> Rocket& {
+            BuildSave save;
+            const auto add = [&](const char* name, const Vector3& at, const Vector3& turned) -> PartSave& {
+                save.nodes.push_back(save.parts.empty() ? std::nullopt : std::optional(BuildNodeSave{0, "", ""}));
+                PartSave& part = save.parts.emplace_back();
+                part.n = name, part.p = at, part.r = turned;
+                return part;
+            };
+            add("Plate", {}, {});
+            add("Probe_Core", {0, 0.4f, 0}, {});
+            add("Docking_Port", {1.8f, 0.7f, 0}, {0, 0, -90});
+            for (const int side : {-1, 1})
+                for (const int end : {-1, 1})
+                    add("Wheel", {0.9f * end, 0.06f, 1.25f * side}, {0, -90.f * side, 0}).d = {
+                        {"motorOn", "True"},
+                        {"steerOn", "True"},
+                        {"inverseMotor", (side > 0) != reversed ? "True" : "False"},
+                        {"inverseSteer", end > 0 ? "False" : "True"}};
+            Rocket& rover = world.Launch(save);
+            rover.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+            rover.physics->SetLocationAndState(
+                {0, &world.earth(), true, world.padPosition() + Double3{place, 0, -0.9}, {}},
+                ToEuler(FromEuler({270, 0, 0}) * AngleAxis(turn, Double3::up)), {}, PhysicsLoadState::Loaded_Physics);
+            return rover;
         };
-        add("Plate", {}, {});
-        add("Probe_Core", {0, 0.4f, 0}, {});
-        add("Docking_Port", {1.8f, 0.7f, 0}, {0, 0, -90});
-        for (const int side : {-1, 1})
-            for (const int end : {-1, 1})
-                add("Wheel", {0.9f * end, 0.06f, 1.25f * side}, {0, -90.f * side, 0}).d = {
-                    {"motorOn", "True"},
-                    {"steerOn", "True"},
-                    {"inverseMotor", side > 0 ? "True" : "False"},
-                    {"inverseSteer", end > 0 ? "False" : "True"}};
-        Rocket& rover = world.Launch(save);
-        rover.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
-        rover.physics->SetLocationAndState({0, &world.earth(), true, world.padPosition() + Double3{place, 0, -0.9}, {}},
-                                           ToEuler(FromEuler({270, 0, 0}) * AngleAxis(turn, Double3::up)), {},
-                                           PhysicsLoadState::Loaded_Physics);
-        return rover;
-    };
-    const auto noseOf = [](const Rocket& rover) { return rover.GetModules<DockingPort>().front()->transform().up(); };
-    const auto drive = [&](Rocket& rover, const Double3& ahead) {
-        Drive(rover, {0, 1});
-        world.Fly(3);
-        EXPECT_GT(Double3::Dot(rover.location->vel, ahead), 1);
-        Drive(rover, {});
-        world.Fly(6);
-    };
-    Rocket &guest = launch(2.5, 180), &host = launch(-2.5, 0);
-    world.Fly(2);
-    ASSERT_LT(Double3::Dot(noseOf(host), noseOf(guest)), -0.9);
-    PlayerController::SetPlayer(&host);
-    Drive(host, {0, 0.5f});
-    ASSERT_TRUE(world.FlyUntil([&] { return WorldSimulation::main->rockets().size() == 1; }, 20));
-    world.Fly(3);
-    drive(host, noseOf(host));
-    PartEventHolder holder;
-    host.GetModules<DockingPort>().front()->detachModule->Detach(holder);
-    ASSERT_EQ(WorldSimulation::main->rockets().size(), 2u);
-    for (Rocket* rover : WorldSimulation::main->rockets()) {
-        PlayerController::SetPlayer(rover);
-        Drive(*rover, {0, -1});
+        const auto noseOf = [](const Rocket& rover) {
+            return rover.GetModules<DockingPort>().front()->transform().up();
+        };
+        const auto drive = [&](Rocket& rover, const Double3& ahead) {
+            Drive(rover, {0, 1});
+            world.Fly(3);
+            EXPECT_GT(Double3::Dot(rover.location->vel, ahead), 1);
+            Drive(rover, {});
+            world.Fly(6);
+        };
+        Rocket &guest = launch(2.5, 180, false), &host = launch(-2.5, 0, isReversed);
+        const Part& ownPart = *host.jointGroup.parts.front();
+        const double ahead = isReversed ? -1 : 1;
         world.Fly(2);
-        EXPECT_LT(Double3::Dot(rover->location->vel, noseOf(*rover)), -1);
-        Drive(*rover, {});
+        ASSERT_LT(Double3::Dot(noseOf(host), noseOf(guest)), -0.9);
+        PlayerController::SetPlayer(&host);
+        Drive(host, {0, float(0.5 * ahead)});
+        ASSERT_TRUE(world.FlyUntil([&] { return WorldSimulation::main->rockets().size() == 1; }, 20));
+        world.Fly(3);
+        drive(host, noseOf(host) * ahead);
+        PartEventHolder holder;
+        host.GetModules<DockingPort>().front()->detachModule->Detach(holder);
+        ASSERT_EQ(WorldSimulation::main->rockets().size(), 2u);
+        for (Rocket* rover : WorldSimulation::main->rockets()) {
+            PlayerController::SetPlayer(rover);
+            Drive(*rover, {0, ownPart.object().IsBelow(rover->object()) ? float(-ahead) : -1});
+            world.Fly(2);
+            EXPECT_LT(Double3::Dot(rover->location->vel, noseOf(*rover)), -1);
+            Drive(*rover, {});
+        }
     }
 }

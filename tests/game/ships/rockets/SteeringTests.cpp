@@ -87,6 +87,26 @@ TEST(Steering, HoldsADirectionThroughTimeWarp) {
     }
 }
 
+// Just over the ground, where a pilot hovers and looks for a place
+TEST(Steering, WhoBrakesUntilHeSetsDownStaysUpright) {
+    const struct {
+        const char* name;
+        double up, east;  // m/s
+    } cases[] = {{"drifts", 0, 2}, {"sinks and drifts", -1, 1}, {"rises for a moment", 1, 0.1}};
+    for (const auto& [name, up, east] : cases) {
+        SCOPED_TRACE(name);
+        Flight flight(true, false, false);
+        const double radius = flight.world.earth().radius + 50;
+        flight.world.earth().mass = 1;  // it hovers
+        flight.rocket.physics->SetLocationAndState(
+            {flight.world.time.worldTime, &flight.world.earth(), true, {0, radius, 0}, {east, up, 0}}, {}, {},
+            PhysicsLoadState::Loaded_Physics);
+        flight.rocket.rotation->sas_Mode = StabilizationMode::Retrograde;
+        flight.world.Fly(10);
+        EXPECT_LT(flight.DegreesOff(flight.rocket.location->pos), 20);
+    }
+}
+
 TEST(Steering, LeavesAShipThatHangsOnACanopyToItsRopes) {
     double braked[2];
     for (const bool hangs : {false, true}) {

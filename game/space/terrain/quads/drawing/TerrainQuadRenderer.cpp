@@ -90,7 +90,7 @@ TerrainPicture TerrainQuadRenderer::picture() const { return {diffuseTexture, te
 const std::shared_ptr<Material>& TerrainQuadRenderer::GroundMaterial() const {
     if (terrain.overrideMaterial) return terrain.overrideMaterial;
     const GroundMaterials& known = *terrain.groundMaterials;
-    if (meshData().isDeepSea) return known.deepFloor();
+    if (meshData().isDeepSea && !terrain.isOfMap) return known.DeepSea(far);
     if (!far && !isUnderClouds && !terrain.isOfMap) return known.cloudless();
     return meshData().isDry ? known.Get({.far = far}) : terrain.GroundMaterial(far);
 }

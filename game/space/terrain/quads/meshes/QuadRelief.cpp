@@ -17,6 +17,7 @@ struct Point {
 using Row = std::array<Point, rowLength>;
 
 constexpr double heightStep = 0.01;  // metres, rounded up: enough for a shore
+constexpr double hiddenFloor = -12;  // metres: from there on, water lets less through than a screen can show (Sea.glsl)
 
 std::uint16_t HeightCode(double height) {
     return SamplerData::ValueOf(0.5 + height / TerrainQuadMeshData::codedHeight / 2);
@@ -56,6 +57,7 @@ void TerrainQuadMeshData::BuildRelief(const QuadCoords& quad, const HeightSample
             *pixel++ = SamplerData::ValueOf(1 - std::clamp(hollowShade * hollow, 0.0, 0.4));
             *pixel++ = HeightCode(here[x].height - water);
             isDry &= here[x].height - water > heightStep;
+            isDeepSea &= sea != SeaLook::None && here[x].height - water < hiddenFloor;
         }
     }
     Mipmaps::Fill(normalLayout, bytes);

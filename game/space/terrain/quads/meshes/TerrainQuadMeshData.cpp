@@ -11,7 +11,6 @@
 
 namespace {
 constexpr double shoreHeight = 5;  // metres: where all is higher, there is no water
-constexpr double hidden = -12;     // where all is lower, the water lets less through than a screen can show (Sea.glsl)
 }
 
 QuadFrame QuadFrame::Of(const QuadCoords& quad) {
@@ -67,7 +66,6 @@ void TerrainQuadMeshData::BuildWater(const QuadCoords& quad, const HeightSampler
                                      const QuadHeightSampler::Cells& cells) {
     constexpr int last = QuadHeightSampler::width - 1;
     if (std::ranges::none_of(cells, [](const TerrainBuildVertex& cell) { return cell.height < shoreHeight; })) return;
-    isDeepSea = std::ranges::all_of(cells, [](const TerrainBuildVertex& cell) { return cell.height < hidden; });
     MeshData mesh;
     for (int y = 0; y <= last; y += 2)
         for (int x = 0; x <= last; x += 2) {

@@ -32,8 +32,8 @@ struct TerrainQuadMeshData {
     std::shared_ptr<Mesh> terrainMesh;  // normals point straight up; coordinates: place on the quad, biomes A to D, E F
     EdgeDecimator edgeDecimator;
     std::shared_ptr<Mesh> waterMesh;         // none: no water here
-    bool isDeepSea = false;                  // all its floor is hidden below that
     bool isDry = true;                       // not one texel of its relief lies below the sea
+    bool isDeepSea = true;                   // all of them lie so deep that nothing shows through the water
     int biomes = 0;                          // that there are: bits
     QuadFrame frame;                         // the quad's own axes
     std::shared_ptr<Texture> normalTexture;  // how far normals lean along and across; blue: hollows; alpha: HeightCode

@@ -35,7 +35,11 @@ GroundMaterials::GroundMaterials(Planet& planet, bool map) {
         }
     nearest = std::make_shared<Material>(*Get({}));
     nearest->SetKeyword("CLOUDED", false);
-    if (planet.hasOceans && !map) floor = std::make_shared<Material>(*Get({}));
+    if (planet.hasOceans && !map) {
+        floor = std::make_shared<Material>(*Get({}));
+        openSea = std::make_shared<Material>(*Get({.far = true, .includeWater = true}));
+        openSea->SetKeyword("HIDDEN");
+    }
     planet.terrainData->groundRuntimeData->SetGroundProperties([&](const auto& set) { ForEachMaterial(set); });
     SetDebugView(planet.terrainData->viewMode);
 }
@@ -49,7 +53,8 @@ const std::shared_ptr<Material>& GroundMaterials::Get(Use use) const {
 void GroundMaterials::ForEachMaterial(const std::function<void(Material&)>& action) const {
     for (const Variant& variant : variants) action(*variant.material);
     action(*nearest);
-    if (floor) action(*floor);
+    for (const auto& material : {floor, openSea})
+        if (material) action(*material);
 }
 
 void GroundMaterials::ShowDeepFloor(bool shown) const {

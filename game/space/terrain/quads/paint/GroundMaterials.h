@@ -15,8 +15,8 @@ public:
     struct Use {
         bool far = false, includeWater = false;
     };
-    const std::shared_ptr<Material>& Get(Use use) const;                    // throws where there is no such one
-    const std::shared_ptr<Material>& deepFloor() const { return floor; }    // of a sea: only divers see it
+    const std::shared_ptr<Material>& Get(Use use) const;  // throws where there is no such one
+    const std::shared_ptr<Material>& DeepSea(bool far) const { return far ? openSea : floor; }
     const std::shared_ptr<Material>& cloudless() const { return nearest; }  // for what lies before their first shadows
     void ShowDeepFloor(bool shown) const;
     void ForEachMaterial(const std::function<void(Material&)>& action) const;
@@ -29,5 +29,7 @@ private:
     };
     std::vector<Variant> variants;
     std::shared_ptr<Material> nearest;
-    std::shared_ptr<Material> floor;  // none without oceans, and on the map
+    // Where the sea hides its floor; none without oceans, and on the map
+    std::shared_ptr<Material> floor;    // below the water near the eye: only divers see it
+    std::shared_ptr<Material> openSea;  // from afar, nothing but the water
 };
