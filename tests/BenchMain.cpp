@@ -37,6 +37,7 @@ const Aim aims[] = {
     {"Sky", "air, clouds and tables / ball", 1},
     {"Sky", "tables / clear and copy", 0.5},
     {"SkyAmbientLight", "slowest / middle", 1.2},
+    {"flight_paused", "times at rest", 0.4},
     {"flight_memory_growth", "MB_more", 1},
     {"map_memory_growth", "MB_more", 1},
     {"work_in_orbit", "2500x on the map, times at rest", 2},

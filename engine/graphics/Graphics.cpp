@@ -10,6 +10,7 @@
 #include "engine/graphics/DrawCounts.h"
 #include "engine/graphics/Quality.h"
 #include "engine/graphics/drawing/SceneDrawing.h"
+#include "engine/graphics/drawing/StillScene.h"
 #include "engine/graphics/effects/EdgeSmoothing.h"
 #include "engine/graphics/effects/Overlay.h"
 #include "engine/graphics/shaders/Programs.h"
@@ -24,6 +25,7 @@ namespace {
 bool running = false;
 std::set<std::string, std::less<>> keywords;
 std::unique_ptr<RenderTexture> picture, screen;
+StillScene still;
 
 void PrepareCard() {
     int buffers = 0;  // smoke, plants and re-entry need some; no version promises them
@@ -70,6 +72,7 @@ void Graphics::Stop() {
     running = false;
     picture.reset();
     screen.reset();
+    still = {};
     GpuName::ForgetEnded();
 }
 
@@ -112,7 +115,10 @@ void Graphics::WaitForCard() { glFinish(); }
 void Graphics::DrawFrame() {
     DrawCounts::now = {};
     TemporaryTexture::ForgetUnused();
-    if (!isCovered) DrawCameras();
+    if (!isCovered && !still.ShowAgain()) {
+        DrawCameras();
+        still.Keep();
+    }
     Overlay::BeginFrame();
     if (Overlay::draw) Overlay::draw();
     ShowOnWindow();

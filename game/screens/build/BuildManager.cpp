@@ -50,7 +50,8 @@ constexpr double autosaveTime = 5;  // seconds
 
 void TellOfBrokenBuild(const std::string& reason, const std::string& file) {
     Log::Error("The broken build was kept as " + file);
-    TextPopupMenu::ShowText(Loc::Build_Not_Loaded().Inject(reason, "reason").Inject(file, "file").ToString());
+    const std::string place = WorldSession::main->reference->PlaceOf(file);
+    TextPopupMenu::ShowText(Loc::Build_Not_Loaded().Inject(reason, "reason").Inject(place, "file").ToString());
 }
 }
 
@@ -100,7 +101,7 @@ void BuildManager::LoadBuild() {
     try {
         BuildInBay::Load(*build);
         const Journey& journey = SceneLoader::CurrentJourney();
-        if (journey.askBuildNew) AskForNewBuild();
+        if (journey.askBuildNew && broken.empty()) AskForNewBuild();
         if (!journey.keptBuild.empty())
             TextPopupMenu::ShowText(Loc::Build_Kept_As_Blueprint().Inject(journey.keptBuild, "name").ToString());
     } catch (const std::exception& problem) {

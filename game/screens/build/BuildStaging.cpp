@@ -192,7 +192,7 @@ struct BuildStaging::Rebuild {
         for (const Entry* entry : added) (entry->moved ? moved : automatic).push_back(entry);
         std::ranges::stable_sort(automatic, {}, &Entry::Order);
         for (const Entry* entry : automatic) PlaceAutomatic(*entry);
-        for (const int place : emptyStages) InsertStage(std::min(place, count()));
+        for (const int place : emptyStages) InsertStage(std::clamp(place, 0, count()));
         std::ranges::stable_sort(moved, {},
                                  [&](auto* entry) { return std::pair(MovedAbove(*entry), entry->moved->offset); });
         for (const Entry* entry : moved) PlaceMoved(*entry);

@@ -80,8 +80,11 @@ private:
     // Picking up
     void OnInputStart(Vector2 position, bool blocked);
     void PickUpPressedPart(Vector2 position);
-    std::unique_ptr<BuildNode> PickUp(BuildNode& node);  // its copies go, and what hung below its engine cluster falls
+    // Its copies go. What hung only on one of them falls, and so does what hung below its engine cluster.
+    std::unique_ptr<BuildNode> PickUp(BuildNode& node);
     void DropFromCluster(BuildNode& engine);
+    void DropWhatIsMissingOn(const BuildNode& held, BuildNode& copy);
+    void Drop(BuildNode& node);
     void ClearPress() { pressedPart = nullptr; }
 
     // Following the pointer

@@ -8,7 +8,11 @@
 //   break "Long_Tank 1"    # that part bursts
 //   view 40 10 90    # the camera stands 40 m away, 10 degrees above, turned by 90
 //   tap "Main_Engine 1"   # a part of the player's rocket, the first of that name
+//   tap "Main_Engine"     # one of them that can be seen
+#include <cmath>
 #include <sstream>
+
+#include <nlohmann/json.hpp>
 
 #include "engine/graphics/Camera.h"
 #include "engine/physics/Collider.h"
@@ -20,6 +24,7 @@
 #include "game/ships/cameras/GameCamera.h"
 #include "game/ships/players/DestroyReason.h"
 #include "game/ships/players/PlayerController.h"
+#include "game/ships/rockets/FlightState.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/ships/rockets/RocketAssembly.h"
 #include "game/ships/saves/PersistentSaves.h"
@@ -28,6 +33,7 @@
 #include "game/space/planning/Navigation.h"
 #include "game/space/planning/TeleportTarget.h"
 #include "game/space/time/TimewarpManager.h"
+#include "game/space/world/WorldView.h"
 #include "game/space/world/places/SpaceCenter.h"
 #include "game/tools/driving/DrivingScript.h"
 
@@ -117,44 +123,48 @@ Task<> PlanBurn(DrivingScript&, Command command) {
     co_await NextFrame();
 }
 
-Part* PartOfPlayer(const std::string& text) {
+// "Main_Engine 2" is one of the player's parts, "Main_Engine" are all of that name.
+std::vector<Part*> PartsOfPlayer(const std::string& text) {
     const Rocket* rocket = PlayerController::ActiveRocket();
-    if (!rocket) return nullptr;
+    if (!rocket) return {};
     std::istringstream words(text);
     std::string name;
-    int number = 0;
+    std::size_t number = 0;
     words >> name >> number;
+    std::vector<Part*> parts;
     for (Part* part : rocket->jointGroup.parts)
-        if (part->object().name == name && --number == 0) return part;
-    return nullptr;
+        if (part->object().name == name) parts.push_back(part);
+    if (!number) return parts;
+    return number > parts.size() ? std::vector<Part*>() : std::vector{parts[number - 1]};
 }
 
 // Where a tap hits it: in its middle, or else where it looks out from behind others.
-std::optional<Vector2> FindPart(const std::string& text) {
+std::optional<Vector2> FindSeen(const Part& part, const Camera& camera) {
     constexpr double reach = 1000, step = 8;  // metres; pixels from ring to ring around the middle
     constexpr int rings = 20;
-    const Part* part = PartOfPlayer(text);
-    if (!part || !GameManager::main || !GameManager::main->cameras) return {};
-    const Camera& camera = *GameManager::main->worldCamera().cam;
-    const Double3 middle = camera.WorldToScreen(part->transform().PointToWorld(Double3(part->centerOfMass)));
-    const auto isSeen = [&](Vector2 pixel) {
-        const Ray ray = camera.ScreenToRay(pixel);
-        const auto hit = Physics::FirstRayHit(ray.origin, ray.direction, reach, Layer::forRays);
-        return hit && hit->collider->object().GetAbove<Part>(true) == part;
-    };
+    const Double3 middle = camera.WorldToScreen(part.transform().PointToWorld(Double3(part.centerOfMass)));
     for (int ring = 0; ring <= rings; ++ring)
         for (int i = 0; i < std::max(1, 6 * ring); ++i) {
             const double angle = 2 * pi * i / std::max(1, 6 * ring);
             const Vector2 pixel(middle.x + ring * step * std::cos(angle), middle.y + ring * step * std::sin(angle));
-            if (isSeen(pixel)) return pixel;
+            const Ray ray = camera.ScreenToRay(pixel);
+            const auto hit = Physics::FirstRayHit(ray.origin, ray.direction, reach, Layer::forRays);
+            if (hit && hit->collider->object().GetAbove<Part>(true) == &part) return pixel;
         }
-    return Vector2(float(middle.x), float(middle.y));
+    return {};
+}
+
+std::optional<Vector2> FindPart(const std::string& text) {
+    if (!GameManager::main || !GameManager::main->cameras) return {};
+    for (const Part* part : PartsOfPlayer(text))
+        if (const auto pixel = FindSeen(*part, *GameManager::main->worldCamera().cam)) return pixel;
+    return {};
 }
 
 Task<> Break(DrivingScript&, Command command) {
-    Part* part = PartOfPlayer(command.words[1]);
-    if (!part) throw DrivingScript::Wrong(command, "the rocket has no such part");
-    part->DestroyPart(DestroyReason::TerrainCollision);
+    const auto parts = PartsOfPlayer(command.words[1]);
+    if (parts.empty()) throw DrivingScript::Wrong(command, "the rocket has no such part");
+    parts.front()->DestroyPart(DestroyReason::TerrainCollision);
     co_return;
 }
 
@@ -167,7 +177,16 @@ Task<> TurnView(DrivingScript&, Command command) {
     co_return;
 }
 
+// Where the camera looks over the ground: degrees from north
+Json Heading() {
+    if (!GameManager::main || !GameManager::main->cameras) return {};
+    const Double3 up = WorldView::main->viewLocation.pos.normalized(), north = Double3::up - up * up.y,
+                  ahead = GameManager::main->worldCamera().cam->transform().forward();
+    return std::atan2(Double3::Dot(ahead, Double3::Cross(up, north)), Double3::Dot(ahead, north)) / degrees;
+}
+
 AT_START {
+    FlightState::Add("heading", Heading);
     DrivingScript::AddCommand({"orbit", "orbit KILOMETRES", 1, 1, Numbers, PutInOrbit});
     DrivingScript::AddCommand({"over", "over PLANET LATITUDE LONGITUDE METRES", 4, 4, {}, PutOver});
     DrivingScript::AddCommand({"throw", "throw LATITUDE LONGITUDE METRES DOWN EAST LEAN", 6, 6, Numbers, Throw});

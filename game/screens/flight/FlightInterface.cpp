@@ -55,6 +55,7 @@ void ShowSpeed(TextElement& text, const TranslationText& label, const Double3& v
 }
 
 FlightInterface& FlightInterface::AddTo(RectTransform& hud) {
+    RectTransform& area = Make::Area(hud);
     RectTransform& panel = Make::Panel(hud, HudPlaces::readouts.landscape, HudPlaces::readouts.portrait);
     panel.object().name = "Readouts";
     panel.object().Add<FitToContent>().height = false;
@@ -68,7 +69,6 @@ FlightInterface& FlightInterface::AddTo(RectTransform& hud) {
         Show(*readouts.heightText, HeightLabel(isOverSea), {}, readouts.heightRoom);
         readouts.heightRoom = readouts.heightText->rect().parent()->object().Get<LayoutItem>()->width;
     }
-    RectTransform& area = Make::Area(hud);
     readouts.dockingInterface = DockingInterface::AddTo(area);
     readouts.burnDrawer = BurnDrawer::AddTo(area);
     readouts.minimap = MinimapInterface::AddTo(area);

@@ -85,7 +85,7 @@ void GameManager::OpenWorld() {
     FlightShaders::MakeReady();
     SpriteSheet::Get();  // paints it: else that would hold up the first smoke
     auto save = PersistentSaves::main->TryLoadWorldPersistent(journey.launch);
-    if (!save) throw std::runtime_error(Loc::World_Not_Loaded().ToString());
+    if (!save) throw std::runtime_error(PersistentSaves::WhyNoFlight());
     if (journey.launch) save->ResetView();
     PlaceSpaceCenter();
     SurroundView(PlayerAddress::GetPlayerLocation(*save, {}));
@@ -116,12 +116,15 @@ void GameManager::SetUpCameras() {
 
 void GameManager::RememberCameras(GameSave& save) {
     const GameCamera& camera = worldCamera();
-    save.worldCamera = {ToEuler(camera.cameraHolder->transform.localRotation()), float(camera.distance)};
+    Double3 turn = ToEuler(camera.cameraHolder->transform.localRotation());
+    turn.y += gameCamerasManager->TurnSinceStart(camera.cameraSpace->transform);
+    save.worldCamera = {turn, float(camera.distance)};
     save.worldCameraFraming = camera.framingCenter;
 }
 
 void GameManager::RestoreCameras(const GameSave& save) {
     GameCamera& camera = worldCamera();
+    camera.cameraSpace->transform.SetRotation(NoRotation());
     camera.cameraHolder->transform.SetLocalRotation(FromEuler(Double3(save.worldCamera.rotation)));
     camera.distance = save.worldCamera.distance;
     camera.framingCenter = camera.targetFramingCenter = save.worldCameraFraming;

@@ -116,10 +116,11 @@ void GameManager::ShowWorld() {
     GroundObjectsManager::RunUpdate();
 }
 
-// Docking mode turns the nose into it.
+// Docking mode turns one into the other.
 void GameManager::AimAtPort() {
-    const DockingPort* port = DockingQueries::GetTargetPort();
-    RocketControl::targetPort = Ref<SceneObject>(port ? &port->object() : nullptr);
+    const auto objectOf = [](const DockingPort* port) { return Ref<SceneObject>(port ? &port->object() : nullptr); };
+    RocketControl::ownPort = objectOf(DockingQueries::GetPortBesideNose());
+    RocketControl::targetPort = objectOf(DockingQueries::GetTargetPort());
 }
 
 void GameManager::BeginClocksAnew(const GameSave&) {

@@ -2,6 +2,7 @@
 #include "game/screens/flight/GameManager.h"
 #include "game/screens/flight/GamePauseMenu.h"
 #include "game/screens/flight/cameras/FreeCameraDebug.h"
+#include "game/ships/blueprint/BlueprintName.h"
 #include "game/ships/saves/Blueprints.h"
 #include "game/ships/saves/GameSave.h"
 #include "game/ships/saves/LaunchedBuild.h"
@@ -32,7 +33,7 @@ void Ask(TranslationText (*warning)(), TranslationText (*deed)(), const GameSave
          const std::function<void()>& act) {
     std::string question = warning();
     const auto launched = PersistentSaves::main->TryLoadLaunchedBuild();
-    if (launched && launched->build.saveName) question += "\n" + *launched->build.saveName;
+    if (launched && launched->build.saveName) question += "\n" + ShownBlueprintName(*launched->build.saveName);
     const double past = TimewarpManager::WorldTime() - launch.worldTime;
     question += "\n" + Loc::Time_Ago().Inject(Units::ToShortTimeString(past), "value").ToString();
     MenuGenerator::Open(question, {{{.text = deed, .action = act}}, {{.text = Loc::Cancel}}});

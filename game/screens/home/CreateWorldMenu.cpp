@@ -38,13 +38,15 @@ CreateWorldMenu& CreateWorldMenu::AddTo(RectTransform& canvas) {
         list, {{Loc::Disable_Cheats, Loc::Disable_Cheats_Info}, {Loc::Enable_Cheats, Loc::Enable_Cheats_Info}});
 
     RectTransform& answers = Make::Answers(sheet);
-    Make::Button(answers, Loc::Cancel).onClick.Add(&screen, [&screen] { screen.Close(); });
+    UIButton& cancel = Make::Button(answers, Loc::Cancel);
+    cancel.onClick.Add(&screen, [&screen] { screen.Close(); });
     UIButton& create = Make::Button(answers, Loc::Create, Make::Main);
     create.onClick.Add(&menu, [&menu] {
         menu.menuScreen->Close();
         menu.CreateFromMenu();
     });
     name.SubmitBy(create);
+    name.CancelBy(cancel);
     screen.SelectButton(create.object());
     return menu;
 }

@@ -1,5 +1,7 @@
 #include "game/screens/home/HomeScreen.h"
 
+#include <utility>
+
 #include "engine/frame/Clock.h"
 #include "engine/frame/Frame.h"
 #include "engine/input/Input.h"
@@ -14,8 +16,10 @@
 #include "game/tools/audio/MusicPlayer.h"
 #include "game/tools/core/scene/SceneState.h"
 #include "game/tools/localisation/LanguageManager.h"
+#include "game/tools/localisation/Loc.h"
 #include "game/tools/scenes/SceneLoader.h"
 #include "game/tools/settings/Settings.h"
+#include "game/tools/settings/SettingsFile.h"
 #include "game/tools/ui/dialogs/TextPopupMenu.h"
 #include "game/tools/ui/dialogs/TryOrTell.h"
 #include "game/tools/ui/screens/ScreenManager.h"
@@ -67,6 +71,8 @@ void HomeScreen::Greet() {
     if (isFirstStart) LanguageManager::OpenLanguageSelectMenu(SpeakChosen);
     else NewsNotifications::main->TryShowLocalNotifications();
     if (!reason.empty()) TextPopupMenu::ShowText(reason);
+    for (const std::string& file : std::exchange(SettingsFile::damaged, {}))
+        TextPopupMenu::ShowText(Loc::Settings().ToString() + ": " + Loc::Build_Is_Damaged().ToString() + "\n" + file);
 }
 
 void HomeScreen::OnFrame() {

@@ -59,7 +59,7 @@ Task<> HubScreen::LookWhoFlies() {
     PersistentSaves& saves = *PersistentSaves::main;  // stays as long as we do
     while (!saves.IsWorldRead()) co_await NextFrame();
     const auto flight = saves.TryLoadWorldPersistent(false);
-    if (!flight) co_return TextPopupMenu::ShowText(Loc::World_Not_Loaded);
+    if (!flight) co_return TextPopupMenu::ShowText(PersistentSaves::WhyNoFlight());
     saves.TellOfBrokenFlight();
     WorldSession::main->state.hasPlayers = flight->HasPlayers();
     resume->SetEnabled(OpeningSaves::IsFlightLeft());

@@ -21,7 +21,6 @@ public:
     double horizontalRotationSpeed = -2;  // degrees a second
 
     void AddMenu(RectTransform& canvas);
-    static void SavePersistent() {}  // nothing here needs it
 
     void OnStart() override;
     void OnFrame() override;

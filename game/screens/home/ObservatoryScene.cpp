@@ -31,7 +31,7 @@ void ObservatoryScene::OnStart() {
     camera.minVerticalAngle = 8;
     camera.maxVerticalAngle = 85;
     const auto save = PersistentSaves::main->TryLoadWorldPersistent(false);
-    if (!save) return SceneLoader::main->LoadHomeScene(Loc::World_Not_Loaded());
+    if (!save) return SceneLoader::main->LoadHomeScene(PersistentSaves::WhyNoFlight());
     clock.worldTime = save->worldTime;
     Planet& star = *Planetarium::main->rootPlanet;
     Planetarium::main->UpdatePlanetLocations_ForObservatory(clock.worldTime);

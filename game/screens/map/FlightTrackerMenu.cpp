@@ -19,6 +19,7 @@
 #include "game/tools/audio/MusicPlayer.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/ui/ListSheet.h"
+#include "game/tools/ui/dialogs/ConfirmMenu.h"
 
 COMPONENT(FlightTrackerMenu)
 
@@ -33,7 +34,7 @@ FlightTrackerMenu& FlightTrackerMenu::AddTo(RectTransform& canvas) {
     made.trackerScreen = screen;
     made.trackerMenu = ListSheet::New(screen, Loc::Flight_Tracker);
     made.clearDebriButton = made.trackerMenu->AddButton(Loc::Clear_All_Debri, Make::Plain, "delete");
-    made.clearDebriButton->onClick.Add(&made, &FlightTrackerMenu::ClearDebris);
+    made.clearDebriButton->onClick.Add(&made, &FlightTrackerMenu::AskToClearDebris);
     made.closeButton = made.trackerMenu->AddButton(Loc::Close, Make::Main);
     made.closeButton->onClick.Add(&made, [&made] { made.Close(CloseMode::Current); });
     made.exitButton = made.trackerMenu->AddButton(Loc::Space_Center, Make::Main, "space-centre");
@@ -142,6 +143,14 @@ void FlightTrackerMenu::Locate(Player& player) {
     MapFocusManager::main->HitSelectable(player, {}, true);
     MapFocusManager::main->ComeTo(player);
     Close(CloseMode::Stack);
+}
+
+// Tanks that wait in orbit for the next ship are debris, too.
+void FlightTrackerMenu::AskToClearDebris() {
+    ConfirmMenu::Open({.text = Loc::Clear_All_Debri().ToString() + "?",
+                       .confirmText = Loc::Remove,
+                       .confirmAction = [this] { ClearDebris(); },
+                       .purpose = Make::Destroys});
 }
 
 // But for a piece that the player wants to reach

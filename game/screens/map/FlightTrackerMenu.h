@@ -33,6 +33,7 @@ private:
     void AddEntry(Player& player);
     void SwitchTo(Player& player);
     void Locate(Player& player);
+    void AskToClearDebris();
     void ClearDebris();
 
     Ref<MenuScreen> trackerScreen;

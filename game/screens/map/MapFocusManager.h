@@ -42,7 +42,6 @@ public:
     // Where an orbit comes closest to a pixel
     struct OrbitHit {
         Location location;  // when it next passes there
-        Double3 mapPoint;
         double trueAnomaly;
         double distance;  // pixels
     };

@@ -28,7 +28,7 @@
 namespace {
 using TextDrawer = MapTextDrawer;
 constexpr TextDrawer::Rank body{2}, crossing{4}, crossingPoint{4, false}, arrival{2, false};
-constexpr float iconSize = 32, reticleSize = 70;
+constexpr float iconSize = 56, reticleSize = 70;
 
 Colour Brighter(const Colour& colour, double alpha) {
     return {colour.r * 1.2f, colour.g * 1.2f, colour.b * 1.2f, float(colour.a * alpha)};
@@ -107,11 +107,9 @@ void MapEnvironment::DrawPlayerIcons() {
         const double alpha = isOwn ? 1  // wherever he is, he can be found
                              : way ? OrbitDrawer::GetOrbitAlpha(way->orbits.front(), 2 * soon)
                                    : Fade(1.2 * far, far, distance);
-        const float shade = 0.85f;
-        icon.Show(isOwn ? Look::amber.WithAlpha(float(alpha)) : Colour(shade, shade, shade, float(alpha)),
-                  iconSize * (isOwn     ? 1
-                              : isMeant ? 0.8f
-                                        : 0.5f));
+        const float shade = 0.85f, size = iconSize * (isOwn ? 1 : isMeant ? 0.8f : 0.5f);
+        icon.Show(isOwn ? Look::amber.WithAlpha(float(alpha)) : Colour(shade, shade, shade, float(alpha)), size);
+        if (icon.alpha() > 0) TextDrawer::KeepClear(icon.position(), size / 2, false);
     }
 }
 

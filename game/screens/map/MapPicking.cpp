@@ -129,8 +129,8 @@ std::optional<MapFocusManager::OrbitHit> MapFocusManager::RaycastOrbit(const Orb
     const OrbitDrawer::ClosestPoint closest = OrbitDrawer::GetClosestPointOnOrbit(pixel, orbit);
     if (!closest.found) return {};
     const double from = std::max(TimewarpManager::WorldTime(), orbit.orbitStartTime);
-    return OrbitHit{orbit.GetLocation(orbit.GetNextTimeAtTrueAnomaly(from, closest.trueAnomaly)), closest.position,
-                    closest.trueAnomaly, closest.screenDistance};
+    return OrbitHit{orbit.GetLocation(orbit.GetNextTimeAtTrueAnomaly(from, closest.trueAnomaly)), closest.trueAnomaly,
+                    closest.screenDistance};
 }
 
 std::unique_ptr<MapOrbitPoint> MapFocusManager::RaycastOrbitsAndManeuvers(Craft* player, Vector2 pixel) {

@@ -1,4 +1,4 @@
-// What scripts can ask of the map, and the bodies that they can tap on it.
+// What scripts can ask of the map, and the bodies and ships that they can tap on it.
 #include <nlohmann/json.hpp>
 
 #include "engine/scene/AtStart.h"
@@ -7,6 +7,8 @@
 #include "game/screens/map/MapSpace.h"
 #include "game/screens/map/SelectionMenu.h"
 #include "game/screens/map/burns/ManeuverEditor.h"
+#include "game/ships/players/Player.h"
+#include "game/ships/players/WorldSimulation.h"
 #include "game/ships/rockets/FlightState.h"
 #include "game/space/planets/Planetarium.h"
 #include "game/space/planning/ManeuverNode.h"
@@ -25,6 +27,9 @@ std::optional<Vector2> FindBody(const std::string& name) {
     if (!MapModeSwitcher::Mode()) return {};
     for (const Planet* planet : Planetarium::main->planets)
         if (planet->name == name) return MapSpace::ToScreen(MapSpace::ToMapPosition_Pos(*planet, {}));
+    for (const Player* player : WorldSimulation::main->players())
+        if (player->GetCustomOrDisplayName() == name)
+            return MapSpace::ToScreen(MapSpace::ToMapPosition(MapSpace::PlaceOf(*player)));
     return {};
 }
 

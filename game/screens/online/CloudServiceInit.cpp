@@ -9,11 +9,11 @@
 namespace {
 std::mutex lock;
 bool isReady = false;
-std::vector<std::function<void()>> Ready;  // who waits
+std::vector<std::function<void()>> waiting;
 
 void RaiseReady() {
     std::unique_lock guard(lock);
-    const auto called = std::exchange(Ready, {});
+    const auto called = std::exchange(waiting, {});
     guard.unlock();
     for (const auto& action : called) action();
 }
@@ -21,7 +21,7 @@ void RaiseReady() {
 
 void CloudServiceInit::Init() {
     const std::scoped_lock guard(lock);
-    Ready.clear();
+    waiting.clear();
     isReady = Online::IsAvailable();
     if (isReady) MainThreadQueue::Enqueue(RaiseReady);
 }
@@ -29,7 +29,7 @@ void CloudServiceInit::Init() {
 void CloudServiceInit::WhenReady(std::function<void()> action) {
     {
         const std::scoped_lock guard(lock);
-        if (!isReady) return Ready.push_back(std::move(action));
+        if (!isReady) return waiting.push_back(std::move(action));
     }
     action();
 }

@@ -93,10 +93,8 @@ void NotificationsReceiver::AskPermission() {
 // The service
 
 void NotificationsReceiver::RegisterForMessages(const std::string& source) {
-    TopicSubscriptions::RefreshToken([self = Ref(this), source](bool success, const std::string& token) {
+    TopicSubscriptions::RefreshToken([self = Ref(this), source](bool success, const std::string&) {
         if (!self) return;
-        self->isAuthorized = success;
-        self->pushToken = token;
         TellSandbox("Authorized: " + Word(success) + (success ? ", with a token" : ""));
         if (success) self->SubscribeTopics();
         self->ListenForMessages();

@@ -32,8 +32,6 @@ private:
     void HandlePayload(const std::map<std::string, std::string>& data, bool opened);
     Task<> OpenNews(int id);
 
-    bool isAuthorized = false;
-    std::string pushToken;  // a secret: never logged
-    struct Inbox;           // shared with the service's thread
+    struct Inbox;  // shared with the service's thread
     std::shared_ptr<Inbox> receivedMessages;
 };

@@ -96,13 +96,14 @@ void PartSave::ApplyVariables(Part& part, bool placeholder) const {
     UniqueKeys keys;
     part.object().ForEachBelow<I_PartVariables>(
         [&](I_PartVariables& module) {
-            std::vector<std::string> values;
+            I_PartVariables::Texts texts;
             for (const std::string& name : module.Keys()) {
                 const auto saved = d->find(keys.Take(name));
-                if (saved == d->end()) return module.ValuesMissing();  // it keeps what its template says
-                values.push_back(saved->second);
+                if (saved != d->end()) texts.emplace_back(saved->second);
+                else if (texts.empty()) return module.ValuesMissing();
+                else texts.emplace_back();  // the module has learnt to save it since
             }
-            module.SetValues(values);
+            module.SetValues(texts);
         },
         true);
 }

@@ -11,7 +11,6 @@ class InteriorView : public Component {
 public:
     static inline Ref<InteriorView> main;
     static inline Bool_Local interiorView;
-    static void ToggleInteriorView() { interiorView = !interiorView.Value(); }
     static inline Ref<Camera> eye;  // the viewer's: of the flight, or of the building bay
 
     Ref<Camera> interiorViewCam;  // may be absent

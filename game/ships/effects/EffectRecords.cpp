@@ -28,7 +28,6 @@ public:
         } catch (const JsonError& error) { throw error.Within(name); }
         return *this;
     }
-    bool Has(const char* name) const { return json.contains(name); }
     void End() const {
         for (const auto& [name, value] : json.items())
             if (!known.contains(name)) throw JsonError("\"" + name + "\" is unknown");
@@ -139,7 +138,6 @@ void Read(const Json& json, SystemRecord& system) {
     entries.Take("size", system.size).Take("speed", system.speed).Take("from", system.source);
     entries.Take("drag", system.drag).Take("gravity", system.gravity).Take("spin", system.spin);
     entries.Take("vacuum", system.vacuum).End();
-    system.hasGravity = entries.Has("gravity");
     if (look.moments.empty()) throw JsonError("at least one colour is wanted", "colours");
     if (!std::ranges::is_sorted(look.moments, {}, &ParticleLook::Moment::age))
         throw JsonError("ages have to rise", "colours");

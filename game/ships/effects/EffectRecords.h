@@ -34,7 +34,6 @@ struct SystemRecord {
     Span life{1}, size{1}, speed{0};
     ParticleSource source;
     float drag = 0, gravity = 0, spin = 20;
-    bool hasGravity = false;
     std::optional<Vector2> vacuum;  // expansions at which it is gone and at which it shows fully
     ParticleLook look;
 

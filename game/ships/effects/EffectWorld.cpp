@@ -11,7 +11,9 @@
 #include "game/ships/effects/VfxInstance.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/space/environment/light/GroundLUT.h"
+#include "game/space/environment/site/SiteOutline.h"
 #include "game/space/planets/Planet.h"
+#include "game/space/planets/Planetarium.h"
 #include "game/space/time/WorldClock.h"
 #include "game/space/world/WorldView.h"
 
@@ -26,6 +28,14 @@ Vector3 KnownColour(const std::string& ground) {
     const auto& colours = EffectRecords::Main().groundColours;
     const auto found = colours.find(ground);
     return found != colours.end() ? found->second : Vector3(0.4f);
+}
+
+// Landing zones, runways and roads lie so flat that the ground below them is hit.
+bool IsPaved(const Double3& point) {
+    if (!WorldView::main || !Planetarium::main) return false;
+    const Double3 place = WorldView::ToPlanet_Pos(point);
+    return WorldView::main->viewLocation.planet == Planetarium::main->originPlanet && place.z < 0 &&
+           SiteOutline::Get().Covers(place);
 }
 }
 
@@ -118,7 +128,8 @@ std::optional<EffectWorld::Ground> EffectWorld::FindGround(const Double3& from, 
                                                            double length) {
     for (const RayHit& hit : Physics::RayHits(from, direction, length)) {
         if (!hit.collider->body())
-            return Ground{hit.point, hit.normal, hit.collider->object().layer == Layer::TerrainCollider};
+            return Ground{hit.point, hit.normal,
+                          hit.collider->object().layer == Layer::TerrainCollider && !IsPaved(hit.point)};
         if (!hit.collider->object().GetAbove<Rocket>(true)) return {};
     }
     return {};

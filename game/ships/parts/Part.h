@@ -57,11 +57,9 @@ public:
     // Attachment points. A reference is "N:" and the place in magnetData; no point is an empty text.
     Magnet* GetMagnetByRef(const std::string& reference);
     std::string GetMagnetRef(const Magnet* magnet) const;
-    static void SetOccupied(Magnet& magnet, bool occupied) { magnet.SetOccupied(occupied); }
     std::vector<Magnet*> _magnets;                // the regular ones
     Magnet* _attachToSurfaceData = nullptr;       // by which it sticks to a surface, if it can
     std::vector<Magnet*> _surfaceAttach_Receive;  // those that receive such parts
-    bool canAttachToSurface() const { return _attachToSurfaceData; }
     void InvokeAttachedPartsChangedCallbacks();
 
     // Texts

@@ -2,6 +2,7 @@
 // it takes on any of these, and Part::GetModules finds it by them.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -21,13 +22,16 @@ struct PartEventHolder {
 struct SavedValue;
 using SavedValues = std::vector<SavedValue>;
 
-// Saved variables, from the module's table (SavedValues.h). What cannot be read leaves the template's value.
+// Saved variables, from the module's table (SavedValues.h). What is missing or can't be read leaves the template's
+// value.
 class I_PartVariables {
 public:
+    using Texts = std::vector<std::optional<std::string>>;  // in the order of the keys
+
     std::vector<std::string> Keys();
-    std::vector<std::pair<std::string, std::string>> Values();       // each with its key, in the same order
-    virtual void SetValues(const std::vector<std::string>& values);  // a module that acts on new ones does it here
-    virtual void ValuesMissing() {}                                  // the record was written before the module existed
+    std::vector<std::pair<std::string, std::string>> Values();  // each with its key, in the same order
+    virtual void SetValues(const Texts& texts);                 // a module that acts on new ones does it here
+    virtual void ValuesMissing() {}                             // the record was written before the module existed
 
 protected:
     virtual SavedValues Saved() = 0;

@@ -1,5 +1,7 @@
 #include "game/ships/parts/SavedValues.h"
 
+#include "engine/log/Log.h"
+
 std::vector<std::string> I_PartVariables::Keys() {
     std::vector<std::string> keys;
     for (SavedValue& value : Saved()) keys.push_back(std::move(value.key));
@@ -14,9 +16,13 @@ std::vector<std::pair<std::string, std::string>> I_PartVariables::Values() {
     return values;
 }
 
-void I_PartVariables::SetValues(const std::vector<std::string>& values) {
+void I_PartVariables::SetValues(const Texts& texts) {
     const SavedValues table = Saved();
-    for (std::size_t i = 0; i < std::min(table.size(), values.size()); ++i) table[i].read(values[i]);
+    for (std::size_t i = 0; i < std::min(table.size(), texts.size()); ++i) try {
+            if (texts[i]) table[i].read(*texts[i]);
+        } catch (const std::exception& problem) {
+            Log::Warning("The saved \"" + table[i].key + "\" changes nothing: " + problem.what());
+        }
 }
 
 SavedValue SavedFlag(std::string key, bool& flag) {
@@ -29,6 +35,7 @@ SavedValue SavedWord(std::string key, bool& flag) {
             [&flag](std::string text) {
                 std::erase_if(text, [](unsigned char letter) { return std::isspace(letter); });
                 for (char& letter : text) letter = char(std::tolower(static_cast<unsigned char>(letter)));
-                if (text == "true" || text == "false") flag = text == "true";
+                if (text != "true" && text != "false") throw JsonError("\"" + text + "\" is neither true nor false");
+                flag = text == "true";
             }};
 }

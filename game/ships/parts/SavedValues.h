@@ -4,7 +4,8 @@
 //       return {SavedFlag("engine_on", engineOn), SavedShare("throttle_limit", throttleLimit)};
 //   }
 //
-// Numbers become short texts that read back exactly. What can't be read changes nothing.
+// A new line goes to the end: older saves lack it and keep the others. Numbers become short texts that read back
+// exactly. What can't be read throws, and changes nothing.
 #pragma once
 
 #include <algorithm>
@@ -13,6 +14,7 @@
 #include <functional>
 #include <string>
 
+#include "engine/fields/Json.h"
 #include "engine/math/NumberText.h"
 #include "game/ships/parts/PartModules.h"
 
@@ -28,7 +30,9 @@ template <class T> std::string ExactText(T number) {
 }
 
 template <class T> void ReadNumber(const std::string& text, T& number) {
-    if (decltype(+number) read; ReadNumberText(text, read) && std::isfinite(read)) number = read;
+    decltype(+number) read;
+    if (!ReadNumberText(text, read) || !std::isfinite(read)) throw JsonError("\"" + text + "\" is no number");
+    number = read;
 }
 
 // Also one that others watch
@@ -50,7 +54,10 @@ template <class T> SavedValue SavedShare(std::string key, T& share) {
 template <class T> SavedValue SavedChoice(std::string key, T& choice, int first, int last) {
     return {std::move(key), [&choice] { return std::to_string(int(choice)); },
             [&choice, first, last](const std::string& text) {
-                if (int read; ReadNumberText(text, read) && read >= first && read <= last) choice = T(read);
+                int read = first;
+                ReadNumber(text, read);
+                if (read < first || read > last) throw JsonError("there is no " + text);
+                choice = T(read);
             }};
 }
 

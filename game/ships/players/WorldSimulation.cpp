@@ -33,7 +33,6 @@ std::vector<Player*> WorldSimulation::players() const {
     return all;
 }
 std::vector<ObjectPhysics*> WorldSimulation::physicsObjects() const { return Present(physicsList); }
-int WorldSimulation::GetAllPlayerCount() const { return int(rockets().size() + astronauts().size() + flags().size()); }
 
 void WorldSimulation::Add(Rocket& rocket) {
     rocketList.push_back(rocket);

@@ -26,7 +26,6 @@ public:
     std::vector<Flag*> flags() const;
     std::vector<Player*> players() const;  // rockets, astronauts, flags
     std::vector<ObjectPhysics*> physicsObjects() const;
-    int GetAllPlayerCount() const;  // rockets, astronauts and flags
 
     void Add(Rocket& rocket);
     void Remove(Rocket& rocket);

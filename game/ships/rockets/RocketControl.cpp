@@ -13,8 +13,8 @@
 COMPONENT(RocketControl)
 
 namespace {
-constexpr double matchedSpeed = 0.05;  // m/s: close enough to the target's
-constexpr double belowCanopy = 0.1;    // of the steering's strength: the ship swings as its ropes want
+constexpr double slowDrift = 0.05;   // m/s: below it, thrusters match the target's speed ever more gently
+constexpr double belowCanopy = 0.1;  // of the steering's strength: the ship swings as its ropes want
 }
 
 void RocketControl::RunFixedUpdate() {
@@ -68,28 +68,27 @@ void RocketControl::ApplyAircraftControl() {
 }
 
 void RocketControl::ApplyDockingControl() {
-    const Double3 nose = ControlFrom()->transform.up();
+    const Double3 front = (ownPort ? ownPort : Ref<SceneObject>(ControlFrom()))->transform.up();
     const auto& [shift, matchVelocity, roll] = inputAxis_Docking;
-    if (roll != 0) return RotateAroundAxis(nose * roll);
+    if (roll != 0) return RotateAroundAxis(front * roll);
 
-    const Double3 ahead = DockingDirection();
+    const Double3 ahead = TargetRocket() ? DockingDirection(*TargetRocket()) : front;
     const Double3 side = Double3::Cross(ahead, viewUp).normalized(), up = Double3::Cross(ahead, side).normalized();
     Double3 translation = ahead * shift.z - side * shift.x - up * shift.y;
     const Player* target = TargetPlayer();
     if (matchVelocity && target) {
         const bool frame = rocket->location->surfaceRelative;
         const Double3 drift = target->location->ToTargetRelative_Vel(frame) - rocket->location->vel;
-        if (drift.IsLongerThan(matchedSpeed)) translation = (translation + drift.normalized()).normalized();
+        translation += drift.IsLongerThan(slowDrift) ? drift.normalized() : drift / slowDrift;
+        if (translation.IsLongerThan(1)) translation = translation.normalized();
     }
-    TurnTowards(ahead, translation, 1, 1);
+    TurnTowards(front, ahead, translation, 1, 1);
 }
 
 // Into the port, or towards the middle of a ship that is too far away for one
-Double3 RocketControl::DockingDirection() {
-    const Rocket* target = TargetRocket();
-    if (!target) return ControlFrom()->transform.up();
+Double3 RocketControl::DockingDirection(const Rocket& target) const {
     if (targetPort) return -targetPort->transform.up();
-    const Double3 middle = WorldView::FromSolar_Pos(target->location->GetSolarSystemPosition());
+    const Double3 middle = WorldView::FromSolar_Pos(target.location->GetSolarSystemPosition());
     return (middle - rocket->rb->transform().position()).normalized();
 }
 

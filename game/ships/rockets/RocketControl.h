@@ -28,8 +28,9 @@ public:
 
     // Up on the player's screen, kept by the camera: thrusters push as the pilot sees it.
     static inline Double3 viewUp = Double3::up;
-    // The port of the target at which the player can dock, kept by the flight; none: its middle is the aim.
-    static inline Ref<SceneObject> targetPort;
+    // The port of the target at which the player can dock, kept by the flight; none: its middle is the aim. And the own
+    // one that goes there; none: the nose.
+    static inline Ref<SceneObject> targetPort, ownPort;
 
 private:
     // Modes
@@ -37,7 +38,7 @@ private:
     void ApplyDirectControl();
     void ApplyAircraftControl();
     void ApplyDockingControl();
-    Double3 DockingDirection();
+    Double3 DockingDirection(const Rocket& target) const;
     void ApplyStabilization(double strength, bool dampInStabilize);
     void RemoveVelocityDirectionTargeting();
     Double3 StabilizationDirection() const;
@@ -56,7 +57,9 @@ private:
     void RotateAroundAxis(const Double3& axis);  // as hard as it can
     void KillRotation(double strength);
     double TimeToFace(double angle, double acceleration) const;  // seconds
-    void TurnTowards(const Double3& direction, const Double3& translation, double translationStrength, double strength);
+    // Until that side of the ship points there
+    void TurnTowards(const Double3& side, const Double3& direction, const Double3& translation,
+                     double translationStrength, double strength);
     void ChangeAngularVelocity(const Double3& change, double wheelLimit, const Double3& translation,
                                double translationStrength);
     void DriveGimbalsAndThrusters(const Double3& axis, double use, const Double3& translation,

@@ -1,6 +1,7 @@
 // From a blueprint to rockets that stand on the pad.
 #include "engine/log/Log.h"
 #include "engine/physics/Collider.h"
+#include "game/ships/blueprint/BlueprintName.h"
 #include "game/ships/logbook/FlightLogs.h"
 #include "game/ships/parts/StandingBox.h"
 #include "game/ships/parts/crew/HatchModule.h"
@@ -172,7 +173,7 @@ Rocket* RocketAssembly::CreateRocketFromBlueprint(const BuildSave& save, const L
     for (const int root : tree.roots) {
         Rocket& rocket = StandUp(CollectPartsAndJoints(save, tree, root), launch);
         rocket.staging->data = StagesFor(save, tree, rocket);
-        Name(rocket, save.saveName.value_or(""));
+        Name(rocket, ShownBlueprintName(save.saveName.value_or("")));
         rockets.push_back(&rocket);
     }
     const auto controlled =

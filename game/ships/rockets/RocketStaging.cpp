@@ -9,9 +9,11 @@ void RocketStaging::TriggerStage() {
     if (data.stages.empty()) return;
     const auto stage = data.stages.back();
     data.stages.pop_back();
-    // Firing splits rockets, which empties groups: fire what was there.
-    std::vector<std::vector<Ref<Part>>> groups;
-    for (const auto& group : stage->groups) groups.emplace_back(group->parts.begin(), group->parts.end());
+    std::vector<std::vector<Ref<Part>>> groups;  // firing one may destroy others
+    for (const auto& group : stage->groups) {
+        groups.emplace_back(group->parts.begin(), group->parts.end());
+        for (Part* part : group->parts) data.partToGroup.erase(part);  // its stage goes
+    }
     for (const auto& group : groups) {
         std::vector<Part*> present;
         for (const Ref<Part>& part : group)

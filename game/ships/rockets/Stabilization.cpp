@@ -21,7 +21,7 @@ void RocketControl::ApplyStabilization(double strength, bool dampInStabilize) {
                              : AsFlown(rocket->location->Value()).vel.sqrMagnitude() < leastSpeedSquared;
     if (lost) return RemoveVelocityDirectionTargeting();
     const Double3 direction = StabilizationDirection();
-    if (direction != Double3::zero) TurnTowards(direction, {}, 0, strength);
+    if (direction != Double3::zero) TurnTowards(ControlFrom()->transform.up(), direction, {}, 0, strength);
 }
 
 void RocketControl::RemoveVelocityDirectionTargeting() {

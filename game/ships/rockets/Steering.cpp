@@ -40,17 +40,17 @@ double RocketControl::TimeToFace(double angle, double acceleration) const {
     return AngularVelocity().magnitude() / acceleration + 2 * std::sqrt(angle / acceleration);
 }
 
-void RocketControl::TurnTowards(const Double3& direction, const Double3& translation, double translationStrength,
-                                double strength) {
-    const Double3 wanted = Unit(direction), nose = ControlFrom()->transform.up();
-    const Double3 axis = Unit(Double3::Cross(nose, wanted));
-    const double angle = std::max(0.0, AngleBetween(wanted, nose) - deadZone) * degrees;
+void RocketControl::TurnTowards(const Double3& side, const Double3& direction, const Double3& translation,
+                                double translationStrength, double strength) {
+    const Double3 wanted = Unit(direction);
+    const Double3 axis = Unit(Double3::Cross(side, wanted));
+    const double angle = std::max(0.0, AngleBetween(wanted, side) - deadZone) * degrees;
     double speed = 0;
     if (axis != Double3::zero) {
         double acceleration = totalTorque / ScaleByInertia(axis).magnitude();
         if (isPhysicsStep) acceleration = std::max(acceleration, measuredAcceleration);
         else if (TimeToFace(angle, acceleration * strength) < deltaTime)  // time warp may pass hours in a frame
-            return rocket->physics->FaceOnRails(FromTo(nose, wanted));
+            return rocket->physics->FaceOnRails(FromTo(side, wanted));
         // Without wheels nothing is known yet of what gimbals and thrusters can do: try them.
         if (acceleration == 0 && isPhysicsStep && angle > 0)
             return DriveGimbalsAndThrusters(axis, 1, translation, translationStrength);

@@ -67,6 +67,14 @@ double TargetPositions::GetTargetDistance(const Player& player, const ISelectabl
 
 // Ports
 
+namespace {
+const Rocket* NearTarget(const Rocket* own) {
+    const auto* target =
+        Navigation::main ? dynamic_cast<const Rocket*>(Navigation::main->target.Value().get()) : nullptr;
+    return own && target && target->IsLoaded() && TargetUtility::IsSamePlanet(*own, *target) ? target : nullptr;
+}
+}
+
 DockingPort* DockingQueries::GetBestDockingPort(const Rocket& rocket, const Double3& ship) {
     constexpr double reach = 50, near = 5, far = 30;  // metres
     constexpr double widest = 120, narrowest = 30;    // degrees off the axis, when near and when far
@@ -97,11 +105,19 @@ DockingPort* DockingQueries::GetFreeDockingPort(const Rocket& rocket, const std:
 }
 
 DockingPort* DockingQueries::GetTargetPort() {
-    const Rocket* own = PlayerController::ActiveRocket();
-    const auto* target =
-        Navigation::main ? dynamic_cast<const Rocket*>(Navigation::main->target.Value().get()) : nullptr;
-    if (!own || !target || !target->IsLoaded() || !TargetUtility::IsSamePlanet(*own, *target)) return nullptr;
-    return GetBestDockingPort(*target, TargetPositions::InScene(own->GetLocation()));
+    const Rocket *own = PlayerController::ActiveRocket(), *target = NearTarget(own);
+    return target ? GetBestDockingPort(*target, TargetPositions::InScene(own->GetLocation())) : nullptr;
+}
+
+DockingPort* DockingQueries::GetPortBesideNose() {
+    constexpr double beside = 45;  // degrees
+    const Rocket *own = PlayerController::ActiveRocket(), *target = NearTarget(own);
+    if (!target) return nullptr;
+    const Double3 nose = own->GetControlTransform()->transform.up();
+    const bool isAtNose = std::ranges::any_of(own->GetModules<DockingPort>(), [&](const DockingPort* port) {
+        return !port->isOccupied() && AngleBetween(port->transform().up(), nose) < beside;
+    });
+    return isAtNose ? nullptr : GetFreeDockingPort(*own, TargetPositions::GetTargetPosition(*own, *target));
 }
 
 // Seats

@@ -37,6 +37,8 @@ DockingPort* GetBestDockingPort(const Rocket& rocket, const Double3& shipInScene
 DockingPort* GetFreeDockingPort(const Rocket& rocket, const std::optional<Double3>& placeInScene);
 // Where the player can dock at his target
 DockingPort* GetTargetPort();
+// What he has to turn there; none: his nose, since a port looks out of it
+DockingPort* GetPortBesideNose();
 // The nearest; none: every seat is taken
 CrewModule* GetNearestFreeCrewModule(const Rocket& rocket, const Double3& placeInScene);
 }

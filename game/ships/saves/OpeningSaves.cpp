@@ -82,7 +82,7 @@ void OpeningSaves::GoToFlight(Journey journey) {
     const auto go = [journey = std::move(journey)](HeightmapChangeChoice) {
         SceneLoader::main->LoadScene(SceneType::Game, journey);
     };
-    if (!save) return TextPopupMenu::ShowText(Loc::World_Not_Loaded());
+    if (!save) return TextPopupMenu::ShowText(PersistentSaves::WhyNoFlight());
     CheckHeightmapChange(*save, go, {.isChangingScene = true, .offersBackup = true});
 }
 

@@ -109,7 +109,12 @@ bool PersistentSaves::IsWorldRead() {
 
 void PersistentSaves::TellOfBrokenFlight() {
     const std::string broken = TakeNameOfBrokenFlight();
-    if (!broken.empty()) TextPopupMenu::ShowText(Loc::World_Goes_On().Inject(broken, "file").ToString());
+    if (!broken.empty())
+        TextPopupMenu::ShowText(Loc::World_Goes_On().Inject(OpenWorld().PlaceOf(broken), "file").ToString());
+}
+
+std::string PersistentSaves::WhyNoFlight() {
+    return Loc::World_Not_Loaded().ToString() + "\n" + OpenWorld().GetGamePersistentPath().GetNormalizedPath();
 }
 
 void PersistentSaves::WriteWorldAgain() {

@@ -24,9 +24,10 @@ public:
     // none when there is none either, or when the disk refuses the file: that one stays as it is.
     void Preload_WorldPersistent();
     std::unique_ptr<GameSave> TryLoadWorldPersistent(bool forgetPreload);
-    bool IsWorldRead();         // nobody has to wait for it
-    void TellOfBrokenFlight();  // the player, once, if the flight goes on from a way back
-    void WriteWorldAgain();     // what was kept for the next reader, after trouble with the disk
+    bool IsWorldRead();                // nobody has to wait for it
+    void TellOfBrokenFlight();         // the player, once, if the flight goes on from a way back
+    static std::string WhyNoFlight();  // for the player: the file, and where it lies
+    void WriteWorldAgain();            // what was kept for the next reader, after trouble with the disk
     struct SaveOptions {
         bool keep = false;             // the next reader takes it from memory
         bool addRevertBackup = false;  // it is a way back, too

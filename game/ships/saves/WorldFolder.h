@@ -29,6 +29,8 @@ public:
     FilePath GetCheatsStatePath() const { return File("CheatsState.json"); }
     FilePath GetWorldStatePath() const { return File("WorldState.json"); }
 
+    std::string PlaceOf(const std::string& file) const { return File(file).GetNormalizedPath(); }  // for the player
+
     // Its saves
     FilePath GetGamePersistentPath() const { return File("Game_Persistent.json"); }
     FilePath GetBlueprintPersistentPath() const { return File("Blueprint_Persistent.json"); }

@@ -1,12 +1,13 @@
 #include "game/ships/staging/StagingOps.h"
 
 #include "engine/log/Log.h"
+#include "game/tools/core/ListUtility.h"
 
 namespace {
 template <class T> void Move(std::vector<T>& from, int fromIndex, std::vector<T>& to, int toIndex) {
     T moved = std::move(from.at(fromIndex));
     from.erase(from.begin() + fromIndex);
-    to.insert(to.begin() + std::clamp(toIndex, 0, int(to.size())), std::move(moved));
+    InsertClamped(to, toIndex, std::move(moved));
 }
 
 bool WasMoved(const StagingData& data, const StageGroup& group) { return data.moveData.count(group.parts.front()); }
@@ -39,7 +40,7 @@ void StagingOps::AddPartGroup(StagingData& data, Stage& stage, Part* parent, std
     if (index < 0 || index > count) Log::Error("Index " + std::to_string(index) + " out of range");
     auto group = std::make_shared<StageGroup>(StageGroup{&stage, parent, std::move(parts)});
     for (Part* part : group->parts) data.partToGroup[part] = group;
-    stage.groups.insert(stage.groups.begin() + std::clamp(index, 0, count), std::move(group));
+    InsertClamped(stage.groups, index, std::move(group));
 }
 
 void StagingOps::RemovePart(StagingData& data, Part& part, bool removeMoveData) {

@@ -22,7 +22,6 @@ public:
     static void RecalculateMoveData(StagingData& data);
     static void RecalculateEmptyStages(StagingData& data);
 
-    static bool IsStaged(const StagingData& data, Part& part) { return data.partToGroup.count(&part); }
     static std::optional<int> TryGetStageIndex(const StagingData& data, Part& part);
 
     // The building bay opens an undo step here: what the player does to the stages by hand can be taken back.

@@ -48,9 +48,7 @@ void Planet::SetupDayLength() {
         case RotationType::TidallyLocked: dayLength = orbit.period; break;
         case RotationType::VenusRotation: dayLength = orbit.period * 1.2; break;
         case RotationType::MercuryRotation: dayLength = orbit.period / 1.5; break;
-        case RotationType::TidallyLockedToFirstMoon:
-            dayLength = satellites.empty() ? 0 : satellites.front()->orbit.period;
-            break;
+        case RotationType::TidallyLockedToFirstMoon: dayLength = satellites.front()->orbit.period; break;
     }
     rotationRate = -2 * pi / dayLength;
     axis = AngleAxis(-rightAscension_Degrees, Double3::up) * AngleAxis(axialTilt_Degrees, Double3::right);

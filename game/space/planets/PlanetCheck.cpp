@@ -1,5 +1,6 @@
 #include "game/space/planets/PlanetCheck.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "game/space/planets/PlanetData.h"
@@ -44,6 +45,14 @@ const PlanetData* ParentOf(const PlanetData& body, const std::vector<PlanetData>
                                              : "there is no body called " + body.orbitData.parentBody);
 }
 
+void CheckFirstMoon(const PlanetData& body, const std::vector<PlanetData>& bodies) {
+    if (body.rotationType != RotationType::TidallyLockedToFirstMoon) return;
+    const auto isMoon = [&](const PlanetData& other) {
+        return other.hasOrbit && other.orbitData.parentBody == body.name;
+    };
+    if (std::none_of(bodies.begin(), bodies.end(), isMoon)) Refuse(body, "rotationType", "it has no moon to turn with");
+}
+
 void CheckWayToRoot(const PlanetData& body, const std::vector<PlanetData>& bodies) {
     const PlanetData* at = &body;
     for (std::size_t steps = 0; at; at = ParentOf(*at, bodies))
@@ -56,6 +65,7 @@ void CheckPlanets(const std::vector<PlanetData>& bodies) {
     for (const PlanetData& body : bodies) {
         CheckNumbers(body);
         CheckWayToRoot(body, bodies);
+        CheckFirstMoon(body, bodies);
         if (body.hasOrbit) continue;
         if (root) Refuse(body, "hasOrbit", "only one body can do without, and that is " + root->name);
         root = &body;

@@ -27,8 +27,8 @@ std::shared_ptr<const HeightSampler> SmoothBall(double radius, double height) {
     nothing.biomeMaskActive = false;
     nothing.globalHeight = {height, height};
     nothing.maxTerrainHeight = std::max(height, 0.0);
-    for (BiomeData* biome : {&nothing.biomeA})
-        biome->layerLarge.enabled = biome->layerMedium.enabled = biome->layerSmall.enabled = false;
+    BiomeData& biome = nothing.biomeA;
+    biome.layerLarge.enabled = biome.layerMedium.enabled = biome.layerSmall.enabled = false;
     TerrainRuntime runtime(radius, nothing);
     runtime.globalHeightmap = Heightmap::Placeholder(true);
     return std::make_shared<HeightSampler>(radius, nothing, std::move(runtime));

@@ -2,7 +2,6 @@
 
 #include <stdexcept>
 
-#include "engine/frame/Frame.h"
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "engine/scene/Scene.h"
@@ -77,9 +76,6 @@ void SceneLoader::Initialize() {
     Scenes::onLoaded.Add([](Scene& scene) {
         if (scene.name != GetSceneName(Base)) Scenes::SetActive(scene);
     });
-    Frame::quitNotices.push_back([] {
-        if (main) main->isUnloading = true;
-    });
     GameState::Add("scene", [](Json& answer) { json::Write(answer, WhereWeAre()); });
 }
 
@@ -112,7 +108,7 @@ Task<> SceneLoader::Travel() {
             Log::Exception(problem, GetSceneName(request.type));
             if (request.type != Home) next = {Home, {.reasonForHome = problem.what()}};
         }
-        isUnloading = isOpening = false;
+        isOpening = false;
     }
     currentJourney = {};
     isLoading = false;
@@ -138,11 +134,9 @@ Task<> SceneLoader::PerformSceneLoad(SceneType type, bool isFirst) {
 Task<> SceneLoader::LeaveOldScene() {
     Scene& old = Scenes::Active();
     if (IsLasting(old)) co_return;
-    isUnloading = true;
     const auto gone = std::make_shared<bool>(false);
     Scenes::Unload(old, [gone] { *gone = true; });
     while (!*gone) co_await NextFrame();
-    isUnloading = false;
 }
 
 Task<> SceneLoader::OpenScene(SceneType type) {

@@ -35,7 +35,6 @@ public:
 
     static SceneType CurrentScene() { return currentScene; }  // opened last
     bool isLoading = false;
-    bool isUnloading = false;                       // the old scene is going, or the program ends
     Event<SceneType> OnSceneLoaded;                 // CurrentScene is still the one before
     static inline Event<SceneType> onOldSceneGone;  // tells which one opens next
 

@@ -4,8 +4,8 @@
 #include "engine/scene/Scene.h"
 #include "game/tools/audio/SoundPlayer.h"
 #include "game/tools/core/Platform.h"
-#include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/core/files/StorageRoots.h"
+#include "game/tools/settings/SettingsFile.h"
 #include "game/tools/settings/UIOpacityGroup.h"
 
 namespace {
@@ -13,7 +13,8 @@ FilePath File() { return StorageRoots::GetSettingsFolder().GetFile("GeneralSetti
 }
 
 GeneralSettings GeneralSettings::Load() {
-    GeneralSettings loaded = JsonWrapper::Load<GeneralSettings>(File()).value_or(GeneralSettings());
+    GeneralSettings loaded;
+    SettingsFile::Read(File(), loaded);
     for (float* share : {&loaded.musicVolume, &loaded.gameVolume, &loaded.sfxVolume, &loaded.uiOpacity})
         *share = std::clamp(*share, 0.0f, 1.0f);
     return loaded;
@@ -22,7 +23,7 @@ GeneralSettings GeneralSettings::Load() {
 void GeneralSettings::Apply(const GeneralSettings& other) {
     *this = other;
     PutIntoEffect();
-    JsonWrapper::Save(File(), *this, false);
+    SettingsFile::Write(File(), *this);
 }
 
 void GeneralSettings::PutIntoEffect() const {

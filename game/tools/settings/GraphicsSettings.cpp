@@ -7,9 +7,9 @@
 #include "engine/scene/Scene.h"
 #include "engine/window/Window.h"
 #include "game/tools/core/Platform.h"
-#include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/core/files/StorageRoots.h"
 #include "game/tools/settings/DevToggles.h"
+#include "game/tools/settings/SettingsFile.h"
 #include "game/tools/settings/ShadowSettings.h"
 
 namespace {
@@ -64,7 +64,8 @@ void ApplyShadows(G::ShadowsQuality quality) {
 }
 
 GraphicsSettings GraphicsSettings::Load() {
-    GraphicsSettings loaded = JsonWrapper::Load<GraphicsSettings>(File()).value_or(GraphicsSettings());
+    GraphicsSettings loaded;
+    SettingsFile::Read(File(), loaded);
     loaded.KeepInRange();
     return loaded;
 }
@@ -95,7 +96,7 @@ void GraphicsSettings::Apply(const GraphicsSettings& other) {
     if (fullScreen != other.fullScreen || screenResolution != other.screenResolution) windowIsGiven = false;
     *this = other;
     PutIntoEffect();
-    JsonWrapper::Save(File(), *this, false);
+    SettingsFile::Write(File(), *this);
 }
 
 void GraphicsSettings::PutIntoEffect() const {

@@ -1,8 +1,8 @@
 #include "game/tools/settings/KeybindingSettings.h"
 
-#include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/core/files/StorageRoots.h"
 #include "game/tools/settings/Settings.h"
+#include "game/tools/settings/SettingsFile.h"
 
 DEFINE_FIELDS(KeybindingSettings, cameraZoom, enableTriggerZoom, saveLoad, selectAll, copyPaste, duplicate,
               deleteSelected, undo, redo, rotatePart, flipPart, toggleIgnition, adjustThrottle, minMaxThrottle,
@@ -105,12 +105,12 @@ std::vector<KeyBinding> KeybindingSettings::WorkingIn(bool buildingBay) const {
 
 KeybindingSettings KeybindingSettings::Load(bool controller) {
     KeybindingSettings keys = Defaults(controller);
-    JsonWrapper::Populate(File(controller), keys);
+    SettingsFile::Read(File(controller), keys);
     return keys;
 }
 
 void KeybindingSettings::Save(const KeybindingSettings& keyboard, const KeybindingSettings& controller) {
     Settings::Use(keyboard, controller);
-    JsonWrapper::Save(File(false), keyboard, false);
-    JsonWrapper::Save(File(true), controller, false);
+    SettingsFile::Write(File(false), keyboard);
+    SettingsFile::Write(File(true), controller);
 }

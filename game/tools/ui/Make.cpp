@@ -13,6 +13,7 @@ RectTransform& Surface(RectTransform& parent, const std::string& name, float rad
     UIButton& blocker = surface.object().Add<UIButton>();
     blocker.noClickSound = true;
     blocker.canBeSelected = false;
+    blocker.isBare = true;
     return surface;
 }
 }

@@ -1,5 +1,4 @@
 // The promises of engine/particles/ParticleSystem.h.
-#include "engine/particles/ParticleDrawing.h"
 #include "engine/particles/ParticleSystem.h"
 #include "tests/engine/graphics/TestPicture.h"
 

@@ -1,17 +1,14 @@
 #include "game/screens/build/menus/BlueprintList.h"
 
-#include <algorithm>
-
-#include "engine/files/Files.h"
 #include "engine/log/Log.h"
 #include "game/screens/build/BuildInBay.h"
 #include "game/screens/build/BuildManager.h"
 #include "game/screens/build/PartBuilder.h"
 #include "game/screens/build/menus/BlueprintIconCapture.h"
+#include "game/ships/blueprint/BlueprintName.h"
 #include "game/ships/saves/Blueprints.h"
 #include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/localisation/Loc.h"
-#include "game/tools/localisation/Zarvo_Translation.h"
 #include "game/tools/ui/MsgDrawer.h"
 #include "game/tools/ui/dialogs/TryOrTell.h"
 
@@ -21,15 +18,7 @@ Caption BlueprintList::DeleteQuestion() const { return Loc::Delete_Blueprint; }
 OrderedFolder BlueprintList::GetOrderedFolder() const { return Blueprints::All(); }
 FilePath BlueprintList::GetThumbnailFile(const std::string& name) const { return Blueprints::IconOf(name); }
 
-// Ready-made rockets are called something in every language: "Blueprint_First_orbit".
-std::string BlueprintList::ShownName(const std::string& name) const {
-    if (!std::filesystem::exists(Files::Content() / "blueprints" / (name + ".json"))) return name;
-    std::string key = "Blueprint_" + name;
-    std::ranges::replace(key, ' ', '_');
-    const auto& texts = Loc::GetTranslation().fields;
-    const auto text = texts.find(key);
-    return text == texts.end() ? name : text->second.ToString();
-}
+std::string BlueprintList::ShownName(const std::string& name) const { return ShownBlueprintName(name); }
 
 void BlueprintList::Save(const std::string& wanted) {
     if (!BuildManager::main->builder->build_Holder.HasNodes()) return MsgDrawer::ShowMsg(Loc::Nothing_To_Save());

@@ -19,11 +19,12 @@ BuildHints& BuildHints::AddTo(RectTransform& bay, RectTransform& partList, RectT
     return hints;
 }
 
-// What belongs to a selected part, and the stages on a narrow screen, need the room beside the list.
+// What belongs to a selected part, the handles of a tool, and the stages on a narrow screen need the room beside the
+// list.
 void BuildHints::OnFrame() {
     if (pickPartsHint->hasBeenShown) return;
     const BuildManager& bay = *BuildManager::main;
-    pickPartsHint->Show(!bay.stagingMode && bay.builder->selectedParts().empty());
+    pickPartsHint->Show(!bay.stagingMode && bay.toolMode == ToolMode::None && bay.builder->selectedParts().empty());
 }
 
 void BuildHints::OnPartPicked() {

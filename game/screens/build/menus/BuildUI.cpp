@@ -68,7 +68,6 @@ void BuildUI::AddHistory(RectTransform& hud) {
     menuPanel = *pause.object().Get<RectTransform>();
     pause.Add("pause").onClick.Add(bay->buildPauseMenu.get(), &BuildPauseMenu::Open);
     KeyGroup& steps = KeyGroup::AddTo(hud, history);
-    historyPanel = *steps.object().Get<RectTransform>();
     undoButton = steps.Add("undo");
     redoButton = steps.Add("redo");
     undoButton->onClick.Add(this, [] { UndoManager::main->UndoLastStep(); });

@@ -33,7 +33,7 @@ private:
     Ref<BuildManager> bay;
     Ref<PartPickMenu> pickMenu;
     Ref<BuildStats> stats;
-    Ref<RectTransform> launchPanel, menuPanel, historyPanel, framing;
+    Ref<RectTransform> launchPanel, menuPanel, framing;
     Ref<UIButton> undoButton, redoButton, buildModeButton, symmetryButton, moveButton, rotateButton, stagingButton,
         launchButton;
 };

@@ -39,7 +39,7 @@ BuildNode& PartBuilder::Attach(const MagnetConnection& connection, std::unique_p
 
 void PartBuilder::OnAttach(BuildNode& node) {
     for (Magnet* magnet : {node.parentMagnet, node.myMagnet})
-        if (magnet) Part::SetOccupied(*magnet, true);
+        if (magnet) magnet->SetOccupied(true);
     node.AdaptInterstages();
 }
 
@@ -78,7 +78,7 @@ void PartBuilder::ReplacePart(BuildNode& node, Part& part) {
     Part& old = *node.part;
     const auto same = [&](Magnet* magnet) { return magnet ? part.GetMagnetByRef(old.GetMagnetRef(magnet)) : nullptr; };
     for (std::size_t i = 0; i < std::min(old.magnetData.size(), part.magnetData.size()); ++i)
-        Part::SetOccupied(part.magnetData[i], old.magnetData[i].occupied);
+        part.magnetData[i].SetOccupied(old.magnetData[i].occupied);
     node.myMagnet = same(node.myMagnet);
     for (const auto& child : node.children)
         if (Magnet* own = same(child->parentMagnet)) child->parentMagnet = own;  // else it hangs on a cluster

@@ -126,6 +126,7 @@ std::unique_ptr<BuildNode> PartBuilder::PickUp(BuildNode& node) {
     staging->BeforePickup();
     for (BuildNode* copy : symmetry->GetCounterparts(node)) {
         DropFromCluster(*copy);
+        DropWhatIsMissingOn(node, *copy);
         UndoManager::RecordAddBranch(*copy, false);
         DestroyBranch(TakeOut(*copy));
     }
@@ -138,18 +139,37 @@ std::unique_ptr<BuildNode> PartBuilder::PickUp(BuildNode& node) {
 
 void PartBuilder::DropFromCluster(BuildNode& engine) {
     if (!engine.parent || !engine.clusterMagnet) return;
-    BuildNode* below = engine.parent->TryGetChildOnMagnet(*engine.clusterMagnet);
-    if (!below) return;
-    UndoManager::RecordAddBranch(*below, false);
-    BuildNode& root = PlaceAsNewRoot(TakeOut(*below));
-    UndoManager::RecordAddBranch(root, true);
+    if (BuildNode* below = engine.parent->TryGetChildOnMagnet(*engine.clusterMagnet)) Drop(*below);
+}
+
+// What comes back with the held branch goes with its copy.
+void PartBuilder::DropWhatIsMissingOn(const BuildNode& held, BuildNode& copy) {
+    std::vector<const BuildNode*> coming;
+    for (const auto& child : held.children) coming.push_back(child.get());
+    std::vector<BuildNode*> going;
+    for (const auto& child : copy.children) going.push_back(child.get());
+    for (BuildNode* child : going) {
+        const auto twin = std::ranges::find(coming, child->part->object().name,
+                                            [](const BuildNode* one) { return one->part->object().name; });
+        if (twin == coming.end()) {
+            Drop(*child);
+            continue;
+        }
+        DropWhatIsMissingOn(**twin, *child);
+        coming.erase(twin);
+    }
+}
+
+void PartBuilder::Drop(BuildNode& node) {
+    UndoManager::RecordAddBranch(node, false);
+    UndoManager::RecordAddBranch(PlaceAsNewRoot(TakeOut(node)), true);
 }
 
 std::unique_ptr<BuildNode> PartBuilder::TakeOut(BuildNode& node) {
     LetGoOf(node);
     staging->ProcessPickup(node);
     for (Magnet* magnet : {node.myMagnet, node.parentMagnet})
-        if (magnet) Part::SetOccupied(*magnet, false);
+        if (magnet) magnet->SetOccupied(false);
     node.myMagnet = node.parentMagnet = nullptr;
     if (SymmetryOrigin* group = symmetry->LookupOriginDirect(node)) symmetry->Dissolve(*group);
     weldEffect->OnDetached(node);

@@ -51,7 +51,7 @@ void BayRecord::Lift() {
     const PartBuilder& builder = *BuildManager::main->builder;
     for (BuildNode* node : AllNodes())
         if (ClusterOf(*node)) {
-            Part::SetOccupied(*node->parentMagnet, false);
+            node->parentMagnet->SetOccupied(false);
             node->parentMagnet = nullptr;
         }
     while (!builder.symmetry->symmetryOrigins.empty())
@@ -65,7 +65,7 @@ void BayRecord::Restore() const {
     builder.symmetry->LoadSymmetryOrigins(symmetryOrigins, nodes);
     for (const auto& [part, engine] : onClusters) {
         nodes[part]->parentMagnet = nodes[engine]->clusterMagnet;
-        Part::SetOccupied(*nodes[part]->parentMagnet, true);
+        nodes[part]->parentMagnet->SetOccupied(true);
     }
     builder.staging->SetTarget(stages.ToStagingData(AllParts()));
     const std::vector<InterstageModule*> all = AllInterstages();

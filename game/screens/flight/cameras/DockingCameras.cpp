@@ -17,6 +17,7 @@ DockingCameras DockingCameras::AddTo(SceneObject& parent) {
     made.scaledWorldCamera->nearPlane = 10;
     made.scaledWorldCamera->farPlane = 1e12;
     made.scaledWorldCamera->hasShadows = false;
+    made.scaledWorldCamera->background = {0, 0, 0, 1};  // the panel doesn't shine through
     made.worldCamera = add("Near", ~Layer::Mask(Layer::Scaled) & ~Layer::Mask(Layer::Map));
     made.worldCamera->clear = CameraClear::Depth;
     made.worldCamera->nearPlane = 1.85;

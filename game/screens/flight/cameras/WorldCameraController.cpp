@@ -68,6 +68,13 @@ void WorldCameraController::ProcessWorldCameraInputs() {
     GameManager::main->cameras->scaledWorldCamera->transform().SetRotation(camera.cam->transform().rotation());
 }
 
+double WorldCameraController::TurnSinceStart(const Transform& cameraSpace) const {
+    if (fixRotation || !surfaceView) return 0;
+    const Double3 up = cameraSpace.up(), now = cameraSpace.forward(),
+                  first = SurfaceFrame(Double3::forward, up) * Double3::forward;
+    return std::copysign(AngleBetween(first, now), Double3::Dot(Double3::Cross(first, now), up));
+}
+
 // Only while a hill stands before what he looks at.
 void WorldCameraController::RiseOverHills(const GameCamera& camera) {
     constexpr float gentle = 0.4f;  // seconds

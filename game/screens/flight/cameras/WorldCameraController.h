@@ -16,6 +16,9 @@ public:
 
     // The view jumps: the next frame turns at once instead of slowly.
     void FixCameraRotation() { fixRotation = true; }
+    // Degrees about the vertical between the heading that a new flight has here and the present one. A save that is
+    // loaded begins with that heading again.
+    double TurnSinceStart(const Transform& cameraSpace) const;
 
     // `before`: as it was until now. On the way out it stays a little longer.
     static bool SurfaceView_Game(Player* player, const Location* location, bool before = false);

@@ -74,7 +74,6 @@ TeleportMenu& TeleportMenu::AddTo(RectTransform& canvas) {
     Make::Button(answers, Loc::Cancel).onClick.Add(&screen, [&screen] { screen.Close(); });
     UIButton& confirm = Make::Button(answers, Loc::Teleport, Make::Main);
     confirm.onClick.Add(&made, &TeleportMenu::Confirm);
-    made.confirmButton = confirm;
     screen.SelectButton(confirm.object());
     return made;
 }

@@ -39,7 +39,7 @@ private:
 
     Ref<MenuScreen> menu;
     Ref<TextElement> selectedPlanetText;
-    Ref<UIButton> surfaceButton, orbitButton, confirmButton;
+    Ref<UIButton> surfaceButton, orbitButton;
     Ref<RectTransform> surfaceOptionsHolder, orbitOptionsHolder;
     std::vector<Field> fields;
     std::shared_ptr<TeleportTarget> target;  // as chosen so far

@@ -2,9 +2,12 @@
 
 #include "game/screens/flight/controls/DirectionPad.h"
 #include "game/screens/flight/controls/KeyGroup.h"
-#include "game/ships/players/Player.h"
+#include "game/ships/players/PlayerController.h"
+#include "game/ships/rockets/Rocket.h"
 #include "game/tools/core/Platform.h"
+#include "game/tools/localisation/Loc.h"
 #include "game/tools/settings/Settings.h"
+#include "game/tools/ui/MsgDrawer.h"
 #include "game/tools/ui/input/InputSources.h"
 #include "game/tools/ui/input/Joystick.h"
 
@@ -125,7 +128,18 @@ void RocketControlsUI::ProcessInputs() {
     syncVelocity.UpdateValue();
     if (!target) return;
     target->inputAxis_Direct = {{directTurn, directPitch}, directRoll};
-    target->inputAxis_Docking = {{dockingHorizontal, dockingVertical, dockingForward}, syncVelocity.held, dockingRoll};
+    // A gamepad's triggers mean both: then they lift and lower the ship, since ports join at any roll.
+    const float roll = dockingVertical == 0 ? dockingRoll : 0;
+    target->inputAxis_Docking = {{dockingHorizontal, dockingVertical, dockingForward}, syncVelocity.held, roll};
     target->inputAxis_Aircraft = {aircraftRoll, aircraftYaw, aircraftPitch};
     target->inputAxis_Rover = {roverSteering, roverForward};
+    TellThatThrustersAreOff();
+}
+
+void RocketControlsUI::TellThatThrustersAreOff() {
+    const auto& [shift, matchVelocity, roll] = target->inputAxis_Docking;
+    const bool isDocking = target->control_Mode == Control_Mode::Docking && (matchVelocity || shift != Vector3(0));
+    if (std::exchange(wasDocking, isDocking) || !isDocking) return;
+    const Rocket* rocket = PlayerController::ActiveRocket();
+    if (rocket && rocket->hasControl && !rocket->throttle.RCSOn()) MsgDrawer::ShowMsg(Loc::RCS_Off());
 }

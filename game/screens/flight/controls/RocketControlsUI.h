@@ -31,6 +31,7 @@ private:
     void BuildAircraft(RectTransform& area);
     void BuildRover(RectTransform& area);
     void BindKeys(const KeybindingSettings& bindings);
+    void TellThatThrustersAreOff();
 
     // On phones; else only keys steer. A group for each mode
     Ref<SceneObject> directModeHolder, dockingModeHolder, aircraftModeHolder, roverModeHolder;
@@ -43,4 +44,5 @@ private:
         aircraftPitch, aircraftYaw, aircraftRoll, roverSteering, roverForward;
     KeyInput syncVelocity;
     Ref<PlayerInputs> target;
+    bool wasDocking = false;  // with a key held that needs thrusters
 };

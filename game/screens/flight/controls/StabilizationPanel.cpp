@@ -2,7 +2,6 @@
 #include "game/screens/flight/controls/KeyGroup.h"
 #include "game/screens/flight/controls/StabilizationMenu.h"
 #include "game/ships/rockets/NoControlMsg.h"
-#include "game/tools/core/Platform.h"
 #include "game/tools/localisation/Loc.h"
 
 namespace {

@@ -3,7 +3,6 @@
 #include "game/screens/flight/controls/KeyGroup.h"
 #include "game/screens/flight/controls/ThrottleDrawer.h"
 #include "game/ships/rockets/NoControlMsg.h"
-#include "game/tools/core/Platform.h"
 
 namespace {
 constexpr float barLength = 484;

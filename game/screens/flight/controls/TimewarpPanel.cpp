@@ -24,9 +24,9 @@ TimewarpPanel& TimewarpPanel::AddTo(RectTransform& hud) {
     speed.align = TextElement::Align::Centre;
     speed.object().Add<LayoutItem>().stretch = 1;
     made.timewarpSpeedText = speed;
-    made.accelerateTimeButton = addKey("warp-faster", &TimewarpManager::AccelerateTime);
+    addKey("warp-faster", &TimewarpManager::AccelerateTime);
     Make::Divider(panel);
-    made.timewarpToMorningButton = addKey("morning", &TimewarpManager::TimewarpToMorning);
+    addKey("morning", &TimewarpManager::TimewarpToMorning);
     return made;
 }
 

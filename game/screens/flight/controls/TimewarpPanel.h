@@ -14,6 +14,6 @@ public:
     void OnLateFrame() override;
 
 private:
-    Ref<UIButton> decelerateTimeButton, accelerateTimeButton, timewarpToMorningButton;
+    Ref<UIButton> decelerateTimeButton;
     Ref<TextElement> timewarpSpeedText;
 };

@@ -7,17 +7,28 @@
 
 COMPONENT(HintPopup)
 
+namespace {
+constexpr Vector2 cardSize(360, 108);  // higher for more than three lines
+}
+
 HintPopup& HintPopup::AddTo(RectTransform& hud, const Caption& text, RectTransform& control,
                             ArrowPopup::ArrowDirection side) {
     RectTransform& area = Make::Area(hud);
     RectTransform& arrow = Make::Image(area, Sprite::Box(4), Look::sky).rect();
     arrow.Pin(Corner::centre, {0, 0}, {26, 26});
     arrow.transform().SetLocalRotation(FromEuler({0, 0, 45}));
-    RectTransform& card = Make::Panel(area, {Corner::centre, {0, 0}, {360, 108}});
+    RectTransform& card = Make::Panel(area, {Corner::centre, {0, 0}, cardSize});
+    Column& words = Make::InColumn(card);
+    words.padding = {84, Look::gap, 20, Look::gap};
+    words.childAlignment = Corner::left;
+    FitToContent& height = card.object().Add<FitToContent>();
+    height.width = false;
+    height.least = cardSize;
     RectTransform& icon = Make::Icon(card, "info", 44).rect();
     icon.Pin(Corner::left, {21, 0}, {44, 44});
     icon.object().Get<ImageElement>()->colour = Look::sky;
-    Make::Text(card, text, Look::small).rect().Fill(84, 0, 20, 0);
+    icon.object().Add<LayoutItem>().ignored = true;
+    Make::Text(card, text, Look::small);
     area.object().Add<ArrowPopup>([&](ArrowPopup& popup) {
         popup.arrow = arrow;
         popup.menu = card;

@@ -14,6 +14,7 @@
 #include "game/ships/cameras/WorldCameras.h"
 #include "game/ships/parts/gear/DockingPort.h"
 #include "game/ships/rockets/Rocket.h"
+#include "game/ships/rockets/RocketControl.h"
 #include "game/ships/rockets/TargetQueries.h"
 #include "game/tools/core/numbers/Units.h"
 #include "game/tools/localisation/Loc.h"
@@ -71,7 +72,8 @@ void DockingCameraView::ToggleCamera(bool on) {
 void DockingCameraView::EnableCamera() {
     if (renderTexture || !GameManager::main->cameras || !Graphics::IsRunning()) return;
     light = std::make_shared<RenderTexture>(pixels, pixels, PixelFormat::Rgba16F, RenderTexture::Options{});
-    renderTexture = std::make_shared<RenderTexture>(pixels, pixels);
+    renderTexture = std::make_shared<RenderTexture>(
+        TextureLayout{.format = PixelFormat::Colour8, .width = pixels, .height = pixels, .mipmaps = true});
     renderTexture->edge = Texture::Edge::Clamp;
     finish = std::make_shared<Material>("Hidden/PostProcess/Composite");
     finish->SetKeyword("GRADE_ON");
@@ -137,10 +139,11 @@ void DockingCameraView::AskForPicture(const DockingPort& port) {
         });
 }
 
-// From a little behind the port, which doesn't stand in its own way.
+// From a little behind the port, which doesn't stand in its own way. Upright as the pilot's view is: his keys move the
+// ship the same way in both.
 void DockingCameraView::Render(const DockingPort& port) {
     const Transform& eye = port.transform();
-    const Rotation direction = eye.rotation() * AngleAxis(-90, Double3::right);
+    const Rotation direction = LookRotation(eye.up(), RocketControl::viewUp);
     const std::vector<Renderer*> own = port.renderers();
     dockingCamera.excluder->excludeRenderers.assign(own.begin(), own.end());
     Camera &near = *dockingCamera.worldCamera, &far = *dockingCamera.scaledWorldCamera;
@@ -150,4 +153,5 @@ void DockingCameraView::Render(const DockingPort& port) {
     far.Render();
     near.Render();
     FullScreen::Draw(*light, *renderTexture, *finish);
+    renderTexture->MakeMipmaps();  // it is shown smaller
 }

@@ -29,8 +29,8 @@ bool IsBehindCamera(const Double3& place) {
 
 DockingInterface& DockingInterface::AddTo(RectTransform& hud) {
     DockingInterface& made = hud.object().Add<DockingInterface>();
+    made.arrowDrawer = TargetReticle::AddTo(hud);  // below all panels
     made.dockingCamera = DockingCameraView::AddTo(hud);
-    made.arrowDrawer = TargetReticle::AddTo(hud);
     return made;
 }
 
@@ -58,8 +58,9 @@ void DockingInterface::DrawDockingTarget(const Player& player, const ISelectable
     if (IsBehindCamera(to)) return HideTarget();
 
     arrowDrawer->ToggleShow(true);
-    if (!TargetUtility::IsSamePlanet(player, target))
-        return arrowDrawer->DrawPlanetTarget(to, distance, TargetUtility::GetPlanet(target).DisplayName());
+    const bool isNear = TargetUtility::IsSamePlanet(player, target);
+    arrowDrawer->targetMiddle = isNear ? TargetPositions::InScene(there) : to;
+    if (!isNear) return arrowDrawer->DrawPlanetTarget(to, distance, TargetUtility::GetPlanet(target).DisplayName());
     if (IsFlag(player) || IsFlag(target)) return arrowDrawer->DrawDistance(to, distance);
     if (!withArrows) return arrowDrawer->DrawDistanceAndRelativeVelocity(to, distance, speed);
     // A turn alone takes the velocity into the view's frame: both already count against the same one.

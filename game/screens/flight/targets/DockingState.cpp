@@ -8,6 +8,7 @@
 #include "game/ships/rockets/Rocket.h"
 #include "game/ships/rockets/RocketControl.h"
 #include "game/ships/rockets/TargetQueries.h"
+#include "game/space/planning/Navigation.h"
 
 namespace {
 // How far the target's port is from the own one: to the right, up and ahead, metres
@@ -24,5 +25,20 @@ Json WayToPort(Rocket& rocket) {
             {"ahead", Double3::Dot(ahead, way)}};
 }
 
-AT_START { FlightState::AddOfRocket("port", WayToPort); };
+// What the readouts say of the target: how far away, m/s, and how much of that brings it nearer
+Json MeetingOf(Player& player) {
+    const ISelectable* target = Navigation::main->target.Value().get();
+    if (!target || !TargetUtility::IsSamePlanet(player, *target)) return {};
+    const Double3 velocity = TargetUtility::GetRelativeVelocity(player.GetLocation(), target->GetLocation());
+    const Double3 way =
+        TargetPositions::GetTargetPosition(player, *target) - TargetPositions::GetPlayerPosition(player, *target);
+    return {{"distance", way.magnitude()},
+            {"speed", velocity.magnitude()},
+            {"closing", -Double3::Dot(way.normalized(), velocity)}};
+}
+
+AT_START {
+    FlightState::AddOfRocket("port", WayToPort);
+    FlightState::AddOfPlayer("meeting", MeetingOf);
+};
 }

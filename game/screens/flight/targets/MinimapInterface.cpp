@@ -1,7 +1,6 @@
 #include "game/screens/flight/targets/MinimapInterface.h"
 
 #include <algorithm>
-#include <cctype>
 #include <cmath>
 
 #include "engine/canvas/Mask.h"
@@ -32,7 +31,6 @@ ImageElement& AddDisc(RectTransform& parent, const Colour& colour, float size) {
     disc.rect().Pin(Corner::centre, {0, 0}, {size, size});
     return disc;
 }
-
 }
 
 MinimapInterface::End MinimapInterface::AddEnd(RectTransform& panel, bool above) {
@@ -52,7 +50,7 @@ MinimapInterface::End MinimapInterface::AddEnd(RectTransform& panel, bool above)
 void MinimapInterface::End::Show(const std::string& value, const char* icon) const {
     text->text = value;
     mark->sprite = Sprite::Icon(icon);
-    mark->object().SetActive(!value.empty() && (std::isdigit(value.front()) || value.front() == '-'));
+    mark->object().SetActive(value.find_first_of("-0123456789") == 0);
 }
 
 MinimapInterface& MinimapInterface::AddTo(RectTransform& hud) {

@@ -25,6 +25,11 @@ std::string Label(const TranslationText& caption, const Units::Parts& value) {
 }
 std::string DistanceLabel(double distance) { return Label(Loc::Distance(), Units::GetDistanceParts(distance)); }
 
+// Behind texts: clouds are as white as they are.
+RectTransform& AddShade(RectTransform& parent) {
+    return Make::Image(parent, Sprite::Box(Look::tileRadius), Look::ink.WithAlpha(0.5f)).rect();
+}
+
 TextElement& AddText(RectTransform& parent, Vector2 edge) {
     TextElement& text = Make::Figures(parent, "");
     text.rect().Pin(edge, {0, 0}, {textWidth, textHeight});
@@ -42,6 +47,7 @@ TargetReticle& TargetReticle::AddTo(RectTransform& hud) {
     texts.Pin(Corner::centre, {0, 0}, {textWidth, textHeight * 2 + textGap});
     texts.transform().SetLocalScale(Double3::one * textScale);
     made.infoTextHolder = texts;
+    made.infoShade = AddShade(texts);
     made.distanceText = AddText(texts, Corner::top);
     made.forwardVelocityText = AddText(texts, Corner::bottom);
     made.velocity_X = AddArrow(area);
@@ -59,10 +65,11 @@ TargetReticle::Arrow TargetReticle::AddArrow(RectTransform& area) {
     RectTransform& tip = Make::Image(end, Sprite::Icon("mark-vessel"), Look::amber).rect();
     tip.Pin(Corner::centre, {0, 0}, {34, 34});
     tip.transform().SetLocalRotation(FromEuler({0, 0, -90}));
-    TextElement& text = Make::Figures(line, "");
-    text.rect().Pin(Corner::centre, {0, 0}, {0, 0});
+    RectTransform& label = AddShade(line);
+    label.Pin(Corner::centre, {0, 0}, {0, 0});
+    TextElement& text = Make::Figures(label, "");
     text.align = TextElement::Align::Centre;
-    return {end, line, text};
+    return {end, line, label, text};
 }
 
 void TargetReticle::ToggleShow(bool on) {
@@ -72,39 +79,45 @@ void TargetReticle::ToggleShow(bool on) {
 }
 
 void TargetReticle::DrawDistance(const Double3& place, double distance) {
-    PlaceReticle(place, true);
+    PlaceReticle(place);
     ShowTexts(DistanceLabel(distance), "");
 }
 
 void TargetReticle::DrawPlanetTarget(const Double3& place, double distance, const std::string& planet) {
-    PlaceReticle(place, true);
+    PlaceReticle(place);
     ShowTexts(Label(Loc::Planet(), {planet, ""}), DistanceLabel(distance));
 }
 
 void TargetReticle::DrawDistanceAndRelativeVelocity(const Double3& place, double distance, double speed) {
-    PlaceReticle(place, true);
+    PlaceReticle(place);
     ShowTexts(DistanceLabel(distance), Label(Loc::Relative_Velocity(), Units::GetSpeedParts(speed)));
 }
 
 void TargetReticle::DrawDistanceAndDockingVelocity(const Double3& place, double distance, const Double3& velocity) {
-    const Vector2 origin = PlaceReticle(place, velocity.x > -0.05);  // away from a long arrow to the left
+    const Vector2 origin = PlaceReticle(place, Vector2(float(velocity.x), float(velocity.y)));
     ShowTexts(DistanceLabel(distance), Label(Loc::Forward_Velocity(), Units::GetSpeedParts(-velocity.z)));
     velocity_X.Draw(std::abs(velocity.x), origin, {velocity.x < 0 ? -1 : 1, 0});
     velocity_Y.Draw(std::abs(velocity.y), origin, {0, velocity.y < 0 ? -1 : 1});
 }
 
-Vector2 TargetReticle::PlaceReticle(const Double3& place, bool textsOnLeft) {
+Vector2 TargetReticle::OnScreen(const Double3& place) const {
     const Double3 pixel = GameManager::main->worldCamera().cam->WorldToScreen(place);
     const Double3 own = holder->transform().PointToLocal({pixel.x, pixel.y, 0});
-    const Vector2 at(float(own.x), float(own.y));
+    return {float(own.x), float(own.y)};
+}
+
+Vector2 TargetReticle::PlaceReticle(const Double3& place, Vector2 drift) {
+    const Vector2 at = OnScreen(place);
     screenReticle->SetLocalPosition(at);
-    PlaceTexts(at, textsOnLeft);
+    PlaceTexts(at, drift);
     return at;
 }
 
-// On the wanted side, unless a panel lies there or the screen ends; where no side is free, at the nearest place that is
-void TargetReticle::PlaceTexts(Vector2 reticle, bool onLeft) {
+// On the left, unless an arrow points there, a panel or the target's body lies there, the own ship comes from there, or
+// the screen ends; where no side is free, at the nearest place that is
+void TargetReticle::PlaceTexts(Vector2 reticle, Vector2 drift) {
     using Align = TextElement::Align;
+    const bool onLeft = drift.x > -0.05f;
     const float side = onLeft ? -1 : 1;
     const struct {
         Vector2 offset;
@@ -123,8 +136,16 @@ void TargetReticle::PlaceTexts(Vector2 reticle, bool onLeft) {
     const auto isSeen = [&](const Rect& texts) {
         return screen.Contains({texts.x, texts.y}) && screen.Contains({texts.right(), texts.top()});
     };
-    for (const auto& place : places)
-        if (const Rect texts = put(place); isSeen(texts) && FreePlace::IsFree(texts, panels)) return;
+    const auto hasArrow = [&](Vector2 offset) { return GetArrowLength(glm::dot(glm::normalize(offset), drift)) > 0; };
+    const Vector2 body = OnScreen(targetMiddle) - reticle;
+    const auto isOnShip = [&](Vector2 offset) {
+        return std::abs(glm::dot(glm::normalize(offset), body)) > std::max(reticleSize / 2, 0.7f * glm::length(body));
+    };
+    for (const auto& place : places) {
+        const Rect texts = put(place);
+        if (hasArrow(place.offset) || isOnShip(place.offset)) continue;
+        if (isSeen(texts) && FreePlace::IsFree(texts, panels)) return;
+    }
     if (!screen.Contains(screenReticle->WorldRect().centre())) return;  // nor are they
     const Rect beside = put(places[2]), free = FreePlace::Near(beside, panels, screen, 0);
     infoTextHolder->transform().SetPosition(infoTextHolder->transform().position() +
@@ -135,6 +156,12 @@ void TargetReticle::ShowTexts(const std::string& first, const std::string& secon
     distanceText->text = first;
     forwardVelocityText->text = second;
     distanceText->rect().Pin(second.empty() ? Corner::centre : Corner::top, {0, 0}, {textWidth, textHeight});
+    const Vector2 edge = distanceText->align == TextElement::Align::Left    ? Corner::left
+                         : distanceText->align == TextElement::Align::Right ? Corner::right
+                                                                            : Corner::centre;
+    const float width = std::max(distanceText->PreferredWidth(), forwardVelocityText->PreferredWidth()),
+                height = second.empty() ? textHeight : 2 * textHeight + textGap;
+    infoShade->Pin(edge, {-Look::gap, 0}, {width + 2 * Look::gap, height + 2 * Look::gap});
 }
 
 // Grows by one step with every doubling of the speed.
@@ -154,9 +181,9 @@ void TargetReticle::Arrow::Draw(double speed, Vector2 origin, Vector2 direction)
 
     const Units::Parts value = Units::GetSpeedParts(speed);
     text->text = RichText::ComposeValue(value.number, value.unit, arrowValueSize);
-    const Vector2 size(text->PreferredWidth(), arrowValueSize);
-    text->rect().SetSize(size);
-    text->transform().SetLocalRotation(AngleAxis(-angle, Double3::forward));  // upright, clear of the line
+    const Vector2 size(text->PreferredWidth() + 2 * Look::gap, arrowValueSize + Look::gap);
+    label->SetSize(size);
+    label->transform().SetLocalRotation(AngleAxis(-angle, Double3::forward));  // upright, clear of the line
     const float across = std::abs(direction.x) * size.y + std::abs(direction.y) * size.x;
-    text->rect().SetLocalPosition({-length / 2, textAboveLine + across / 2});
+    label->SetLocalPosition({-length / 2, textAboveLine + across / 2});
 }

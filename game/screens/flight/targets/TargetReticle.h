@@ -14,7 +14,9 @@ class TargetReticle : public Component {
 public:
     static TargetReticle& AddTo(RectTransform& hud);  // hidden
 
-    // Places in the scene; metres and m/s
+    Double3 targetMiddle;  // in the scene, as all places here: texts leave the target's body free
+
+    // Metres and m/s
     void DrawDistance(const Double3& place, double distance);
     void DrawPlanetTarget(const Double3& place, double distance, const std::string& planet);
     void DrawDistanceAndRelativeVelocity(const Double3& place, double distance, double speed);
@@ -26,16 +28,18 @@ public:
 
 private:
     struct Arrow {
-        Ref<RectTransform> holder, line;
+        Ref<RectTransform> holder, line, label;
         Ref<TextElement> text;
         void Draw(double speed, Vector2 origin, Vector2 direction) const;
     };
     static Arrow AddArrow(RectTransform& area);
-    Vector2 PlaceReticle(const Double3& place, bool textsOnLeft);
-    void PlaceTexts(Vector2 reticle, bool onLeft);
+    Vector2 OnScreen(const Double3& place) const;
+    // Drift: where arrows show it, m/s
+    Vector2 PlaceReticle(const Double3& place, Vector2 drift = Vector2(0));
+    void PlaceTexts(Vector2 reticle, Vector2 drift);
     void ShowTexts(const std::string& first, const std::string& second);
 
-    Ref<RectTransform> holder, screenReticle, infoTextHolder;
+    Ref<RectTransform> holder, screenReticle, infoTextHolder, infoShade;
     Ref<TextElement> distanceText, forwardVelocityText;
     Arrow velocity_X, velocity_Y;
 };

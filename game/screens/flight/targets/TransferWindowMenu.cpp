@@ -13,7 +13,8 @@ TransferWindowMenu& TransferWindowMenu::AddTo(RectTransform& hud) {
     TransferWindowMenu& made = panel.object().Add<TransferWindowMenu>();
     made.infoText_Big = Make::Text(panel, "");
     made.infoText_Big->rect().Fill(26, 0, Look::touch, 0);
-    made.infoText_Big->endInDots = true;
+    made.infoText_Big->wrap = false;
+    made.infoText_Big->shrinks = made.infoText_Big->endInDots = true;
     UIButton& cancel = Make::Key(panel, "close");
     cancel.object().name = "Cancel Target";
     cancel.rect().Pin(Corner::right, {0, 0}, {Look::touch, Look::touch});

@@ -57,13 +57,13 @@ void AxisGizmo::UpdateVisibility(const Camera& camera, const Double3& place, con
         const auto beside = MapSpace::ToScreen(place + direction * near);
         const Vector2 way = middle && beside ? *beside - *middle : Vector2(0);
         axis.tip = glm::normalize(glm::length(way) > leastSeen ? way : axis.tip) * length;
-        axis.tip *= GetReach(i) / length;
+        axis.tip *= GetLength(i) / length;
         Place(axis);
     }
 }
 
 // Axes that look alike from here would hide each other: the later one stands further out.
-float AxisGizmo::GetReach(int number) const {
+float AxisGizmo::GetLength(int number) const {
     constexpr float apart = handleSize + 6;
     float reach = length;
     const Vector2 direction = glm::normalize(axes[number].tip);
@@ -73,6 +73,12 @@ float AxisGizmo::GetReach(int number) const {
         reach = std::max(reach, beside + std::sqrt(std::max(apart * apart - aside * aside, 0.f)));
     }
     return reach;
+}
+
+float AxisGizmo::GetReach(Vector2 side) const {
+    float reach = length;
+    for (const Axis& axis : axes) reach = std::max(reach, glm::dot(axis.tip, side));
+    return reach + handleSize / 2;
 }
 
 void AxisGizmo::Place(const Axis& axis) const {

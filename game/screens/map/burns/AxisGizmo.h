@@ -22,6 +22,7 @@ public:
 
     // Every frame: how the axes of a burn at that place of the map are seen
     void UpdateVisibility(const Camera& camera, const Double3& place, const OrbitalFrame& frame);
+    float GetReach(Vector2 side) const;  // how far its handles stand out to that side at rest, canvas units
 
     // Holding one. A touch moves it in whole steps.
     bool TrySelectAxis(Vector2 touch);
@@ -41,7 +42,7 @@ private:
         float moved = 0;  // by the touch, in lengths
     };
     void AddAxis(RectTransform& middle, int number);
-    float GetReach(int number) const;
+    float GetLength(int number) const;
     void Place(const Axis& axis) const;
 
     std::array<Axis, axisCount> axes;

@@ -18,7 +18,7 @@
 namespace {
 constexpr float ringSize = 30, moveRingSize = 70;
 constexpr Vector2 panelSize{352, 204};
-constexpr float panelGap = 140, keyHeight = 96;
+constexpr float panelGap = 6, keyHeight = 96;
 
 RectTransform& AddRing(RectTransform& parent, float size, float line) {
     RectTransform& ring = Make::Image(parent, Sprite::Ring(size, line), Look::White(1)).rect();
@@ -117,11 +117,10 @@ void ManeuverEditor::UpdateGizmoPosAndScale(const Camera& camera) {
 // Beside the handles, away from the planet; else on another side where the screen and its panels leave room.
 void ManeuverEditor::PlacePanel(Vector2 middle, bool toRight) const {
     const Vector2 furthest = object().Get<RectTransform>()->size() / 2.0f - Look::margin - panelSize / 2.0f;
-    const Vector2 away = panelGap + panelSize / 2.0f;
-    const float side = toRight ? away.x : -away.x;
+    const float side = toRight ? 1 : -1;
     for (const bool keepsOffPanels : {true, false})
-        for (const Vector2 way : {Vector2(side, 0), Vector2(-side, 0), Vector2(0, away.y), Vector2(0, -away.y)}) {
-            const Vector2 place = middle + way;
+        for (const Vector2 way : {Vector2(side, 0), Vector2(-side, 0), Vector2(0, 1), Vector2(0, -1)}) {
+            const Vector2 place = middle + way * (deltaVGizmo->GetReach(way) + panelGap + panelSize / 2.0f);
             editorHolder->SetLocalPosition(glm::clamp(place, -furthest, glm::max(furthest, -furthest)));
             if (!glm::all(glm::lessThan(glm::abs(place), furthest))) continue;
             if (!keepsOffPanels || FreeArea::IsFree(editorHolder->WorldRect())) return;

@@ -15,7 +15,8 @@
 COMPONENT(MapIcon)
 
 namespace {
-constexpr double tiny = 0.01;  // at distance 1
+constexpr double tiny = 0.01;   // at distance 1
+constexpr double filled = 0.6;  // of an icon's width, by the mark on it
 }
 
 MapIcon& MapIcon::Of(Player& player) {
@@ -83,7 +84,8 @@ void MapIcon::Show(const Colour& colour, float size) {
 double MapIcon::Radius() const {
     if (!image) return 0;
     const Camera& camera = MapFocusManager::GetMapCamera();
-    const double part = image->rect().width() * image->object().GetAbove<Canvas>(true)->scale() / camera.pixelSize().y;
+    const double part =
+        filled * image->rect().width() * image->object().GetAbove<Canvas>(true)->scale() / camera.pixelSize().y;
     const double depth = Double3::Dot(position() - camera.transform().position(), camera.transform().forward());
     return part * depth / camera.projection()[1][1];
 }

@@ -17,6 +17,7 @@ constexpr float closest = 4, aroundRing = 38, aroundTarget = 78;  // beside the 
 constexpr float margin = 200;  // around the screen: what stands there may reach into it
 
 constexpr int highest = 9;  // of all priorities
+constexpr int needed = 5;   // from here on, texts don't fade below the handles of a burn, but stand beyond them
 
 Rect Around(Vector2 middle, float size) { return {middle.x - size / 2, middle.y - size / 2, size, size}; }
 
@@ -64,7 +65,9 @@ void MapTextDrawer::DrawText(const std::string& text, Rank rank, const Colour& c
 
 void MapTextDrawer::KeepClear(const Double3& position, float size, bool fades) {
     const auto place = main ? main->PlaceOnCanvas(position) : std::nullopt;
-    if (place) main->RegisterElement({nullptr, {}, {highest, fades}, false, Around(*place, size)});
+    if (!place) return;
+    main->RegisterElement({nullptr, {}, {highest, fades}, false, Around(*place, size)});
+    if (fades) main->handles.push_back(Around(*place, size));
 }
 
 void MapTextDrawer::DrawPointWithText(float pointSize, const std::string& text, Rank rank, const Colour& colour,
@@ -98,6 +101,7 @@ std::optional<Vector2> MapTextDrawer::PlaceOnCanvas(const Double3& position) con
 
 void MapTextDrawer::Reset() {
     elements.clear();
+    handles.clear();
     usedPoints = usedTexts = 0;
     const float scale = object().GetAbove<Canvas>(true)->scale();
     for (const auto& [x, y, width, height] : FreeArea::Panels(FreeArea::All))
@@ -125,11 +129,15 @@ void MapTextDrawer::PlaceText(const std::string& text, const Colour& colour, Vec
     });
     label.text = text;
     const Vector2 size(label.PreferredWidth(), label.PreferredHeight(1e6f)), way = OnScreen(direction);
-    // On its side of the point, further out, or on the other side
+    const float beyond = rank.priority >= needed ? WidthAround(place) : 0;
+    // On its side of the point, further out, on the other side, or at a corner
+    std::vector<Vector2> sides{way, -way};
+    if (way != Vector2(0))
+        for (const Vector2 corner : {Vector2(-0.7f, 1), Vector2(0.7f, 1)}) sides.insert(sides.end(), {corner, -corner});
     Spot best;
     float most = -1;
-    for (const Vector2 side : {way, -way})
-        for (const float further : {0.0f, aroundRing, aroundTarget}) {
+    for (const Vector2 side : sides)
+        for (const float further : {0.0f, aroundRing, aroundTarget, beyond}) {
             const Spot spot = SpotBeside(place, size, side, std::max(around, further));
             const float room = RoomFor(spot.rect);
             if (room > most) best = spot, most = room;
@@ -149,6 +157,11 @@ bool MapTextDrawer::IsWritten(const std::string& text, Vector2 point) const {
         return element.IsText() && glm::distance(element.point, point) < 1 &&
                static_cast<const TextElement*>(element.graphic)->text == text;
     });
+}
+
+float MapTextDrawer::WidthAround(Vector2 point) const {
+    const auto around = std::ranges::find_if(handles, [&](const Rect& one) { return one.Contains(point); });
+    return around == handles.end() ? 0 : around->width + 2 * fadeDistance;
 }
 
 float MapTextDrawer::Element::Margin() const { return !graphic && rank.clearBelow ? fadeDistance : closest; }

@@ -71,10 +71,12 @@ private:
                    float around);
     void RegisterElement(Element added);
     bool IsWritten(const std::string& text, Vector2 point) const;
-    float RoomFor(const Rect& text) const;  // 0: on another one or what is kept clear, 1: well away from them
+    float WidthAround(Vector2 point) const;  // of what may fade its text
+    float RoomFor(const Rect& text) const;   // 0: on another one or what is kept clear, 1: well away from them
     std::optional<Vector2> PlaceOnCanvas(const Double3& position) const;
 
     std::vector<Element> elements;
+    std::vector<Rect> handles;              // those among them that texts fade below, canvas units
     std::vector<Ref<ImageElement>> points;  // those that are left over don't show
     std::vector<Ref<TextElement>> texts;
     std::size_t usedPoints = 0, usedTexts = 0;

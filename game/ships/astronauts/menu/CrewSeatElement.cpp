@@ -7,7 +7,6 @@
 #include "game/ships/parts/crew/CrewMoveMenu.h"
 #include "game/ships/parts/crew/HatchModule.h"
 #include "game/ships/parts/menu/MenuRows.h"
-#include "game/tools/core/Platform.h"
 #include "game/tools/core/scene/SceneState.h"
 #include "game/tools/ui/Make.h"
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/scene/Layers.h"
 #include "engine/scene/Scene.h"
 #include "game/ships/effects/EffectRecords.h"
 #include "game/ships/effects/EffectWorld.h"

@@ -149,7 +149,10 @@ SavedValues CrewModule::Saved() {
         table.push_back({name + "_Astronaut", [&seat] { return seat.Astronaut; },
                          [&seat](const std::string& astronaut) { seat.Load(astronaut); }});
         SavedValue fuel = SavedShare(name + "_Fuel", seat.fuelPercent);
-        if (!seat.externalSeat) fuel.write = [] { return "NaN"; };
+        if (!seat.externalSeat) {  // nobody inside has a jetpack on
+            fuel.write = [] { return "NaN"; };
+            fuel.read = [](const std::string&) {};
+        }
         table.push_back(std::move(fuel));
     }
     return table;

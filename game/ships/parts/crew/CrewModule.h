@@ -76,6 +76,5 @@ public:
 private:
     int CrewCount() const;
     void OnSeatChanged();
-    bool IsWithinReach(const HatchModule& hatch) const;
     void ChooseHatch(Seat& seat, const std::vector<HatchModule*>& hatches);
 };

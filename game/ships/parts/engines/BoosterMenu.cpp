@@ -19,15 +19,14 @@ void BoosterModule::Draw(const std::vector<BoosterModule*>& boosters, PartMenu& 
         Label(Loc::Burn_Time()), [this] { return DecimalText(FuelMass() * fuelPercent / BurnRate(), 1) + "s"; },
         HelpType::None);
 
+    const auto fillAll = [boosters](float fill) {
+        for (BoosterModule* booster : boosters) booster->SetResourcePercent(fill);
+    };
     if (menu.type == PartMenu::Build)
         menu.DrawSlider({boosters.begin(), boosters.end()}, {.label = fuelLabel,
                                                              .step = 0.05f,
                                                              .get = [this] { return float(fuelPercent); },
-                                                             .set =
-                                                                 [boosters](float fill) {
-                                                                     for (BoosterModule* booster : boosters)
-                                                                         booster->SetResourcePercent(fill);
-                                                                 },
+                                                             .set = fillAll,
                                                              .text = massText});
     if (inWorld) {
         menu.DrawSpace(10);

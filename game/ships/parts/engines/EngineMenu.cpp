@@ -15,11 +15,11 @@ void EngineModule::Draw(const std::vector<EngineModule*>& engines, PartMenu& men
     if (menu.type == PartMenu::Description) return;
 
     menu.DrawSpace(10);
+    const auto switchAll = [engines](bool on) {
+        for (EngineModule* engine : engines) engine->SetEngineOn(on);
+    };
     if (menu.type == PartMenu::World)
-        menu.DrawCheckbox({engines.begin(), engines.end()}, {Label(Loc::Engine_On()), [this] { return engineOn; },
-                                                             [engines](bool on) {
-                                                                 for (EngineModule* engine : engines)
-                                                                     engine->SetEngineOn(on);
-                                                             }});
+        menu.DrawCheckbox({engines.begin(), engines.end()},
+                          {Label(Loc::Engine_On()), [this] { return engineOn; }, switchAll});
     DrawThrottleLimit(menu, engines);
 }

@@ -66,11 +66,11 @@ void JetEngineModule::Draw(const std::vector<JetEngineModule*>& engines, PartMen
     if (menu.type == PartMenu::Description) return;
 
     menu.DrawSpace(10);
+    const auto switchAll = [engines](bool on) {
+        for (JetEngineModule* engine : engines) engine->engineOn = on;
+    };
     if (inWorld)
-        menu.DrawCheckbox({engines.begin(), engines.end()}, {Label(Loc::Engine_On()), [this] { return engineOn; },
-                                                             [engines](bool on) {
-                                                                 for (JetEngineModule* engine : engines)
-                                                                     engine->engineOn = on;
-                                                             }});
+        menu.DrawCheckbox({engines.begin(), engines.end()},
+                          {Label(Loc::Engine_On()), [this] { return engineOn; }, switchAll});
     DrawThrottleLimit(menu, engines);
 }

@@ -7,6 +7,7 @@
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/space/world/SafeForce.h"
+#include "game/tools/core/numbers/Units.h"
 #include "game/tools/core/scene/SceneState.h"
 #include "game/tools/core/scene/TransformUtility.h"
 #include "game/tools/ui/MsgDrawer.h"
@@ -43,6 +44,15 @@ void RcsModule::RunFixedUpdate(RigidBody& body, float vacuumExpansion) {
                                           thruster.WorldPosition());
     }
     if (audioModule) audioModule->SetPlaying(TotalThrottle() > 0, 1);
+    TellWhenEmpty(body);
+}
+
+// They go on hissing, as their nozzles still open.
+void RcsModule::TellWhenEmpty(const RigidBody& body) {
+    const bool ranDry = std::exchange(hadFuel, consumer->hasResource) && !hadFuel && TotalThrottle() > 0;
+    const Rocket* flown = ranDry ? PlayerController::ActiveRocket() : nullptr;
+    if (flown && flown->rb.get() == &body)
+        MsgDrawer::ShowMsg(Loc::RCS_Fuel().ToString() + ": " + Units::ToPercentString(0, true));
 }
 
 void RcsModule::RunTimewarpUpdate() {

@@ -47,4 +47,8 @@ public:
     void Draw(PartMenu& menu) override;
 
     static const FieldList& Fields();
+
+private:
+    void TellWhenEmpty(const RigidBody& body);
+    bool hadFuel = false;
 };

@@ -42,6 +42,9 @@ void ResourceModule::Draw(const std::vector<ResourceModule*>& tanks, PartMenu& m
     const std::string label = Label(NameOf(resourceType));
     const float capacity = float(MaxResourceAmount());
     const auto massText = [capacity](float fill) { return Units::ToMassString(capacity * fill, true); };
+    const auto fillAll = [tanks](float fill) {
+        for (ResourceModule* tank : tanks) tank->SetResourcePercent(fill);
+    };
     switch (menu.type) {
         case PartMenu::Description:
             menu.DrawStat(
@@ -51,11 +54,7 @@ void ResourceModule::Draw(const std::vector<ResourceModule*>& tanks, PartMenu& m
             menu.DrawSlider({tanks.begin(), tanks.end()}, {.label = label,
                                                            .step = 0.05f,
                                                            .get = [this] { return float(resourcePercent); },
-                                                           .set =
-                                                               [tanks](float fill) {
-                                                                   for (ResourceModule* tank : tanks)
-                                                                       tank->SetResourcePercent(fill);
-                                                               },
+                                                           .set = fillAll,
                                                            .text = massText});
             break;
         case PartMenu::World:

@@ -266,8 +266,8 @@ SavedValues SuspensionModule::Saved() {
     return {SavedFlag("enabled", isEnabled), SavedShare("piston_position", pistonPosition)};
 }
 
-void SuspensionModule::SetValues(const std::vector<std::string>& values) {
-    I_PartVariables::SetValues(values);
+void SuspensionModule::SetValues(const Texts& texts) {
+    I_PartVariables::SetValues(texts);
     MovePiston();
     springCompression = 1 - pistonPosition;
 }

@@ -47,7 +47,7 @@ public:
     const SuspensionContact* GetContact() const { return hasContact ? &contact : nullptr; }  // of this step
 
     SavedValues Saved() override;
-    void SetValues(const std::vector<std::string>& values) override;
+    void SetValues(const Texts& texts) override;
 
     void Initialize() override;
     static const FieldList& Fields();

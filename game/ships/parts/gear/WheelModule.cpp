@@ -92,12 +92,11 @@ SavedValues WheelModule::Saved() {
 void WheelModule::Draw(const std::vector<WheelModule*>& wheels, PartMenu& menu) {
     if (menu.type == PartMenu::Description) return;
     const auto drawFlag = [&](const std::string& text, bool WheelModule::*flag) {
-        menu.DrawCheckbox({wheels.begin(), wheels.end()}, {.label = Label(text),
-                                                           .get = [this, flag] { return this->*flag; },
-                                                           .set =
-                                                               [wheels, flag](bool on) {
-                                                                   for (WheelModule* one : wheels) one->*flag = on;
-                                                               }});
+        const auto setAll = [wheels, flag](bool on) {
+            for (WheelModule* one : wheels) one->*flag = on;
+        };
+        menu.DrawCheckbox({wheels.begin(), wheels.end()},
+                          {.label = Label(text), .get = [this, flag] { return this->*flag; }, .set = setAll});
     };
     menu.DrawStat(
         Label(Loc::Torque()), [this] { return Units::FormatNumber(motorTorque, 0, false) + " Nm"; },

@@ -21,7 +21,7 @@ SavedValues HeatModule::Saved() {
     return {value};
 }
 
-void HeatModule::SetValues(const std::vector<std::string>& values) {
-    I_PartVariables::SetValues(values);
+void HeatModule::SetValues(const Texts& texts) {
+    I_PartVariables::SetValues(texts);
     if (temperature < 0) temperature = cold;
 }

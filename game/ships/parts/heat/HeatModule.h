@@ -14,7 +14,7 @@ public:
     void OnOverheat(bool detachFirst) override;
 
     SavedValues Saved() override;
-    void SetValues(const std::vector<std::string>& values) override;
+    void SetValues(const Texts& texts) override;
 
     FIELDS(HeatModule, heatTolerance, isHeatShield)
 };

@@ -8,7 +8,6 @@ class ReactionWheelModule final : public Component, public I_PartMenuDrawer {
 public:
     float torqueAmount = 20;  // kN m
 
-    float GetTorque() const { return torqueAmount; }
     int MenuPriority() const override { return -100; }
     void Draw(PartMenu& menu) override;
 

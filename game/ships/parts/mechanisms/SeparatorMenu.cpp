@@ -6,15 +6,14 @@
 void DetachModule::Draw(const std::vector<DetachModule*>& separators, PartMenu& menu) {
     const std::string label = Label(Loc::Detach_Force());
     const auto forceText = [this](float share) { return Units::ToForceString(detachForce * share); };
+    const auto setAll = [separators](float share) {
+        for (DetachModule* separator : separators) separator->detachForcePercent = share;
+    };
     if (!isDockingPort && menu.type == PartMenu::Build)
         menu.DrawSlider({separators.begin(), separators.end()}, {.label = label,
                                                                  .step = 0.05f,
                                                                  .get = [this] { return detachForcePercent; },
-                                                                 .set =
-                                                                     [separators](float share) {
-                                                                         for (DetachModule* separator : separators)
-                                                                             separator->detachForcePercent = share;
-                                                                     },
+                                                                 .set = setAll,
                                                                  .text = forceText});
     else if (!isDockingPort)
         menu.DrawStat(

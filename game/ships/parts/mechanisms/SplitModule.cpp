@@ -119,16 +119,13 @@ void SplitModule::Draw(const std::vector<SplitModule*>& modules, PartMenu& menu)
     for (const Fragment& fragment : fragments) force += glm::length(fragment.separationForce);
     const std::string label = Label(Loc::Detach_Force());
     const auto text = [force](float share) { return Units::ToForceString(force * share); };
+    const auto setAll = [modules](float share) {
+        for (SplitModule* one : modules) one->detachForcePercent = share;
+    };
     if (menu.type == PartMenu::Build)
-        return menu.DrawSlider({modules.begin(), modules.end()}, {.label = label,
-                                                                  .step = 0.05f,
-                                                                  .get = [this] { return detachForcePercent; },
-                                                                  .set =
-                                                                      [modules](float share) {
-                                                                          for (SplitModule* one : modules)
-                                                                              one->detachForcePercent = share;
-                                                                      },
-                                                                  .text = text});
+        return menu.DrawSlider(
+            {modules.begin(), modules.end()},
+            {.label = label, .step = 0.05f, .get = [this] { return detachForcePercent; }, .set = setAll, .text = text});
     menu.DrawStat(
         label, [this, text] { return text(detachForcePercent); }, HelpType::DetachForce);
     if (menu.type != PartMenu::World) return;

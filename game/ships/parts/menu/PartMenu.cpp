@@ -23,13 +23,13 @@ COMPONENT(PartMenu)
 namespace {
 constexpr float leastWidth = 440;
 
-// Where a menu opens that was never moved: beside the stages and fuel bars, or the keys at the bay's part list.
-// From the upper left corner of the screen.
+// Where a menu opens that was never moved: beside the stages and fuel bars, above those of an upright phone, or beside
+// the keys at the bay's part list. From the upper left corner of the screen.
 Vector2 FirstPlace(PartMenu::MenuType type) {
     const bool isUpright = Screen::IsPortrait();
     if (type == PartMenu::Build) return isUpright ? Vector2(232, 288) : Vector2(452, 20);
     if (Platform::IsPC()) return {236, isUpright ? 236 : 128};
-    return isUpright ? Vector2(20, 520) : Vector2(400, 128);
+    return isUpright ? Vector2(20, 236) : Vector2(400, 128);
 }
 
 // (0, 0) as long as the menu was never moved

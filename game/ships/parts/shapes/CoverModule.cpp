@@ -33,6 +33,8 @@ void CoverModule::Show(int number) {
 SavedValues CoverModule::Saved() {
     return {{"cover_mode", [this] { return std::to_string(modeIndex); },
              [this](const std::string& text) {
-                 if (int mode; ReadNumberText(text, mode)) Show(mode);
+                 int mode = modeIndex;
+                 ReadNumber(text, mode);
+                 Show(mode);
              }}};
 }

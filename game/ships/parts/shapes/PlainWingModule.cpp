@@ -51,8 +51,8 @@ std::vector<ShapeAnchor> PlainWingModule::GetShapeAnchors() {
 
 SavedValues PlainWingModule::Saved() { return SavedMeasures(); }
 
-void PlainWingModule::SetValues(const std::vector<std::string>& values) {
+void PlainWingModule::SetValues(const Texts& texts) {
     const WingShape before = *this;
-    I_PartVariables::SetValues(values);
+    I_PartVariables::SetValues(texts);
     if (!IsWing()) static_cast<WingShape&>(*this) = before;
 }

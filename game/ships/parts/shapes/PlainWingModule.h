@@ -19,7 +19,7 @@ public:
     void Initialize() override;
     std::vector<ShapeAnchor> GetShapeAnchors() override;
     SavedValues Saved() override;
-    void SetValues(const std::vector<std::string>& values) override;
+    void SetValues(const Texts& texts) override;
 
     FIELDS(PlainWingModule, width, base_Forward, base_Backward, tip_Forward, tip_Backward, maxWidth, maxLengthBase,
            maxLengthTip)

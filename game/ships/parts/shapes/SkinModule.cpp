@@ -27,16 +27,6 @@ std::string FormatColor(const ColorExtended& color) {
     return WithCommas({ExactText(color.h), ExactText(color.s), ExactText(color.v), ExactText(color.smoothness),
                        ExactText(color.metal)});
 }
-
-// What is no colour changes nothing.
-void ParseColor(const std::string& text, ColorExtended& color) {
-    try {
-        const ColorExtended read = TextForm<ColorExtended>::Read(text);
-        for (const float value : {read.h, read.s, read.v, read.smoothness, read.metal})
-            if (!std::isfinite(value)) return;
-        color = read;
-    } catch (const JsonError&) {}
-}
 }
 
 bool SkinModule::UsesColor2() const {
@@ -94,7 +84,7 @@ void SkinModule::ApplyPattern() {
 SavedValues SkinModule::Saved() {
     const auto colour = [](const char* key, ColorExtended& color) {
         return SavedValue{key, [&color] { return FormatColor(color); },
-                          [&color](const std::string& text) { ParseColor(text, color); }};
+                          [&color](const std::string& text) { color = TextForm<ColorExtended>::Read(text); }};
     };
     return {{"pattern_tex", [this] { return patternTexture ? patternTexture->name : ""; },
              [this](const std::string& name) { patternTexture = ColorPalettes::main->Pattern(name); }},
@@ -102,8 +92,8 @@ SavedValues SkinModule::Saved() {
             colour("color_2", color2)};
 }
 
-void SkinModule::SetValues(const std::vector<std::string>& values) {
+void SkinModule::SetValues(const Texts& texts) {
     if (!ColorPalettes::main) return;
     TakeStartValues();
-    I_PartVariables::SetValues(values);
+    I_PartVariables::SetValues(texts);
 }

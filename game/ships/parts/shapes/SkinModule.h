@@ -34,7 +34,7 @@ public:
 
     void Initialize() override;
     SavedValues Saved() override;
-    void SetValues(const std::vector<std::string>& values) override;
+    void SetValues(const Texts& texts) override;
 
     static const FieldList& Fields();
 

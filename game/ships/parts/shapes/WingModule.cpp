@@ -120,9 +120,9 @@ SavedValues WingModule::Saved() {
     return table;
 }
 
-void WingModule::SetValues(const std::vector<std::string>& values) {
+void WingModule::SetValues(const Texts& texts) {
     const WingShape before = *this;
-    I_PartVariables::SetValues(values);
+    I_PartVariables::SetValues(texts);
     if (!IsWing()) static_cast<WingShape&>(*this) = before;
 }
 

@@ -29,7 +29,7 @@ public:
     void Initialize() override { BuildMeshes(); }
     std::vector<ShapeAnchor> GetShapeAnchors() override;
     SavedValues Saved() override;
-    void SetValues(const std::vector<std::string>& values) override;
+    void SetValues(const Texts& texts) override;
     int MenuPriority() const override { return -120; }
     void Draw(const std::vector<WingModule*>& wings, PartMenu& menu) override;
 

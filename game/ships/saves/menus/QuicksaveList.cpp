@@ -35,6 +35,16 @@ TrackerState StateOfPlayer(const GameSave& save) {
     return {};
 }
 
+// Whoever chose the wrong save, or forgot how far he had come, finds his flight at the end of the list. One is enough:
+// many load the same save again and again.
+void KeepFlightLeft() {
+    try {
+        Write(QuicksaveList::flightLeft, GameSave::Create(), QuickSaveHeader::Create());
+        OrderedFolder order = QuicksaveList().GetOrderedFolder();
+        order.MoveEntry(QuicksaveList::flightLeft, int(order.GetEntries().size()) - 1);
+    } catch (const std::exception& problem) { Log::Error(problem.what()); }
+}
+
 // What the flight that was left noted later leads ahead now. A save from ahead of it belongs to another try: then none
 // of it is known to lie on the way here.
 void DropWaysBackOfFlightLeft(double left, double now) {
@@ -58,6 +68,10 @@ OrderedFolder QuicksaveList::GetOrderedFolder() const {
 
 FilePath QuicksaveList::GetThumbnailFile(const std::string& name) const {
     return World().GetQuicksaveThumbnailPath(name);
+}
+
+std::string QuicksaveList::ShownName(const std::string& name) const {
+    return name == flightLeft ? Loc::Flight_Before_Loading().ToString() : name;
 }
 
 ISaveListSource::Details QuicksaveList::GetDetails(const std::string& name) const {
@@ -114,6 +128,7 @@ void QuicksaveList::Load(const std::string& name) {
     }
     const auto load = [save](HeightmapChangeChoice) {
         const double left = TimewarpManager::WorldTime();
+        if (GameSave::CanCreate()) KeepFlightLeft();
         if (OpeningSaves::TryLoadIntoFlight(*save)) DropWaysBackOfFlightLeft(left, save->worldTime);
     };
     OpeningSaves::CheckHeightmapChange(*save, load, {});

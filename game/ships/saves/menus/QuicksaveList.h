@@ -13,6 +13,7 @@ public:
     const char* Icon() const override { return "quicksave"; }
     OrderedFolder GetOrderedFolder() const override;
     FilePath GetThumbnailFile(const std::string& name) const override;
+    std::string ShownName(const std::string& name) const override;
     Details GetDetails(const std::string& name) const override;
 
     void Save(const std::string& name) override;
@@ -26,6 +27,7 @@ public:
     // Under a valid name. On disk when they return, but for the picture. They throw when that fails.
     static void WriteQuicksave(const std::string& name);                  // the flight that runs
     static void KeepSave(const std::string& name, const GameSave& save);  // one that isn't open
-    static bool HasAny();             // or they can't be read, and the list says why
-    static std::string BackupName();  // "backup-4711", not taken yet
+    static bool HasAny();                                  // or they can't be read, and the list says why
+    static std::string BackupName();                       // "backup-4711", not taken yet
+    static constexpr const char* flightLeft = "backup-0";  // for another quicksave: the last one
 };

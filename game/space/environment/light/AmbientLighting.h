@@ -41,7 +41,6 @@ public:
 private:
     void RunSlice();
     void StartReadback();
-    void Take(const Faces& faces);
 
     std::shared_ptr<Material> display;
     std::shared_ptr<RenderTexture> shown, drawn;  // reflections are taken from the first until the second is whole

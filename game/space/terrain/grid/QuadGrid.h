@@ -11,10 +11,10 @@
 
 // Positions are metres from the quad's origin, which is a place on the planet near it.
 struct TerrainBuildVertex {
-    Vector3 position, seaPosition;  // the second one raised to the sea where it lies below
-    float height = 0;               // above the planet's radius
-    Vector3 direction;              // from the planet's middle
-    Vector2 uv;                     // in the quad's texture of 256 texels: from middle to middle of its outermost ones
+    Vector3 position;
+    float height = 0;   // above the planet's radius
+    Vector3 direction;  // from the planet's middle
+    Vector2 uv;         // in the quad's texture of 256 texels: from middle to middle of its outermost ones
     glm::vec4 groundWeightsABCD;
     Vector2 groundWeightsEF;
 };

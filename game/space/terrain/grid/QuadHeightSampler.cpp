@@ -14,7 +14,6 @@ Double3 QuadHeightSampler::SampleGrid(const QuadCoords& quad, const HeightSample
             const double height = clampToSea ? std::max(sample.height, 0.0) : sample.height;
             TerrainBuildVertex& vertex = cells[x + y * width];
             vertex.position = direction * (ground.radius + height) - origin;
-            vertex.seaPosition = direction * (ground.radius + std::max(height, 0.0)) - origin;
             vertex.height = float(height);
             vertex.direction = direction;
             vertex.uv = {TexelAt(x), TexelAt(y)};

@@ -7,6 +7,7 @@
 #include "engine/log/Log.h"
 #include "game/space/terrain/textures/AssetLoader.h"
 #include "game/space/terrain/textures/ResourceLists.h"
+#include "game/tools/core/MainThreadQueue.h"
 
 HeightmapDatabase& HeightmapDatabase::Main() {
     assert(Tasks::IsMainThread());
@@ -67,7 +68,7 @@ Task<> HeightmapDatabase::LoadPlanetData(std::shared_ptr<const TerrainGlobalData
                 try {
                     decoded = map.Decode(*bytes);
                 } catch (const std::exception& problem) { Log::Error(map.file.assetGuid + ": " + problem.what()); }
-                Tasks::OnMainThread([this, map, decoded, queue] {
+                MainThreadQueue::Enqueue([this, map, decoded, queue] {
                     if (decoded && IsWanted(map.guid)) loadedMaps[map.guid] = decoded;  // or its planet has gone
                     queue->Remove(map.guid + "_Data");
                 });

@@ -14,6 +14,7 @@
 #include "game/space/terrain/heights/HeightGenerator.h"
 #include "game/space/terrain/scatter/GroundObjectBatchRenderer.h"
 #include "game/space/world/WorldView.h"
+#include "game/tools/core/MainThreadQueue.h"
 #include "game/tools/settings/DevToggles.h"
 
 namespace {
@@ -42,7 +43,7 @@ public:
         Tasks::OnWorker([self = shared_from_this()]() mutable {
             self->FillAround();
             self->isDone = true;
-            Tasks::OnMainThread([self = std::move(self)] {});  // what it keeps on the card can only go there
+            MainThreadQueue::Enqueue([self = std::move(self)] {});  // what it keeps on the card can only go there
         });
     }
 

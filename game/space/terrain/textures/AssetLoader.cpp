@@ -10,6 +10,7 @@
 #include "engine/tasks/Task.h"
 #include "game/space/terrain/textures/HeightTexture.h"
 #include "game/space/terrain/textures/ResourceDatabase.h"
+#include "game/tools/core/MainThreadQueue.h"
 
 namespace {
 // Whoever lets go before a file has come stays here until it has: somebody may want it again.
@@ -49,7 +50,7 @@ LoadedAsset* AssetLoader::Acquire(const std::string& guid) {
             if (resource.types.front() == "TextAsset") bytes = std::make_shared<const std::string>(text);
             else texture = MakeTexture(resource, text);
         } catch (const std::exception& problem) { Log::Error(file.string() + ": " + problem.what()); }
-        Tasks::OnMainThread([guid = resource.guid, texture, bytes] { Finish(guid, texture, bytes); });
+        MainThreadQueue::Enqueue([guid = resource.guid, texture, bytes] { Finish(guid, texture, bytes); });
     });
     return &asset;
 }

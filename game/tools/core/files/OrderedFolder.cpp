@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <map>
 
+#include "game/tools/core/ListUtility.h"
 #include "game/tools/core/files/FileNameRules.h"
 #include "game/tools/core/files/JsonWrapper.h"
 
@@ -68,7 +69,7 @@ void OrderedFolder::InsertEntry(const std::string& name, int index) {
         stored = *found;
         order.erase(found);
     }
-    order.insert(order.begin() + index, stored);
+    InsertClamped(order, index, stored);  // files may have gone since the list was shown
     Save();
 }
 void OrderedFolder::MoveEntry(const std::string& name, int index) {

@@ -160,7 +160,6 @@ void SettingsMenu::Arrange() {
 // Tabs
 
 void SettingsMenu::SwitchTab(Tab tab) {
-    currentTab = tab;
     for (int i = 0; i < int(tabButtons.size()); ++i) {
         const bool isChosen = i == int(tab);
         tabPanels[i]->object().SetActive(isChosen);

@@ -52,6 +52,5 @@ private:
     Ref<GeneralSettingsTab> general;
     Ref<GraphicsSettingsTab> graphics;
     Ref<KeybindingsTab> keyboard, gamepad;
-    Tab currentTab = Tab::General;
     Vector2 arrangedFor{0};  // size of the canvas
 };

@@ -6,8 +6,10 @@ DEFINE_FIELDS(ArrowPopup, arrowDirection, menuPivotOffset, space, arrow, menu, t
 COMPONENT(ArrowPopup)
 
 void ArrowPopup::OnLateFrame() {
-    if (Moves() != movesSeen) UpdatePosition();
+    const Vector2 size = menu ? menu->size() : Vector2(0);  // longer words make it larger
+    if (Moves() != movesSeen || size != sizeSeen) UpdatePosition();
     movesSeen = Moves();
+    sizeSeen = size;
 }
 
 std::uint32_t ArrowPopup::Moves() const {

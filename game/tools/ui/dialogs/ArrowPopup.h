@@ -22,4 +22,5 @@ private:
     void UpdatePosition();
     std::uint32_t Moves() const;
     std::uint32_t movesSeen = 0;
+    Vector2 sizeSeen{0};
 };

@@ -26,6 +26,7 @@ void TextInputMenu::Open(const Request& request) {
     };
     UIButton& accept = dialog.AddAnswer(answers, request.confirmText, Make::Main, request.confirmCloseMode, confirm);
     input.SubmitBy(accept);
+    input.CancelBy(cancel);
     dialog.object().Get<MenuScreen>()->SelectButton(accept.object());
     for (UIButton* button : {&cancel, &accept}) {
         input.onHandheldKeyboardOpen.Add(button, [button] { button->SetEnabled(false); });

@@ -6,9 +6,9 @@
 #include "engine/canvas/ImageElement.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/frame/Clock.h"
+#include "engine/math/Motion.h"
 #include "game/tools/core/scene/TransformUtility.h"
 #include "game/tools/ui/Look.h"
-#include "game/tools/ui/widgets/Spring.h"
 
 DEFINE_FIELDS(Joystick, radius, outerRadius, horizontal, vertical, splitAxis, noDeadZone, joystickRod, joystickImage)
 COMPONENT(Joystick)
@@ -66,7 +66,7 @@ void Joystick::OnFrame() {
     if (holding) return;
     const float seconds = float(Clock::unscaledFrameStep);
     Vector2 place = TransformUtility::GetPositionByPivots(*joystickRod, centre, centre);
-    for (const int way : {0, 1}) place[way] = Damp(place[way], 0, rodVelocity[way], 0.05f, seconds);
+    for (const int way : {0, 1}) place[way] = SmoothDamp(place[way], 0, rodVelocity[way], 0.05f, seconds);
     PlaceRod(place);
 }
 

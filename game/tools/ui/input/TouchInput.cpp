@@ -51,9 +51,19 @@ Pointer* Find(int id) {
     return found == pointers.end() ? nullptr : &*found;
 }
 
+// The view that another finger holds, where this one meets a bare panel: two that zoom land anywhere.
+Element ViewBehind(const Element& hit) {
+    const auto* panel = dynamic_cast<UIButton*>(hit.get());
+    if (panel && panel->isBare)
+        for (const Pointer& one : pointers)
+            if (dynamic_cast<ScreenInputs*>(one.element.get())) return one.element;
+    return hit;
+}
+
 // Keys, sliders and sticks follow the first that takes hold of them. Only the view behind them knows what two mean.
 Element TakeHold(Vector2 position) {
-    const Element element = ScreenManager::AreKeysCaptured() ? nullptr : TouchRaycaster::GetElementAt(position);
+    const Element element =
+        ScreenManager::AreKeysCaptured() ? nullptr : ViewBehind(TouchRaycaster::GetElementAt(position));
     const bool isTaken = element && TouchInput::GetTouchesCountOnElement(*element) > 0;
     return isTaken && !dynamic_cast<ScreenInputs*>(element.get()) ? nullptr : element;
 }

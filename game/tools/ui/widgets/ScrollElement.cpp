@@ -5,7 +5,7 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/frame/Clock.h"
-#include "game/tools/ui/widgets/Spring.h"
+#include "engine/math/Motion.h"
 #include "game/tools/ui/widgets/UIButton.h"
 
 DEFINE_FIELDS(ScrollElement, clampType, horizontal, vertical, border, startPivot, backupPivot, momentumDecayTime,
@@ -133,7 +133,7 @@ void ScrollElement::SpringBack(float seconds) {
         if ((axis == 0 ? horizontal : vertical) && space[axis] <= 0) now[axis] = backupPivot[axis], fits = true;
         const float goal = std::clamp(now[axis], 0.0f, 1.0f), past = std::abs(now[axis] - goal);
         if (past == 0 || space[axis] <= 0) continue;
-        now[axis] = Damp(now[axis], goal, springVelocity[axis], past * 0.25f * space[axis] / band, seconds);
+        now[axis] = SmoothDamp(now[axis], goal, springVelocity[axis], past * 0.25f * space[axis] / band, seconds);
     }
     if (fits || now != before) SetPercentPosition(now);
 }

@@ -27,6 +27,12 @@ void TextInputElement::SubmitBy(UIButton& button) {
     });
 }
 
+void TextInputElement::CancelBy(UIButton& button) {
+    inputField->onEndEdit.Add(&button, [&button](const std::string&) {
+        if (Input::WentDown(Key::Escape) || Input::WentDown(Key::Gamepad0 + 1)) button.OnSubmit();
+    });
+}
+
 void TextInputElement::OnStart() {
     TextElement& line = *inputField->line;
     line.font = Look::textFont;

@@ -24,6 +24,7 @@ public:
     std::string GetText() const;
     void Select();
     void SubmitBy(UIButton& button);  // Return presses it
+    void CancelBy(UIButton& button);  // Escape presses it, not only leaves the field
 
     // For keyboards that cover the screen; no desktop has any.
     Event<> onHandheldKeyboardOpen, onHandheldKeyboardClose;

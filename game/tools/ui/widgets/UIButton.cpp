@@ -7,8 +7,8 @@
 #include "game/tools/core/Platform.h"
 #include "game/tools/ui/Look.h"
 
-DEFINE_FIELDS(UIButton, clickEvent, holdEvent, noClickSound, canBeSelected, layoutPriority, border, advancedBorder, top,
-              bottom, left, right, fill, isUsable)
+DEFINE_FIELDS(UIButton, clickEvent, holdEvent, noClickSound, canBeSelected, isBare, layoutPriority, border,
+              advancedBorder, top, bottom, left, right, fill, isUsable)
 COMPONENT(UIButton)
 
 RectTransform& UIButton::rect() const { return *object().Get<RectTransform>(); }

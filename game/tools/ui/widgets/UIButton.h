@@ -42,6 +42,7 @@ public:
     Colour fill{0, 0, 0, 0};  // of its surface, under words in ink, while it can be used; invisible: always the same
     bool noClickSound = false;
     bool canBeSelected = true;  // by keyboard and gamepad
+    bool isBare = false;        // a panel's: it only keeps presses from what lies behind
     int layoutPriority = 0;     // higher is hit first
     float border = 0;           // makes it easier to hit: twice this to the right and upwards
     bool advancedBorder = false;

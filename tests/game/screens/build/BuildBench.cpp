@@ -2,7 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "tests/game/screens/build/TestBay.h"
-#include "tests/game/space/world/Tower.h"
+#include "tests/game/ships/Tower.h"
 
 namespace {
 BuildSave LargeBuild() {

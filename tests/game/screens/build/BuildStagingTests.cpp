@@ -5,7 +5,7 @@
 #include "game/screens/build/PartKinds.h"
 #include "game/ships/staging/StagingOps.h"
 #include "tests/game/screens/build/RandomPlayer.h"
-#include "tests/game/space/world/ReadyRocket.h"
+#include "tests/game/ships/ReadyRocket.h"
 
 namespace {
 // What is wrong with the stages; empty when nothing is.
@@ -65,6 +65,16 @@ TEST_F(BuildTest, StagesThatListAPartTwiceLoadWithoutTheSecondMention) {
     BuildInBay::Load(save);
     EXPECT_EQ(FaultOf(bay), "");
     EXPECT_EQ(BuildInBay::Create({}).stages->stages.size() + 1, save.stages->stages.size());
+}
+
+TEST_F(BuildTest, AnEmptyStageBeforeTheFirstBecomesTheFirst) {
+    TestBay bay(TestBay::Begin::AsItWas);
+    BuildSave save = BuildInBay::Create({});
+    for (auto& stage : save.stages->stages)
+        for (StageGroupSave& group : stage) group.hasMoveData = false;
+    save.stages->emptyStages = {-1};
+    BuildInBay::Load(save);
+    EXPECT_TRUE(BuildInBay::Create({}).stages->stages.front().empty());
 }
 
 TEST_F(BuildTest, StagesAreCountedFromThePartInControl) {

@@ -2,7 +2,7 @@
 #include "game/ships/parts/engines/BoosterModule.h"
 #include "game/ships/parts/engines/EngineModule.h"
 #include "tests/game/screens/build/TestBay.h"
-#include "tests/game/space/world/TestWorld.h"
+#include "tests/game/ships/TestWorld.h"
 
 namespace {
 struct Step {

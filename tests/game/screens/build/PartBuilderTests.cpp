@@ -13,7 +13,7 @@
 #include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/core/files/OrderedFolder.h"
 #include "tests/game/screens/build/RandomPlayer.h"
-#include "tests/game/space/world/ReadyRocket.h"
+#include "tests/game/ships/ReadyRocket.h"
 
 namespace {
 using testing::ElementsAre;
@@ -414,6 +414,24 @@ TEST_F(BuildTest, OneOfSixBoostersCanBePutAsideAndComesBackWithTheOthers) {
     bay.PullOff({1500, 600}, *place);
     EXPECT_EQ(Count(bay, "Booster"), boosters);
     EXPECT_EQ(bay.symmetry().SymmetryCount(), 1);
+}
+
+TEST_F(BuildTest, WhatHangsOnOneBoosterOnlyStaysWhenAnotherIsPulledOff) {
+    TestBay bay(TestBay::Begin::AsItWas);
+    bay.symmetry().SetConfiguration(SymmetryMode::Radial, 1, false);
+    const Part& near = *bay.Find("Booster");
+    const Vector2 place = *bay.SpotOn(near, bay.OnScreen(near.transform().PointToWorld(Double3(near.centerOfMass))));
+    bay.Pull("Small_Leg", place);
+    ASSERT_EQ(bay.builder().build_Holder.TryGetNode(*bay.Find("Small_Leg"))->parent->part, &near);
+    const BuildSave before = BuildInBay::Create({});
+
+    bay.PickUp(*bay.symmetry().GetSymmetricalParts(near).front(), {1500, 600});
+    EXPECT_EQ(Count(bay, "Booster"), 0);
+    ASSERT_EQ(bay.builder().inactive_Holder.parts().size(), 1u);
+    EXPECT_EQ(bay.builder().inactive_Holder.parts().front()->object().name, "Small_Leg");
+    bay.builder().DropHeld({1500, 600});
+    bay.history().UndoLastStep();
+    EXPECT_EQ(Difference(BuildInBay::Create({}), before), "");
 }
 
 TEST_F(BuildTest, WhatJoinsNothingStandsBesideTheRocket) {

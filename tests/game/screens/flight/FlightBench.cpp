@@ -2,7 +2,9 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/graphics/textures/RenderTexture.h"
+#include "game/screens/flight/FlightUI.h"
 #include "game/screens/flight/GameManager.h"
+#include "game/screens/flight/GamePauseMenu.h"
 #include "game/screens/flight/WorldPartSelection.h"
 #include "game/screens/flight/cameras/WorldCameraController.h"
 #include "game/ships/parts/menu/PartSelection.h"
@@ -12,7 +14,7 @@
 #include "game/space/time/TimewarpManager.h"
 #include "game/space/world/places/SpaceCenter.h"
 #include "tests/game/screens/flight/FlownGame.h"
-#include "tests/game/space/world/ReadyRocket.h"
+#include "tests/game/ships/ReadyRocket.h"
 
 namespace {
 // The orbit rocket with a docking port on its nose, 60 km up, a burn ahead of it.
@@ -71,6 +73,21 @@ static void flight_frame_with_panels(benchmark::State& state) {
     }
 }
 BENCHMARK(flight_frame_with_panels)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+// What the pause menu costs, as a share of a flight at rest.
+static void flight_paused(benchmark::State& state) {
+    Game game;
+    Frame::drawing = true;
+    const auto work = [] { return SecondsToDraw([] { Game::Fly(0.5); }); };
+    for (auto _ : state) {
+        const double atRest = work();
+        GameManager::main->ui->gamePauseMenu->Open();
+        Frame::Run(1 / 60.0);
+        Frame::Run(2);  // all has settled
+        state.counters["times at rest"] = work() / atRest;
+    }
+}
+BENCHMARK(flight_paused)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 static void flight_start_to_first_frame(benchmark::State& state) {
     for (auto _ : state) {

@@ -6,7 +6,7 @@
 #include "game/tools/ui/Make.h"
 #include "game/tools/ui/screens/ScreenManager.h"
 #include "game/tools/ui/screens/SteersBehindScreen.h"
-#include "tests/game/space/world/TestWorld.h"
+#include "tests/game/ships/TestWorld.h"
 
 inline MenuScreen& OpenFlightScreen(TestWorld& world, Rocket& rocket) {
     Frame::services.layOut = Canvas::LayOut;

@@ -15,6 +15,7 @@
 #include "game/ships/cameras/WorldCameras.h"
 #include "game/ships/parts/crew/CrewModule.h"
 #include "game/ships/parts/engines/EngineModule.h"
+#include "game/ships/parts/fuel/ResourceModule.h"
 #include "game/ships/parts/gear/ParachuteModule.h"
 #include "game/ships/parts/menu/PartMenu.h"
 #include "game/ships/parts/menu/PartPicker.h"
@@ -267,6 +268,7 @@ TEST_F(FlightUITest, TriggersThatZoomDontSteer) {
         world.Fly(0.05);
         EXPECT_EQ(rocket.inputs->inputAxis_Direct.roll, zooms ? 0 : 1);
         EXPECT_EQ(rocket.inputs->inputAxis_Docking.shift.y, zooms ? 0 : 1);
+        EXPECT_EQ(rocket.inputs->inputAxis_Docking.roll, 0) << "a ship that rolls doesn't rise";
     }
 }
 
@@ -364,6 +366,20 @@ TEST_F(FlightUITest, WhatCannotBeDoneNowSaysWhy) {
     for (int i = 0; i < 3; ++i) Tap("warp-faster");
     EXPECT_THAT(Canvas::VisibleTexts(), Contains(HasSubstr("Cannot timewarp faster than 3x")));
     EXPECT_THAT(Canvas::VisibleTexts(), Contains("3x"));
+}
+
+TEST_F(FlightUITest, ThrustersThatCannotPushSayWhy) {
+    Rocket& ship = world.Launch("Station visitor");
+    PlayerController::SetPlayer(&ship);
+    for (ResourceModule* tank : ship.GetModules<ResourceModule>())
+        if (tank->resourceType == ResourceType::RCS_Fuel) tank->SetResourcePercent(1e-3f);
+    ship.inputs->control_Mode = Control_Mode::Docking;
+    Press(Letter('D'));
+    EXPECT_THAT(Canvas::VisibleTexts(), Contains("RCS off"));
+    Press(Letter('R'));
+    EXPECT_THAT(Canvas::VisibleTexts(), Not(Contains(HasSubstr("RCS fuel"))));
+    Hold(Letter('D'), 1);
+    EXPECT_THAT(Canvas::VisibleTexts(), Contains("RCS fuel: 0%"));
 }
 
 TEST_F(FlightUITest, TheStagesTellWhereAParachuteFindsNoAir) {

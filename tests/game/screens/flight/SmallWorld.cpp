@@ -23,6 +23,7 @@
 #include "game/tools/core/files/StorageRoots.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/ui/screens/MenuScreen.h"
+#include "game/tools/ui/screens/ScreenManager.h"
 #include "game/tools/ui/widgets/UIButton.h"
 
 namespace {
@@ -136,6 +137,8 @@ void SmallWorld::SwitchTo(Player& player) {
 void SmallWorld::ClearDebris() {
     FlightTrackerMenu::main->Open(true);
     Press(FlightTrackerMenu::main->object(), Loc::Clear_All_Debri());
+    SceneObject& question = ScreenManager::main->currentScreen->object();
+    if (&question != &FlightTrackerMenu::main->object()) Press(question, Loc::Remove());  // there is some
     FlightTrackerMenu::main->Close(CloseMode::Stack);
     Fly(0.1);
 }

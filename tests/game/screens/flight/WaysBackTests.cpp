@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "tests/game/screens/app/DrivenRun.h"
-#include "tests/game/space/world/ReadyRocket.h"
+#include "tests/game/ships/ReadyRocket.h"
 
 namespace {
 std::string Revert(const std::string& where) {
@@ -21,7 +21,11 @@ TEST(WaysBack, LeadFromALostWorldToItsQuicksave) {
     const auto data = DrivenRun::Folder("lost");
     const DrivenRun run = DrivenRun::Play(R"(until scene Game 60
 wait 0.5
-orbit 100
+orbit 60
+wait 0.2
+drag 640 300 240 380 0.5
+wait 0.2
+state
 key F5
 wait 0.2
 key Return
@@ -51,10 +55,11 @@ quit
 )",
                                           data, "--scene Game --size 1280x720");
     EXPECT_EQ(run.exitCode, 0);
-    ASSERT_EQ(run.states.size(), 2u);
-    EXPECT_FALSE(run.states[0].contains("player"));
-    EXPECT_EQ(run.states[1]["player"], "First orbit");
-    EXPECT_GT(run.states[1]["altitude"], 90000);
+    ASSERT_EQ(run.states.size(), 3u);
+    EXPECT_FALSE(run.states[1].contains("player"));
+    EXPECT_EQ(run.states[2]["player"], "First orbit");
+    EXPECT_GT(run.states[2]["altitude"], 50000);
+    EXPECT_NEAR(run.states[2]["heading"], run.states[0]["heading"], 2) << "the view is as it was left";
     std::filesystem::remove_all(data);
 }
 

@@ -4,7 +4,6 @@
 
 #include "game/screens/home/CreateWorldMenu.h"
 #include "game/screens/home/WorldElement.h"
-#include "game/ships/saves/LocalTicks.h"
 #include "game/tools/core/files/OrderedFolder.h"
 #include "game/tools/core/files/StorageRoots.h"
 #include "tests/engine/files/RefusedFile.h"

@@ -20,7 +20,7 @@
 #include "game/space/world/ObjectPhysics.h"
 #include "game/tools/ui/Make.h"
 #include "game/tools/ui/screens/ScreenInputs.h"
-#include "tests/game/space/world/TestWorld.h"
+#include "tests/game/ships/TestWorld.h"
 
 namespace {
 constexpr double low = 60000;  // metres up
@@ -148,6 +148,25 @@ TEST_F(MapTest, ABurnThatIsPulledIsNeverInThePast) {
                 MapFrame::RunUpdate();
                 editor.RemoveNode(node);
             }
+}
+
+TEST_F(MapTest, FromEverySideAllHandlesOfABurnCanBeTaken) {
+    ManeuverEditor& editor = ManeuverEditor::AddTo(Make::Area(Canvas::New(world.scene).rect()));
+    PutInOrbit({0, 0, -1});
+    const Orbit orbit = rocket.GetTrajectory().orbits.front();
+    ManeuverNode& node = rocket.maneuvers.InsertNode(orbit, world.time.worldTime + 0.1 * orbit.period, nullptr);
+    editor.SetTarget(&node);
+    LookAt(node, 5 * world.earth().radius * MapSpace::scale);
+    for (int height = -80; height <= 80; height += 20)
+        for (int heading = 0; heading < 360; heading += 20) {
+            SCOPED_TRACE(testing::Message() << heading << ", " << height << " degrees up");
+            camera().cameraHolder->transform.SetLocalRotation(FromEuler({double(height), double(heading), 0}));
+            for (int i = 0; i < 2; ++i) MapFrame::RunUpdate();
+            const Rect panel = Canvas::Find("Maneuver")->element->Get<RectTransform>()->WorldRect();
+            for (const char* handle : {"Pull Prograde", "Pull Retrograde", "Pull Normal", "Pull Anti-Normal",
+                                       "Pull Radial In", "Pull Radial Out"})
+                EXPECT_FALSE(panel.Contains(Canvas::Find(handle)->centre)) << handle;
+        }
 }
 
 TEST_F(MapTest, ASecondFingerGivesTheBurnBackAndMovesTheMap) {
@@ -339,6 +358,19 @@ TEST_F(MapTest, ATextStandsOnTheOtherSideOfItsPointWhereARingIsInItsWay) {
     };
     EXPECT_GT(sideOfText(false), 0);
     EXPECT_LT(sideOfText(true), 0);
+}
+
+TEST_F(MapTest, HowNearAWayComesToItsTargetIsReadBesideTheBurnThatIsPulled) {
+    LookAt(world.earth(), 200);
+    const Double3 place{0, 45, -50};
+    MapTextDrawer& texts = *MapTextDrawer::main;
+    for (const auto& [priority, seen] : {std::pair(3, 0), std::pair(5, 1)}) {
+        texts.Reset();
+        MapTextDrawer::KeepClear(place, 240);
+        MapTextDrawer::DrawText("12m", {priority}, Look::White(1), place, Double3::right);
+        texts.CompleteDrawn();
+        EXPECT_EQ(texts.object().GetAllBelow<TextElement>().front()->colour.a, seen) << priority;
+    }
 }
 
 // From 4 km to the whole solar system away

@@ -12,8 +12,8 @@
 #include "game/space/planning/BurnSearch.h"
 #include "game/space/planning/ClosestApproach.h"
 #include "game/space/planning/EncounterPlanner.h"
+#include "tests/game/ships/TestWorld.h"
 #include "tests/game/space/orbits/TestFlight.h"
-#include "tests/game/space/world/TestWorld.h"
 #include "tests/game/tools/ui/UiTest.h"
 
 namespace {
@@ -111,6 +111,13 @@ TEST(ClosestApproach, IsTheNearestMomentAhead) {
     }
     const Orbit ahead = beside({}, {});
     EXPECT_FALSE(ClosestApproach::Find(ahead, home.orbit, 0)) << "around different bodies";
+    const double lead = 40e3 / low;  // radians
+    const Orbit before(
+        Location{0, &home, false, Double3(cos(lead), 0, sin(lead)) * low, Double3(-sin(lead), 0, cos(lead)) * speed});
+    for (double part = 0.9; part < 1.2; part += 0.01) {
+        const double slower = part * 40e3 / 3 / before.period;  // then both come round together
+        EXPECT_TRUE(ClosestApproach::Find(beside({}, {0, 0, -slower}), before, 0)) << part;
+    }
     const Orbit leaving = beside({}, {0, 0, speed}), after = beside({0, 0, -500}, {0, 0, speed - 5});
     EXPECT_FALSE(ClosestApproach::Find(leaving, after, 0)) << "from now on they only part";
 }

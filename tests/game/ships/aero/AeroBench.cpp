@@ -6,10 +6,10 @@
 #include "game/ships/aero/DragModule.h"
 #include "game/tools/settings/DevToggles.h"
 #include "tests/Seconds.h"
+#include "tests/game/ships/Nudges.h"
+#include "tests/game/ships/Tower.h"
 #include "tests/game/ships/aero/FireWorld.h"
 #include "tests/game/ships/aero/SeaWorld.h"
-#include "tests/game/space/world/Nudges.h"
-#include "tests/game/space/world/Tower.h"
 
 namespace {
 // All faces of all parts in one list

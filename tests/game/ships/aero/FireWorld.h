@@ -5,7 +5,7 @@
 #include "engine/graphics/textures/ReadBack.h"
 #include "engine/window/Window.h"
 #include "game/ships/aero/reentry/ReentryManager.h"
-#include "tests/game/space/world/TestWorld.h"
+#include "tests/game/ships/TestWorld.h"
 
 class FireWorld : public TestWorld {
 public:

@@ -3,8 +3,8 @@
 
 #include "game/ships/aero/reentry/ReentryColliders.h"
 #include "game/ships/aero/reentry/ReentryManager.h"
+#include "tests/game/ships/Tower.h"
 #include "tests/game/ships/aero/FireWorld.h"
-#include "tests/game/space/world/Tower.h"
 
 namespace {
 struct Return {

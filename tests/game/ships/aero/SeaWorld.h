@@ -1,7 +1,7 @@
 // Flights over a sea that is deep enough for everything that falls into it.
 #pragma once
 
-#include "tests/game/space/world/TestWorld.h"
+#include "tests/game/ships/TestWorld.h"
 
 class Seabed : public HeightSource {
 public:

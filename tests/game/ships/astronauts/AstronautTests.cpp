@@ -54,7 +54,7 @@ TEST_F(AstronautTest, AShipMatchesTheSpeedOfOneWhoFloats) {
     ship.rotation->inputAxis_Docking.matchVelocity = true;
     const Double3 nose = ship.GetControlTransform()->transform.up();
     world.Fly(40);
-    EXPECT_LT(Double3::Distance(ship.location->vel, floating.location->vel), 0.1);
+    EXPECT_LT(Double3::Distance(ship.location->vel, floating.location->vel), 0.03);
     EXPECT_LT(AngleBetween(ship.GetControlTransform()->transform.up(), nose), 1);
 }
 

@@ -12,7 +12,7 @@
 #include "game/ships/rockets/RocketStaging.h"
 #include "game/space/world/places/SpaceCenter.h"
 #include "tests/game/screens/flight/FlownGame.h"
-#include "tests/game/space/world/Tower.h"
+#include "tests/game/ships/Tower.h"
 
 namespace {
 // The least of each: what other programs take is not counted.

@@ -29,6 +29,6 @@ TEST(EffectRecords, TheGameHasEveryEffectThatItNames) {
     const EffectRecords records = EffectRecords::Read(Files::ReadText(Files::Content() / "effects/effects.json"));
     for (const char* name :
          {"explosionVFX", "destructionVFX", "splash_VFX", "partTerrainBump", "detach_VFX", "deployVFX", "dustVFX",
-          "dust_VFX", "smoke_Optional", "groundEffect", "waterBlastEffect", "FlameTrenchSmoke"})
+          "dust_VFX", "groundEffect", "waterBlastEffect", "FlameTrenchSmoke"})
         EXPECT_TRUE(records.effects.contains(name)) << name;
 }

@@ -211,7 +211,7 @@ TEST(Effects, WhatStreamsPastAShipFacesTheWayBack) {
     rocket.rb->SetVelocity({100, 0, 0});
     VelocityAlignedEffect& fire =
         rocket.jointGroup.parts.front()->object().Add<VelocityAlignedEffect>([](VelocityAlignedEffect& effect) {
-            effect.effect = "smoke_Optional";  // loops: stays
+            effect.effect = "groundEffect";  // loops: stays
         });
     fire.SetEffectValue(0.5f);
     ASSERT_TRUE(fire.currentInstance);

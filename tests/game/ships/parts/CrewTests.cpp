@@ -6,7 +6,7 @@
 #include "game/ships/astronauts/AstronautManager.h"
 #include "game/ships/players/DestroyReason.h"
 #include "game/ships/saves/RocketSave.h"
-#include "tests/game/space/world/TestWorld.h"
+#include "tests/game/ships/TestWorld.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

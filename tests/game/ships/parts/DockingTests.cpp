@@ -2,17 +2,23 @@
 
 #include "game/ships/parts/gear/DockingPort.h"
 #include "game/ships/parts/mechanisms/SplitModule.h"
+#include "game/ships/rockets/TargetQueries.h"
+#include "game/space/planning/Navigation.h"
 #include "game/space/world/ObjectPhysics.h"
-#include "tests/game/space/world/TestWorld.h"
+#include "tests/game/ships/TestWorld.h"
 
 namespace {
 struct Orbit60 : TestWorld {
-    Rocket& LaunchShip(const std::string& onPort = "") {
+    Rocket& LaunchShip(const std::string& onPort = "", bool isPortOnSide = false) {
         BuildSave save;
         save.parts.resize(onPort.empty() ? 2 : 3);
         save.parts[0].n = "Probe_Core";
         save.parts[1].n = "Docking_Port", save.parts[1].p = {0, 0.5f, 0};
         save.nodes = {std::nullopt, BuildNodeSave{0, "N:0", "N:1"}};
+        if (isPortOnSide) {
+            save.parts[1].p = {0.5f, 0, 0}, save.parts[1].r = {0, 0, -90};
+            save.nodes[1] = BuildNodeSave{0, "", "N:1"};
+        }
         if (!onPort.empty()) {
             save.parts[2].n = onPort, save.parts[2].p = {0, 0.9f, 0};
             save.nodes.push_back(BuildNodeSave{1, "N:0", "N:0"});
@@ -58,6 +64,27 @@ TEST(Docking, BringsTwoShipsTogetherAndKeepsThemApartAfterwards) {
         EXPECT_TRUE(own.IsPlayer()) << "he stays in his ship";
         world.Fly(60);
         EXPECT_EQ(world.ships(), 2u) << "they caught each other again";
+    }
+}
+
+TEST(Docking, TurnsItsPortToTheTargetWhereverItIs) {
+    for (const bool isOnSide : {false, true}) {
+        SCOPED_TRACE(isOnSide);
+        Orbit60 world;
+        Navigation navigation;
+        Rocket &own = world.LaunchShip("", isOnSide), &other = world.LaunchShip();
+        PlayerController::SetPlayer(&own);
+        own.inputs->control_Mode = Control_Mode::Docking;
+        world.Put(own, {}, NoRotation());
+        world.Put(other, {20, 30, 5}, NoRotation());
+        navigation.SetTarget(&other);
+        world.Fly(0.1);
+        DockingPort* turned = DockingQueries::GetPortBesideNose();
+        EXPECT_EQ(turned, isOnSide ? &Orbit60::PortOf(own) : nullptr);
+        RocketControl::ownPort = Ref<SceneObject>(turned ? &turned->object() : nullptr);
+        world.Fly(30);
+        const Double3 way = other.rb->transform().position() - own.rb->transform().position();
+        EXPECT_LT(AngleBetween(Orbit60::PortOf(own).transform().up(), way), 2);
     }
 }
 

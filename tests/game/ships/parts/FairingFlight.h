@@ -1,7 +1,7 @@
 // A small rocket in orbit whose capsule stands on a fairing, or on something else that is as high.
 #pragma once
 
-#include "tests/game/space/world/TestWorld.h"
+#include "tests/game/ships/TestWorld.h"
 
 inline Rocket& LaunchInto60Km(TestWorld& world, const std::string& below) {
     BuildSave save;

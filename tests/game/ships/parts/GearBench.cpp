@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "tests/Seconds.h"
-#include "tests/game/space/world/Nudges.h"
+#include "tests/game/ships/Nudges.h"
 
 namespace {
 // 20 of them side by side: on four legs, or on the bottom of their tanks

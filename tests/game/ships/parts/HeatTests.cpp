@@ -3,8 +3,8 @@
 #include "game/ships/players/DestroyReason.h"
 #include "game/tools/audio/SoundPlayer.h"
 #include "tests/engine/sound/HeardSound.h"
+#include "tests/game/ships/TestWorld.h"
 #include "tests/game/ships/parts/TestRocket.h"
-#include "tests/game/space/world/TestWorld.h"
 
 using HeatTest = SceneTest;
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "tests/game/ships/TestWorld.h"
 #include "tests/game/ships/parts/GearRig.h"
-#include "tests/game/space/world/TestWorld.h"
 
 namespace {
 struct Landing {

@@ -5,7 +5,7 @@
 #include "game/space/world/ObjectPhysics.h"
 #include "game/tools/audio/SoundPlayer.h"
 #include "tests/engine/sound/HeardSound.h"
-#include "tests/game/space/world/TestWorld.h"
+#include "tests/game/ships/TestWorld.h"
 
 namespace {
 struct Descent : TestWorld {
@@ -30,7 +30,7 @@ struct Descent : TestWorld {
         return rocket;
     }
     // As after loading a save in which the parachute was open
-    Rocket& DropOpen(double height, double speed, const std::vector<std::string>& saved, bool withSideOnes = false) {
+    Rocket& DropOpen(double height, double speed, const I_PartVariables::Texts& saved, bool withSideOnes = false) {
         Rocket& ship = Drop("Capsule", height, speed, withSideOnes);
         for (ParachuteModule* one : ship.GetModules<ParachuteModule>()) {
             one->SetValues(saved);

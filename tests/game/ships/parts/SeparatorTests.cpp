@@ -1,7 +1,7 @@
 #include "game/ships/parts/mechanisms/DetachModule.h"
 #include "game/space/planning/Navigation.h"
 #include "game/space/world/ObjectPhysics.h"
-#include "tests/game/space/world/TestWorld.h"
+#include "tests/game/ships/TestWorld.h"
 
 namespace {
 Part& PartNamed(Rocket& rocket, const std::string& name) {

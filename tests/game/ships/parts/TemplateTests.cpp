@@ -5,6 +5,7 @@
 #include "game/ships/parts/Part.h"
 #include "game/ships/parts/PartCheck.h"
 #include "game/ships/parts/PartsLoader.h"
+#include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/parts/fuel/ResourceModule.h"
 #include "game/ships/parts/mechanisms/ToggleModule.h"
 #include "game/tools/localisation/LanguageManager.h"
@@ -83,6 +84,28 @@ TEST_F(PartTemplateTest, AnUnknownPartBecomesThePlaceholderAndIsSavedUnchanged) 
     EXPECT_EQ(again.n, saved.n);
     EXPECT_EQ(again.p, saved.p);
     EXPECT_EQ(again.d, saved.d);
+}
+
+// The values of an engine, in the order in which it learnt to save them: engine_on, throttle_limit, glow
+TEST_F(PartTemplateTest, AnOldRecordGivesBackAllThatItHolds) {
+    const struct {
+        const char* name;
+        std::map<std::string, std::string> saved;
+        bool isOn;
+        float throttleLimit;
+    } cases[] = {
+        {"from before the glow", {{"engine_on", "1"}, {"throttle_limit", "0.5"}}, true, 0.5f},
+        {"one is no number", {{"engine_on", "1"}, {"throttle_limit", "half"}, {"glow", "0.1"}}, true, 1},
+        {"from before engines were saved", {{"throttle_limit", "0.5"}}, false, 1},
+    };
+    for (const auto& [name, saved, isOn, throttleLimit] : cases) {
+        SCOPED_TRACE(name);
+        PartSave record;
+        record.n = "Main_Engine", record.d = saved;
+        const EngineModule& engine = *record.CreatePart().GetModule<EngineModule>();
+        EXPECT_EQ(engine.engineOn, isOn);
+        EXPECT_EQ(engine.throttleLimit, throttleLimit);
+    }
 }
 
 TEST_F(PartTemplateTest, CopiesRememberWhatTheirOriginalDid) {

@@ -1,5 +1,5 @@
 #include "game/space/environment/WorldEnvironment.h"
-#include "tests/game/space/world/TestWorld.h"
+#include "tests/game/ships/TestWorld.h"
 
 TEST(WorldSteps, NothingMovesWhileTheGroundIsLoading) {
     TestWorld world;

@@ -1,7 +1,7 @@
 #include "game/ships/parts/gear/DockingPort.h"
 #include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/parts/mechanisms/DetachModule.h"
-#include "tests/game/space/terrain/GroundWorld.h"
+#include "tests/game/ships/GroundWorld.h"
 
 namespace {
 // As W, A, S and D do

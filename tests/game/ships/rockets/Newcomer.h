@@ -8,7 +8,7 @@
 #include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/players/DestroyReason.h"
 #include "game/ships/saves/RocketSave.h"
-#include "tests/game/space/world/TestWorld.h"
+#include "tests/game/ships/TestWorld.h"
 
 inline constexpr const char* readyRockets[] = {"First orbit",   "Moon lander",        "Mars explorer",
                                                "Rover carrier", "Space station core", "Station visitor"};

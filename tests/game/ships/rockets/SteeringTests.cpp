@@ -3,7 +3,7 @@
 #include "game/ships/parts/gear/ParachuteModule.h"
 #include "game/ships/parts/mechanisms/ReactionWheelModule.h"
 #include "game/space/planning/Burn.h"
-#include "tests/game/space/world/TestWorld.h"
+#include "tests/game/ships/TestWorld.h"
 
 namespace {
 // The upper stage of the orbit rocket, 60 km up on a round orbit, with only some of its means to turn.

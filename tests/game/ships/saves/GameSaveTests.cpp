@@ -4,8 +4,8 @@
 #include "game/ships/parts/fuel/ResourceModule.h"
 #include "game/ships/parts/mechanisms/DoorModule.h"
 #include "game/space/orbits/Orbit.h"
+#include "tests/game/ships/ReadyRocket.h"
 #include "tests/game/ships/saves/SavedWorld.h"
-#include "tests/game/space/world/ReadyRocket.h"
 
 using GameSaveTest = SavesTest;
 

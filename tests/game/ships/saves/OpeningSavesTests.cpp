@@ -81,6 +81,20 @@ TEST_F(OpeningSavesTest, EachWayBackLeadsToTheRocketAndTimeThatItNames) {
     }
 }
 
+TEST_F(OpeningSavesTest, TheFlightThatWasLeftForAQuicksaveCanBeLoadedAgain) {
+    QuicksaveList list;
+    for (const char* name : {"Early", "Other"}) list.Save(name);
+    for (int i = 0; i < 2; ++i) {
+        world.time.worldTime += 3600;
+        const double left = world.time.worldTime;
+        list.Load("Early");
+        EXPECT_LT(world.time.worldTime, left - 3000);
+        EXPECT_THAT(Quicksaves(), testing::ElementsAre("Other", "Early", QuicksaveList::flightLeft));
+        list.Load(QuicksaveList::flightLeft);
+        EXPECT_DOUBLE_EQ(world.time.worldTime, left);
+    }
+}
+
 TEST_F(OpeningSavesTest, EachAnswerToChangedGroundDoesWhatItSays) {
     const GameSave save = GameSave::Create();
     int opened = 0;

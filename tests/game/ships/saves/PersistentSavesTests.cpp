@@ -5,9 +5,9 @@
 #include "game/ships/saves/RevertBackups.h"
 #include "game/tools/core/files/JsonWrapper.h"
 #include "tests/engine/files/RefusedFile.h"
+#include "tests/game/ships/ReadyRocket.h"
 #include "tests/game/ships/saves/SavedWorld.h"
 #include "tests/game/ships/saves/WorldScreen.h"
-#include "tests/game/space/world/ReadyRocket.h"
 
 using PersistentSavesTest = SavesTest;
 

@@ -11,7 +11,7 @@
 #include "game/ships/saves/PersistentSaves.h"
 #include "game/ships/saves/WorldSession.h"
 #include "game/tools/core/files/StorageRoots.h"
-#include "tests/game/space/world/TestWorld.h"
+#include "tests/game/ships/TestWorld.h"
 
 class SavedWorld : public TestWorld {
 public:

@@ -13,8 +13,8 @@
 #include "game/tools/ui/Make.h"
 #include "game/tools/ui/screens/ScreenManager.h"
 #include "tests/Seconds.h"
+#include "tests/game/ships/ReadyRocket.h"
 #include "tests/game/ships/saves/SavedWorld.h"
-#include "tests/game/space/world/ReadyRocket.h"
 
 namespace {
 // About a hundred parts each, side by side and out of sight

@@ -145,6 +145,7 @@ TEST(Planetarium, NamesTheFaultInAPlanetFile) {
         {"Mars.json", "0.0934", "1.0934", "Mars: orbitData.eccentricity: a number from 0 to below 1 is wanted"},
         {"Mars.json", "169500", "\"wide\"", "Mars.json: radius: "},
         {"Moon.json", "TidallyLocked", "Tidally", "Moon.json: rotationType: there is no rotation type called Tidally"},
+        {"Moon.json", "TidallyLocked", "TidallyLockedToFirstMoon", "Moon: rotationType: it has no moon to turn with"},
         {"Moon.json", "\"hasOrbit\": true", "\"hasOrbit\": false", "Moon: "},
     };
     for (const auto& [file, old, changed, problem] : cases)

@@ -3,7 +3,7 @@
 #include "engine/graphics/MeshData.h"
 #include "game/space/terrain/GroundPiece.h"
 #include "game/space/terrain/grid/GridSimplifier.h"
-#include "tests/game/space/terrain/TestGround.h"
+#include "tests/game/space/terrain/RealGround.h"
 
 TEST(QuadGrid, NeighboursShareTheirBorderToTheLastBitEvenOverAnEdgeOfTheCube) {
     const HeightSampler& ground = GroundOf("Mars");

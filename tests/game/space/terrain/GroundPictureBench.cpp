@@ -18,7 +18,7 @@
 #include "tests/Seconds.h"
 #include "tests/engine/TestScene.h"
 #include "tests/game/space/terrain/DrawnGround.h"
-#include "tests/game/space/terrain/TestGround.h"
+#include "tests/game/space/terrain/RealGround.h"
 
 namespace {
 constexpr int width = 1920, height = 1080;

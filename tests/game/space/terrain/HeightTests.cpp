@@ -5,7 +5,7 @@
 #include "engine/frame/Frame.h"
 #include "game/space/terrain/heights/CubeFaceUV.h"
 #include "game/space/terrain/heights/HeightmapDatabase.h"
-#include "tests/game/space/terrain/TestGround.h"
+#include "tests/game/space/terrain/RealGround.h"
 
 TEST(Heights, AreWhatTravellersExpect) {
     const struct {

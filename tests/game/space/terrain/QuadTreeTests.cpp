@@ -14,7 +14,7 @@
 #include "game/tools/settings/Settings.h"
 #include "tests/engine/graphics/TestPicture.h"
 #include "tests/game/space/terrain/DrawnGround.h"
-#include "tests/game/space/terrain/TestGround.h"
+#include "tests/game/space/terrain/RealGround.h"
 
 namespace {
 // The ground as seen from one place after the other, with all that belongs to it.

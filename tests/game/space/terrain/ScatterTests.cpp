@@ -4,7 +4,7 @@
 #include "game/space/terrain/scatter/GroundShare.h"
 #include "game/space/terrain/scatter/HashRandom.h"
 
-#include "tests/game/space/terrain/TestGround.h"
+#include "tests/game/space/terrain/RealGround.h"
 
 TEST(HashRandom, KeepsItsValuesSoThatEveryTreeStaysWhereItStood) {
     EXPECT_EQ(HashRandom::HashCell({-1, 2}), -103314787);

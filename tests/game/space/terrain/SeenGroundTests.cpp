@@ -15,7 +15,7 @@
 #include "game/tools/settings/DevToggles.h"
 #include "game/tools/settings/Settings.h"
 #include "tests/game/space/environment/SpaceTest.h"
-#include "tests/game/space/terrain/TestGround.h"
+#include "tests/game/space/terrain/RealGround.h"
 
 namespace {
 class SeenGround : public SpaceTest {

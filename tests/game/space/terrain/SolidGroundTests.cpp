@@ -5,7 +5,7 @@
 
 #include "game/space/terrain/GroundPiece.h"
 #include "tests/engine/physics/TestBodies.h"
-#include "tests/game/space/terrain/TestGround.h"
+#include "tests/game/space/terrain/RealGround.h"
 
 namespace {
 // How many places of each planet. More for a thorough look: GROUND_PLACES=1000

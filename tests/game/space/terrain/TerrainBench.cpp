@@ -9,7 +9,7 @@
 #include "game/tools/settings/DevToggles.h"
 #include "tests/engine/physics/TestBodies.h"
 #include "tests/game/screens/flight/FlownGame.h"
-#include "tests/game/space/terrain/GroundWorld.h"
+#include "tests/game/ships/GroundWorld.h"
 
 namespace {
 template <class F> double OwnSecondsOf(F act) { return SecondsOf(act, CLOCK_THREAD_CPUTIME_ID); }

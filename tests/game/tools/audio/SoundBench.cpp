@@ -5,8 +5,8 @@
 #include "game/tools/audio/ContinuousAudio.h"
 #include "game/tools/audio/SoundPlayer.h"
 #include "tests/Seconds.h"
-#include "tests/game/space/world/Nudges.h"
-#include "tests/game/space/world/Tower.h"
+#include "tests/game/ships/Nudges.h"
+#include "tests/game/ships/Tower.h"
 
 // A flight with 64 sounds, against the same one in silence
 static void sound_frame_with_64_sounds(benchmark::State& state) {

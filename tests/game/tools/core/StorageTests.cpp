@@ -169,6 +169,8 @@ TEST(OrderedFolder, KeepsThePlayersOrderWithNewEntriesOnTop) {
         .WriteText(R"(["C.json", "A.json", "../Ordered/B.json", "", "display_order.json"])");
     EXPECT_EQ(listed().GetEntries(), (Names{"D 1.5", "B", "A"}));
 
+    listed().MoveEntry("A", 9);  // where it was in a longer list
+    EXPECT_EQ(listed().GetEntries(), (Names{"D 1.5", "B", "A"}));
     listed().MoveEntry("A", 0);
     EXPECT_EQ(listed().GetEntries(), (Names{"A", "D 1.5", "B"}));
     folder.GetFile("D 1.5.json").MoveTo(folder.GetFile("E.json"));

@@ -4,6 +4,7 @@
 
 #include "engine/graphics/Quality.h"
 #include "game/tools/core/files/StorageRoots.h"
+#include "game/tools/settings/SettingsFile.h"
 #include "tests/engine/files/RefusedFile.h"
 
 class SettingsTest : public testing::Test {
@@ -77,4 +78,7 @@ TEST_F(SettingsTest, MissingKeysAreFilledInAndBrokenFilesStay) {
     EXPECT_EQ(Settings::generalSettings.uiScale, 1);
     Settings::PutIntoEffect();
     EXPECT_EQ(File("GeneralSettings.json").ReadText(), "{\"language\": \"Ger");
+    EXPECT_EQ(std::exchange(SettingsFile::damaged, {}), std::vector{File("GeneralSettings.json").GetNormalizedPath()});
+    Settings::generalSettings.Apply({});
+    EXPECT_EQ(File("GeneralSettings broken.json").ReadText(), "{\"language\": \"Ger");
 }

@@ -144,7 +144,8 @@ TEST_F(UIButtonTest, TheTopmostOneIsHit) {
     EXPECT_EQ(hit, "below") << "nothing is there to be hit";
 }
 
-TEST_F(UIButtonTest, TwoFingersOnTheBackgroundZoom) {
+TEST_F(UIButtonTest, TwoFingersOnTheBackgroundZoomAlsoWhenOneLandsOnAPanel) {
+    Make::Panel(*canvas, {Corner::right, {0, 0}, {850, 1000}});
     script.Touch(0, {800, 500});
     script.Touch(1, {1000, 500});
     RunFrames(1);

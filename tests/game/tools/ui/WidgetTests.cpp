@@ -124,18 +124,20 @@ TEST_F(WidgetTest, AnEmptyNameTakesTheProposal) {
     EXPECT_EQ(manager->StackCount(), 1);
 }
 
-TEST_F(WidgetTest, ReturnConfirmsAName) {
+TEST_F(WidgetTest, ReturnConfirmsANameAndEscapeDoesWithoutIt) {
     std::vector<std::string> names;
-    TextInputMenu::Open({.title = "Name",
-                         .confirmText = "OK",
-                         .onConfirm = [&](const std::string& text) { names.push_back(text); },
-                         .text = "Orion"});
-    RunFrames(2);
-    script.Type("Vega");
-    RunFrames(1);
-    Press(Key::Return);
-    EXPECT_THAT(names, ElementsAre("Vega"));
-    EXPECT_EQ(manager->StackCount(), 1);
+    for (const int key : {Key::Return, Key::Escape}) {
+        TextInputMenu::Open({.title = "Name",
+                             .confirmText = "OK",
+                             .onConfirm = [&](const std::string& text) { names.push_back(text); },
+                             .text = "Orion"});
+        RunFrames(2);
+        script.Type("Vega");
+        RunFrames(1);
+        Press(key);
+        EXPECT_THAT(names, ElementsAre("Vega"));
+        EXPECT_EQ(manager->StackCount(), 1);
+    }
 }
 
 TEST_F(WidgetTest, LiveRowsFollowTheirValues) {
@@ -186,6 +188,9 @@ TEST_F(WidgetTest, APopupStandsBesideItsElement) {
     });
     EXPECT_FLOAT_EQ(arrow.localPosition().y, 67);
     EXPECT_FLOAT_EQ(panel.localPosition().y, 174);
+    panel.SetHeight(300);
+    RunFrames(1);
+    EXPECT_FLOAT_EQ(panel.localPosition().y, 224);
 }
 
 struct Row : PrefabWithoutScript {

@@ -100,18 +100,15 @@ SavedValues FairingModule::Saved() {
                  if (const auto layers = ReadLayers(text); !layers.empty()) profile.points = layers;
              }},
             {"cone_mode", [this] { return std::string(TextForm<ConeMode>::Write(profile.coneMode)); },
-             [this](const std::string& text) {
-                 for (const auto& [name, mode] : TextForm<ConeMode>::all)
-                     if (name == text) profile.SetConeMode(mode);
-             }},
+             [this](const std::string& text) { profile.SetConeMode(TextForm<ConeMode>::Read(text)); }},
             SavedNumber("cone_height", profile.coneHeight),
             SavedChoice("segment_count", segmentCount, 1, 12),
             SavedChoice("split_state", splitState, Opened, 11)};
 }
 
-void FairingModule::SetValues(const std::vector<std::string>& values) {
+void FairingModule::SetValues(const Texts& texts) {
     const int before = splitState;
-    I_PartVariables::SetValues(values);
+    I_PartVariables::SetValues(texts);
     if (profile.coneMode != ConeMode::None && profile.coneHeight <= 0) profile.SetConeMode(profile.coneMode);
     if (splitState >= segmentCount) splitState = before;
 }

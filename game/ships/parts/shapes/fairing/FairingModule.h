@@ -52,7 +52,7 @@ public:
     int InitializePriority() const override { return -1; }
     void AttachedPartsChanged() override;
     SavedValues Saved() override;
-    void SetValues(const std::vector<std::string>& values) override;
+    void SetValues(const Texts& texts) override;
     int MenuPriority() const override { return 0; }
     void Draw(PartMenu& menu) override;
 

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "tests/Seconds.h"
-#include "tests/game/space/world/Tower.h"
+#include "tests/game/ships/Tower.h"
 
 namespace {
 // Side by side on one orbit

@@ -1,7 +1,7 @@
-#include "tests/game/space/world/TestWorld.h"
+#include "tests/game/ships/TestWorld.h"
 
 #include "game/space/terrain/TerrainColliderManager.h"
-#include "tests/game/space/world/ReadyRocket.h"
+#include "tests/game/ships/ReadyRocket.h"
 
 namespace {
 // The home planet of the game, alone and without a day, so that flights can be checked by hand.
@@ -33,7 +33,7 @@ TestWorld::TestWorld(bool withAir) : planetarium(Bodies(withAir), "Earth"), scen
     managers.Add<WorldView>().SetViewLocation({0, &earth(), true, padPosition(), {}});
     managers.Add<WorldSimulation>();
     scene.Add("Solid ground").Add<TerrainColliderManager>();
-    SceneState::gameManager = managers.Add<GameManager>();
+    managers.Add<GameManager>();
 
     SceneObject& ground = scene.Add("ground");
     ground.layer = Layer::TerrainCollider;

@@ -19,7 +19,6 @@
 #include "game/space/planets/Planetarium.h"
 #include "game/space/time/TimewarpManager.h"
 #include "game/space/world/WorldView.h"
-#include "game/tools/core/scene/SceneState.h"
 #include "tests/engine/TestScene.h"
 
 // Solid ground that keeps its place on the turning planet.

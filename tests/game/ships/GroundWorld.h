@@ -3,8 +3,8 @@
 
 #include "engine/tasks/Task.h"
 #include "game/space/terrain/TerrainColliderManager.h"
-#include "tests/game/space/terrain/TestGround.h"
-#include "tests/game/space/world/TestWorld.h"
+#include "tests/game/ships/TestWorld.h"
+#include "tests/game/space/terrain/RealGround.h"
 
 class GroundWorld : public TestWorld {
 public:

@@ -2,7 +2,7 @@
 // goes on there.
 #pragma once
 
-#include "tests/game/space/world/TestWorld.h"
+#include "tests/game/ships/TestWorld.h"
 
 class Nudges : public Component {
     double push = 0.1;  // m/s²

@@ -1,7 +1,7 @@
 // A large rocket for benches.
 #pragma once
 
-#include "tests/game/space/world/TestWorld.h"
+#include "tests/game/ships/TestWorld.h"
 
 // A hundred parts and more: one engine below a tower of tanks, with fins all around.
 inline BuildSave Tower(int parts) {

@@ -1,6 +1,6 @@
 #include "game/ships/players/DestroyReason.h"
 #include "game/ships/rockets/HasControlSwitch.h"
-#include "tests/game/space/terrain/GroundWorld.h"
+#include "tests/game/ships/GroundWorld.h"
 
 TEST(GroundFlight, GroundIsReadyBeforeALowFlightGetsThere) {
     GroundWorld world("Earth");

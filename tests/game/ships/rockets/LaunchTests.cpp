@@ -1,0 +1,157 @@
+#include "game/ships/parts/engines/BoosterModule.h"
+#include "game/ships/parts/engines/EngineModule.h"
+#include "game/ships/staging/StagingOps.h"
+#include "game/space/planning/Burn.h"
+#include "game/tools/localisation/LanguageManager.h"
+#include "tests/game/ships/ReadyRocket.h"
+#include "tests/game/ships/TestWorld.h"
+
+TEST(Launch, TheOrbitRocketStandsOnItsPad) {
+    const BuildSave build = ReadyRocket("First orbit");
+    TestWorld world;
+    Rocket& rocket = world.Launch(build);
+    EXPECT_EQ(rocket.jointGroup.parts.size(), build.parts.size());
+    EXPECT_EQ(rocket.staging->data.stages.size(), build.stages->stages.size());
+    EXPECT_TRUE(rocket.hasControl);
+    EXPECT_NEAR(rocket.rb->mass(), 48, 0.5);
+    world.Fly(10);
+    EXPECT_TRUE(rocket.IsTouching());
+    EXPECT_LT(rocket.rb->velocity().magnitude(), 0.001);
+    EXPECT_LT(rocket.location->vel.magnitude(), 0.001);
+    // On and off the rails within a frame: it stands all the same.
+    rocket.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+    rocket.physics->SwitchState(PhysicsLoadState::Loaded_Physics);
+    world.Fly(5);
+    EXPECT_LT(rocket.location->vel.magnitude(), 0.001);
+    EXPECT_LT(rocket.location->Height(), 8);
+    EXPECT_EQ(rocket.jointGroup.parts.size(), build.parts.size());
+}
+
+TEST(Launch, ItLiftsOffAndDropsItsBoosters) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("First orbit");
+    world.Fly(5);  // until it rests
+    rocket.throttle.throttlePercent = 1;
+    rocket.staging->TriggerStage();
+    ASSERT_TRUE(world.FlyUntil([&] { return rocket.location->Height() > 1000; }, 60));
+    const std::size_t parts = rocket.jointGroup.parts.size(), boosters = rocket.GetModules<BoosterModule>().size();
+    rocket.staging->TriggerStage();
+    EXPECT_EQ(rocket.jointGroup.parts.size(), parts - boosters);
+    world.Fly(1);
+    EXPECT_EQ(WorldSimulation::main->rockets().size(), 1 + boosters);
+}
+
+TEST(Launch, WhatHasFiredStandsInNoStage) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("First orbit");
+    world.Fly(0.1);
+    Part& fired = *rocket.staging->data.stages.back()->groups.front()->parts.front();
+    rocket.staging->TriggerStage();
+    EXPECT_FALSE(StagingOps::TryGetStageIndex(rocket.staging->data, fired));
+}
+
+TEST(Launch, BurnsReckonWithTheNextEnginesBeforeTheyAreLit) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("First orbit");
+    world.Fly(0.1);
+    rocket.staging->data.stages.pop_back();  // the lower stage stays dark, and falls off with all its fuel
+    const double reckoned = Burn::GetBurnDuration(100);
+    for (int stage = 0; stage < 2; ++stage) PlayerController::ActiveRocket()->staging->TriggerStage();
+    Rocket& upper = *PlayerController::ActiveRocket();
+    upper.staging->data.stages.clear();
+    EXPECT_LT(upper.jointGroup.parts.size(), 12u);
+    EXPECT_GT(reckoned, 0);
+    EXPECT_NEAR(Burn::GetBurnDuration(100), reckoned, 0.01 * reckoned);
+}
+
+TEST(Launch, EveryShipHasANameOfItsOwn) {
+    TestWorld world;
+    BuildSave save;
+    save.parts.resize(2);
+    save.parts[0].n = "Probe_Core", save.parts[1].n = "Separator", save.parts[1].p = {0, -1, 0};
+    save.nodes = {std::nullopt, BuildNodeSave{0, "", "N:0"}};
+    const auto launch = [&](const std::optional<std::string>& name) {
+        save.saveName = name;
+        return world.Launch(save).GetCustomOrDisplayName();
+    };
+    EXPECT_EQ(launch("Swift"), "Swift");
+    EXPECT_EQ(launch({}), "Rocket");
+    EXPECT_EQ(launch("Swift"), "Swift 2");
+    EXPECT_EQ(launch({}), "Rocket 2");
+    Part::ActivatePart(*PlayerController::ActiveRocket()->jointGroup.parts.back());
+    EXPECT_EQ(PlayerController::ActiveRocket()->GetCustomOrDisplayName(), "Rocket 2");
+    EXPECT_EQ(WorldSimulation::main->rockets().back()->GetCustomOrDisplayName(), "Rocket (Debris)");
+    LanguageManager::LoadAndSetLanguage({"German"});
+    EXPECT_EQ(launch("First orbit"), "Erste Umlaufbahn") << "as the list of blueprints calls it";
+    LanguageManager::LoadAndSetLanguage({});
+}
+
+TEST(Launch, OddRocketsFlyToo) {
+    struct Piece {
+        const char* name;
+        Vector3 place, turn;
+    };
+    const std::pair<const char*, std::vector<Piece>> cases[] = {
+        {"begun from below",
+         {{"Main_Engine", {}, {}}, {"Medium_Tank", {0, 1.5f, 0}, {}}, {"Probe_Core", {0, 4, 0}, {}}}},
+        {"steered from its side",
+         {{"Medium_Tank", {0, 1.5f, 0}, {}}, {"Main_Engine", {}, {}}, {"Probe_Core", {1.25f, 2.5f, 0}, {0, 0, -90}}}},
+    };
+    for (const auto& [name, pieces] : cases) {
+        SCOPED_TRACE(name);
+        BuildSave save;
+        for (const Piece& piece : pieces) {
+            save.nodes.push_back(save.parts.empty() ? std::nullopt
+                                                    : std::optional(BuildNodeSave{int(save.parts.size()) - 1, "", ""}));
+            PartSave& part = save.parts.emplace_back();
+            part.n = piece.name, part.p = piece.place, part.r = piece.turn;
+        }
+        if (save.nodes.back() && std::string(name) == "steered from its side") save.nodes.back()->parentIndex = 0;
+        TestWorld world;
+        Rocket& rocket = world.Launch(save);
+        world.Fly(0.1);
+        ASSERT_TRUE(rocket.hasControl);
+        rocket.throttle.throttlePercent = 1;
+        for (EngineModule* engine : rocket.GetModules<EngineModule>()) engine->SetEngineOn(true);
+        EXPECT_TRUE(world.FlyUntil([&] { return rocket.location->Height() > 300; }, 30));
+        EXPECT_EQ(rocket.jointGroup.parts.size(), 3u);
+        EXPECT_GT(rocket.location->VerticalVelocity(), 20);
+    }
+}
+
+TEST(Launch, APartWithoutAPlaceLeavesThePadEmpty) {
+    TestWorld world;
+    BuildSave save;
+    save.parts.resize(2);
+    save.parts[0].n = "Probe_Core", save.parts[1].n = "Short_Tank";
+    save.parts[1].p.y = NAN;
+    save.nodes = {std::nullopt, BuildNodeSave{0, "N:1", "N:0"}};
+    EXPECT_THROW(world.Launch(save), std::runtime_error);
+    world.Fly(0.1);
+    EXPECT_TRUE(WorldSimulation::main->players().empty());
+    EXPECT_TRUE(Scenes::FindAll<Part>().empty());
+}
+
+TEST(Launch, FourEnginesBelowAPlateLiftOff) {
+    BuildSave save;
+    const auto add = [&](const char* name, Vector3 place, std::optional<BuildNodeSave> node) {
+        PartSave& part = save.parts.emplace_back();
+        part.n = name, part.p = place;
+        save.nodes.push_back(node);
+    };
+    add("Probe_Core", {0, 2.3125f, 0}, {});
+    add("Short_Tank", {0, 1.0625f, 0}, BuildNodeSave{0, "N:1", "N:0"});
+    add("Plate", {0, 0.9375f, 0}, BuildNodeSave{1, "N:1", "N:0"});
+    for (int i = 0; i < 4; ++i) {
+        const double turn = (45 + 90 * i) * degrees;
+        add("Lander_Engine", {0.78 * std::cos(turn), 0, 0.78 * std::sin(turn)},
+            BuildNodeSave{2, "N:" + std::to_string(2 + i), "N:0"});
+    }
+    TestWorld world;
+    Rocket& rocket = world.Launch(save);
+    world.Fly(0.1);
+    rocket.throttle.throttleOn = true;
+    rocket.throttle.throttlePercent = 1;
+    for (EngineModule* engine : rocket.GetModules<EngineModule>()) engine->SetEngineOn(true);
+    EXPECT_TRUE(world.FlyUntil([&] { return rocket.location->Height() > 50; }, 20));
+}
