@@ -66,7 +66,6 @@ void TextField::OnFrame() {
     editor.decimal = decimal;
     editor.MoveTo(editor.caret(), true);
     ReadKeys();
-    text = editor.text;
     if (editing) ReadPointer();
 }
 

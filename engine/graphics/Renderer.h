@@ -43,6 +43,4 @@ private:
     PropertyBlock values;
     std::vector<PropertyBlock> valuesOfMaterials;
     std::size_t place = 0;  // in All()
-    mutable Bounds box;
-    mutable std::uint32_t boxVersion = 0;
 };

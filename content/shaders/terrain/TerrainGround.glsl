@@ -35,9 +35,9 @@ flat out float slice;
 #ifndef CARD
 flat out vec3 probe[9];
 #endif
+out Daylight daylight;  // hardly changes from corner to corner
 #ifdef CLOSE
-out Daylight daylight;  // both hardly change from corner to corner
-out Veil veil;
+out Veil veil;  // nor does this nearby
 #endif
 
 void main() {
@@ -55,8 +55,8 @@ void main() {
     slice = _SliceIndex;
 #endif
     surfaceLayer = int(objectExtra.x);
-#ifdef CLOSE
     daylight = DaylightOver(worldUp);
+#ifdef CLOSE
     veil = VeilBefore(worldPosition);
     HandOverTiles();
 #endif
@@ -88,8 +88,8 @@ in vec4 weightsABCD;
 flat in mat3 axes;
 flat in int surfaceLayer;
 flat in float slice;
-#ifdef CLOSE
 in Daylight daylight;
+#ifdef CLOSE
 in Veil veil;
 #endif
 out vec4 pixel;
@@ -139,7 +139,6 @@ vec3 LightWithinSnow(vec3 paint, vec3 sun) {
 void main() {
     vec2 placeOnQuad = PlaceOnQuad();
     vec3 up = normalize(worldUp);
-    Daylight daylight = DaylightOver(up);
     vec3 sun = daylight.sun * SunOverHills(placeOnQuad), sky = daylight.sky;
     float distance = DistanceInMetres(), wind = ShadeByClouds(sun, sky, distance);
     vec3 light = UnderSea(vec3(0), -ReliefAt(placeOnQuad, slice).height, distance, up, wind, sun, sky);
@@ -184,7 +183,6 @@ void main() {
     paint *= 1 - 0.3 * smoothstep(wetBelow, 0, relief.height) * NearnessAt(distance);
 #endif
 #else
-    Daylight daylight = DaylightOver(normalize(worldUp));
     Veil veil = VeilBefore(worldPosition);
 #endif
     vec3 sun = daylight.sun * SunOverHills(placeOnQuad), sky = daylight.sky, light;

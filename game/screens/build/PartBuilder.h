@@ -61,6 +61,7 @@ public:
     void SelectAllParts();  // of the active grid
     void ClearSelected();
     void DestroyAllSelected();
+    void ShowSelectionAnew();  // other parts are its copies now
 
     // Taking branches out of the bay and bringing them in
     std::unique_ptr<BuildNode> TakeOut(BuildNode& node);    // alone, without a record
@@ -112,6 +113,7 @@ private:
     void AttachWithCopies(MagnetConnection connection, std::unique_ptr<BuildNode> branch);
     BuildNode& Attach(const MagnetConnection& connection, std::unique_ptr<BuildNode> branch, bool first);
     BuildNode& PlaceAsNewRoot(std::unique_ptr<BuildNode> branch);
+    BuildNode& PutInto(GridType grid, std::unique_ptr<BuildNode> root);
 
     // Selection.cpp
     void ShowSingleSelection(Part& part, bool on);
@@ -119,8 +121,8 @@ private:
 
     std::vector<Part*> selection;
 
-    Part* pressedPart = nullptr;  // not yet picked up
-    double pressTime = 0;         // game time
+    Ref<Part> pressedPart;  // not yet picked up
+    double pressTime = 0;   // game time
     Vector2 pressPosition{0};
     Vector2 lastPosition{0};  // of the pointer that holds a branch
     Double3 grabOffset;       // from the pointer to the held part's centre of mass

@@ -35,15 +35,10 @@
 #include "game/space/time/TimewarpManager.h"
 #include "game/space/world/WorldView.h"
 #include "game/space/world/places/SpaceCenter.h"
-#include "game/tools/driving/DrivingScript.h"
 
 namespace {
 using Command = DrivingScript::Command;
-
-Rocket& Flown(const Command& command) {
-    if (Rocket* rocket = PlayerController::ActiveRocket()) return *rocket;
-    throw DrivingScript::Wrong(command, "no rocket is flown");
-}
+using FlightState::Flown;
 
 void Numbers(const Command& command) {
     for (std::size_t i = 1; i < command.words.size(); ++i) DrivingScript::Number(command, i);

@@ -8,22 +8,17 @@
 
 #include "engine/scene/AtStart.h"
 #include "game/ships/parts/engines/EngineModule.h"
-#include "game/ships/players/PlayerController.h"
+#include "game/ships/rockets/FlightState.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/space/planets/Planet.h"
-#include "game/tools/driving/DrivingScript.h"
 
 namespace {
 using Command = DrivingScript::Command;
+using FlightState::Flown;
 
 constexpr double reserve = 0.6;    // of what the engines can do: leaves room for the ground to rise
 constexpr double lastMetres = 15;  // with the speed of the landing
 constexpr double eagerness = 3;    // metres a second squared for each metre a second too fast
-
-Rocket& Flown(const Command& command) {
-    if (Rocket* rocket = PlayerController::ActiveRocket()) return *rocket;
-    throw DrivingScript::Wrong(command, "no rocket is left to land");
-}
 
 // As fast as the engines can still stop it
 float ThrottleFor(const Rocket& rocket, double touchdown) {

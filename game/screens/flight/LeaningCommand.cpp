@@ -5,9 +5,8 @@
 #include "engine/math/Directions.h"
 #include "engine/scene/AtStart.h"
 #include "game/screens/flight/readouts/Navball.h"
-#include "game/ships/players/PlayerController.h"
+#include "game/ships/rockets/FlightState.h"
 #include "game/ships/rockets/Rocket.h"
-#include "game/tools/driving/DrivingScript.h"
 
 namespace {
 using Command = DrivingScript::Command;
@@ -27,13 +26,12 @@ Task<> Lean(DrivingScript& script, Command command) {
     const double lean = DrivingScript::Number(command, 1) * degrees;
     const double heading = DrivingScript::Number(command, 2) * degrees;
     for (;; co_await NextFrame()) {
-        const Rocket* rocket = PlayerController::ActiveRocket();
-        if (!rocket) throw DrivingScript::Wrong(command, "no rocket is flown");
-        const Transform& control = rocket->GetControlTransform()->transform;
-        const Double3 wanted = Leaning(*rocket, lean, heading);
+        const Rocket& rocket = FlightState::Flown(command);
+        const Transform& control = rocket.GetControlTransform()->transform;
+        const Double3 wanted = Leaning(rocket, lean, heading);
         const double missing = AngleBetween(control.up(), wanted) * degrees;
         if (missing < closeEnough) break;
-        const bool turns = rocket->rb->angularVelocity().magnitude() > eagerness * missing;
+        const bool turns = rocket.rb->angularVelocity().magnitude() > eagerness * missing;
         const Double3 seen = Navball::OnBall(control, wanted);
         const Double3 stick = turns ? Double3() : Unit({seen.x, seen.y, 0});
         script.devices().SetAxis("Horizontal", float(stick.x));

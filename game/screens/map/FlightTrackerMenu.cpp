@@ -130,7 +130,7 @@ void FlightTrackerMenu::AddEntry(Player& player) {
 
 void FlightTrackerMenu::SwitchTo(Player& player) {
     trackerScreen->canClose = true;
-    GameManager::main->worldEnvironment->InstantLoadTerrain(player.GetLocation().GetSolarSystemPosition(), [] {});
+    GameManager::main->worldEnvironment->InstantLoadTerrain(player.GetLocation().GetSolarSystemPosition(), {});
     PlayerController::SetPlayer(&player);
     GameManager::main->gameCamerasManager->FixCameraRotation();
     MusicPlayer::StopMusic();

@@ -1,4 +1,5 @@
-// What the panels of the flight HUD leave free of the map. Pixels from the lower left.
+// What the panels of the flight HUD leave free of the map. Pixels from the lower left. Whatever shows counts, also the
+// ball; FreePlace, for any canvas, knows panels of glass alone.
 #pragma once
 
 #include <vector>

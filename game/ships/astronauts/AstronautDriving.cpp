@@ -45,11 +45,10 @@ Player& Flown(const Command& command) {
 double GroundRadius(const Location& place) {
     constexpr double above = 30;  // metres
     const Double3 up = place.pos.normalized(), eye = WorldView::FromPlanet_Pos(place.pos + up * above);
-    const double sea = place.planet->hasOceans ? 0 : -1e9;
     const auto hit = Physics::FirstRayHit(eye, -up, 10 * above);
-    return std::max(
-        hit ? WorldView::ToPlanet_Pos(hit->point).magnitude() : place.planet->radius + place.GetTerrainHeight(),
-        place.planet->radius + sea);
+    const double sea = place.planet->radius,
+                 ground = hit ? WorldView::ToPlanet_Pos(hit->point).magnitude() : sea + place.GetTerrainHeight();
+    return place.planet->hasOceans ? std::max(ground, sea) : ground;
 }
 
 // Over ground he stands on it, in space he floats at the player's speed.

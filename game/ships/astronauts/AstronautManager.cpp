@@ -153,7 +153,6 @@ void AstronautManager::Load(const GameSave& save) {
     isRead = true;
     for (const AstronautRegisterEntry& entry : save.astronautRegistry)
         astronautRegistry.push_back(std::make_shared<AstronautRegisterEntry>(entry));
-    saved->crew_World.clear();  // the seats of the world fill it again
 }
 
 void AstronautManager::AddTo(GameSave& save) const {

@@ -71,7 +71,7 @@ void EffectManager::PlayEffect(ParticleEffect* effect, const Double3& place, con
 }
 
 void EffectManager::PlayPartDestroyVFX(Part& part, bool isBurnt) {
-    if (!part.waterCollider) return;
+    if (!part.waterCollider) return;  // it is in no world
     const bool isTank = part.GetModule<ResourceModule>();
     const Double3 place = part.transform().position();
     SoundPlayer::PlaySFXClip({isTank ? "explosion" : "destruction"}, place, isBurnt ? burntVolume : 1);

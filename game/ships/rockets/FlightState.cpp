@@ -45,6 +45,11 @@ void FlightState::AddOfRocket(const char* name, std::function<Json(Rocket&)> ans
     });
 }
 
+Rocket& FlightState::Flown(const DrivingScript::Command& command) {
+    if (Rocket* rocket = PlayerController::ActiveRocket()) return *rocket;
+    throw DrivingScript::Wrong(command, "no rocket is flown");
+}
+
 namespace {
 using FlightState::Add, FlightState::AddOfPlayer, FlightState::AddOfRocket;
 

@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "engine/fields/Json.h"
+#include "game/tools/driving/DrivingScript.h"
 
 class Player;
 class Rocket;
@@ -13,4 +14,6 @@ namespace FlightState {
 void Add(const char* name, std::function<Json()> answer);
 void AddOfPlayer(const char* name, std::function<Json(Player&)> answer);
 void AddOfRocket(const char* name, std::function<Json(Rocket&)> answer);
+
+Rocket& Flown(const DrivingScript::Command& command);  // for those that need one: fails when none is flown
 }

@@ -58,6 +58,15 @@ TEST_F(TextFieldTest, EscapeBringsTheOldTextBack) {
     EXPECT_EQ(field.text, "Earth");
 }
 
+TEST_F(TextFieldTest, WhatIsCorrectedAtItsEndStaysCorrected) {
+    field.onEndEdit.Add([&](const std::string&) { field.text = "90"; });
+    field.BeginEditing();
+    script.Type("900");
+    RunFrames(1);
+    Press(Key::Return);
+    EXPECT_EQ(field.text, "90");
+}
+
 TEST_F(TextFieldTest, PointerPlacesTheCaretAndEndsTheEditing) {
     field.text = "Moon";
     field.BeginEditing();

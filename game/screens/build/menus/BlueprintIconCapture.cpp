@@ -38,8 +38,9 @@ private:
 }
 
 void BlueprintIconCapture::CaptureRocket(const std::string& blueprint, const FilePath& file) {
-    if (!IconRenderer::main) return;
-    SceneObject& subject = *BuildManager::main->builder->build_Holder.holder;
+    const BuildHolder& build = BuildManager::main->builder->build_Holder;
+    if (!IconRenderer::main || !build.HasNodes()) return;
+    SceneObject& subject = *build.holder;
     const Sitting sitting(subject);
     IconRenderer& studio = *IconRenderer::main;
     studio.PositionCamera(subject, cameraTurn, {Resolution, Resolution}, true, lightTurn, lightStrength);

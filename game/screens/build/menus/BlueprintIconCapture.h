@@ -1,4 +1,4 @@
-// Takes the picture of the rocket in the building bay that the list of blueprints shows.
+// Takes the picture of the rocket in the building bay that the list of blueprints shows. What waits aside is in none.
 #pragma once
 
 #include <string>

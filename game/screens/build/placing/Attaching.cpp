@@ -46,10 +46,13 @@ void PartBuilder::OnAttach(BuildNode& node) {
 // Without "several assemblies", only the first one is built; others wait aside.
 BuildNode& PartBuilder::PlaceAsNewRoot(std::unique_ptr<BuildNode> branch) {
     const bool waits = !Settings::generalSettings.allowMultipleAssemblies && build_Holder.HasNodes();
-    BuildHolder& grid = waits ? inactive_Holder : build_Holder;
-    SetBranchParent(*branch, *grid.holder, true);
-    for (Part* part : branch->GetAllParts()) SetPartTransparentRender(*part, !waits);
-    return grid.AddRootNode(std::move(branch));
+    return PutInto(waits ? GridType::InactiveGrid : GridType::ActiveGrid, std::move(branch));
+}
+
+BuildNode& PartBuilder::PutInto(GridType grid, std::unique_ptr<BuildNode> root) {
+    SetBranchParent(*root, *Grid(grid).holder, true);
+    for (Part* part : root->GetAllParts()) SetPartTransparentRender(*part, grid == GridType::ActiveGrid);
+    return Grid(grid).AddRootNode(std::move(root));
 }
 
 void PartBuilder::SetBranchParent(BuildNode& branch, SceneObject& parent, bool collidersOn) {
@@ -97,13 +100,11 @@ void PartBuilder::ReplacePart(BuildNode& node, Part& part) {
 }
 
 void PartBuilder::UpdateAllowMultipleAssemblies(bool allow) {
-    BuildHolder &from = allow ? inactive_Holder : build_Holder, &to = allow ? build_Holder : inactive_Holder;
-    auto moved = from.TakeRoots(allow ? 0 : 1);
+    auto moved = allow ? inactive_Holder.TakeRoots() : build_Holder.TakeRoots(1);
     if (moved.empty()) return;
     for (auto& root : moved) {
         LetGoOf(*root);
-        for (Part* part : root->GetAllParts()) SetPartTransparentRender(*part, allow);
-        to.AddRootNode(std::move(root));
+        PutInto(allow ? GridType::ActiveGrid : GridType::InactiveGrid, std::move(root));
     }
     staging->ProcessPlacement();
     UndoManager::Clear();

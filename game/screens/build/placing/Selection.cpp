@@ -78,6 +78,11 @@ void PartBuilder::ShowSingleSelection(Part& part, bool on) {
     bay.fairingMenu->Show(fairings);
 }
 
+void PartBuilder::ShowSelectionAnew() {
+    if (selection.size() != 1) return;
+    for (const bool on : {false, true}) ShowSingleSelection(*selection.front(), on);
+}
+
 void PartBuilder::ClearSelected() {
     if (selection.empty()) return;
     const std::vector<Part*> left = std::exchange(selection, {});

@@ -29,13 +29,15 @@ void BuildSymmetry::LoadSymmetryOrigins(const std::vector<SymmetryOriginSave>& s
         auto origin = std::make_unique<SymmetryOrigin>();
         origin->mode = save.mode;
         for (const int index : save.partIndices) origin->members.push_back(nodes.at(std::size_t(index)));
-        if (save.engineCluster && !origin->members.empty()) {
+        const bool isCluster = save.engineCluster && !origin->members.empty();
+        Magnet* midst =
+            isCluster ? origin->GetParentNode()->part->GetMagnetByRef(save.engineClusterMagnet.value_or("")) : nullptr;
+        if (midst) {
             origin->clusterMagnet = std::make_unique<ClusterMagnet>();
             origin->clusterMagnet->type = Regular;
             origin->clusterMagnet->position = save.engineClusterPos;
             origin->clusterMagnet->direction = save.engineClusterDir;
-            origin->clusterMagnet->forwarded =
-                origin->GetParentNode()->part->GetMagnetByRef(save.engineClusterMagnet.value_or(""));
+            origin->clusterMagnet->forwarded = midst;
         }
         AddOrigin(std::move(origin));
     }

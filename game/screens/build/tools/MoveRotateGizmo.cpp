@@ -93,7 +93,7 @@ void MoveRotateGizmo::ApplyInputs() {
         const Vector2 pointer = screenInputs->inputStay.front().position;
         type == GizmoType::Move ? DragMove(pointer) : DragRotate(pointer);
     }
-    if (screenInputs->inputEnd.size() == 1) holdingGizmo = false;
+    if (!screenInputs->inputEnd.empty()) holdingGizmo = false;
 }
 
 MoveRotateGizmo::Grip MoveRotateGizmo::FindGrip(Vector2 pointer) const {

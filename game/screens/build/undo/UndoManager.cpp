@@ -113,6 +113,7 @@ void UndoManager::Replay(const Step& step, bool undo) {
         for (const UndoAction& action : step.actions) std::visit([](const auto& one) { one.Apply(false); }, action);
     (undo ? step.before : step.after).Restore();
     midUndo = false;
+    BuildManager::main->builder->ShowSelectionAnew();
     BuildManager::main->warnings->UpdateWarnings(BuildManager::main->builder->build_Holder.nodes());
     if (open == SideMenuState::PartMenu || open == SideMenuState::CrewMenu)
         PartSideMenu::main->SetSubMenu(open, -1, false);

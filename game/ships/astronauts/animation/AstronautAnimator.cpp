@@ -152,9 +152,7 @@ Task<> AstronautAnimator::PlayPlantFlagIE() {
     struct Planting {  // also when somebody stops it on the way
         Ref<AstronautAnimator> animator;
         ~Planting() {
-            if (!animator) return;
-            animator->state.isPlantingFlag = false;
-            if (animator->flagAnimationObject) animator->flagAnimationObject->SetActive(false);
+            if (animator && animator->state.isPlantingFlag) animator->StopRoutines();
         }
     };
     Restart(ShowFlag(showFlagDelay, true));

@@ -4,6 +4,7 @@
 
 #include "engine/fields/Json.h"
 #include "engine/files/Files.h"
+#include "engine/graphics/Skin.h"
 
 namespace {
 Double3 ReadVector(const Json& json) { return {json.at(0), json.at(1), json.at(2)}; }
@@ -34,6 +35,8 @@ AstronautDesign Read(const Json& json) {
     AstronautDesign design;
     for (const Json& bone : json.at("bones"))
         design.bones.push_back({bone.at("name"), bone.at("parent"), ReadVector(bone.at("joint"))});
+    if (design.bones.size() > Skin::mostBones)
+        throw std::runtime_error("shaders bend figures with at most " + std::to_string(Skin::mostBones) + " bones");
     for (const Json& from : json.at("ragdoll")) {
         AstronautDesign::Body& body = design.ragdoll.emplace_back(
             AstronautDesign::Body{from.at("bone"), from.at("mass"), from.at("from"), from.at("to"), from.at("radius")});

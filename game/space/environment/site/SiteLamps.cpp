@@ -41,6 +41,8 @@ bool IsDark(const Double3& up) {
         if (light->kind == LightKind::Sun && (!sun || light->strength > sun->strength)) sun = light;
     return !sun || Double3::Dot(sun->transform().forward(), up) > -std::sin(SiteLamps::lowSun * degrees);
 }
+
+void ShowNight(bool on) { Graphics::globals.Set("_Night", on ? 1.0 : 0.0); }
 }
 
 void SiteLamps::AddTo(SceneObject& yard, const Shape& shape) {
@@ -61,5 +63,7 @@ void SiteLamps::AddTo(SceneObject& yard, const Shape& shape) {
 void SiteLamps::OnFrame() {
     const bool dark = IsDark(transform().up());
     if (lamps) lamps->SetActive(dark);
-    Graphics::globals.Set("_Night", dark ? 1.0 : 0.0);
+    ShowNight(dark);
 }
+
+void SiteLamps::OnDisabled() { ShowNight(false); }

@@ -12,6 +12,7 @@ public:
     static void AddTo(SceneObject& yard, const Shape& shape);
 
     void OnFrame() override;
+    void OnDisabled() override;  // who leaves at night doesn't take it along
 
     static constexpr double lowSun = 5;  // degrees above the horizon
     Ref<SceneObject> lamps;

@@ -1,6 +1,7 @@
 #include "game/screens/build/menus/BlueprintList.h"
 
 #include "game/screens/build/menus/BuildPauseMenu.h"
+#include "game/ships/icons/IconRenderer.h"
 #include "game/ships/saves/Blueprints.h"
 #include "game/ships/saves/ReadyRockets.h"
 #include "game/tools/paint/ColorPalettes.h"
@@ -43,4 +44,17 @@ TEST_F(BuildTest, WhateverTakesTheirPlaceNoBuildIsLost) {
         list.Load(kept);
         EXPECT_EQ(Difference(BuildInBay::Create({}), changed), "");
     }
+}
+
+TEST_F(BuildTest, WhatOnlyWaitsAsideIsKeptToo) {
+    TestBay bay;
+    Scenes::Active().Add("icons").Add<IconRenderer>();
+    bay.Pull("Capsule", {700, 500});
+    bay.Pull("Medium_Tank", {1300, 500});
+    bay.Pull("Short_Tank", {1000, 300});
+    bay.builder().SetPartSelected(*bay.Find("Capsule"));
+    bay.builder().DestroyAllSelected();
+    ASSERT_EQ(bay.builder().inactive_Holder.parts().size(), 2u);
+    EXPECT_TRUE(BlueprintList::KeepBuild());
+    EXPECT_EQ(Blueprints::All().GetEntries().size(), 1u);
 }

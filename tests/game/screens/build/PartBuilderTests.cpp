@@ -7,11 +7,14 @@
 #include "game/screens/build/menus/BuildStats.h"
 #include "game/screens/build/menus/BuildWarnings.h"
 #include "game/screens/build/tools/MoveArrows.h"
+#include "game/screens/build/tools/MoveRotateGizmo.h"
 #include "game/ships/parts/StandingBox.h"
 #include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/parts/mechanisms/DoorModule.h"
+#include "game/ships/parts/shapes/fairing/FairingModule.h"
 #include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/core/files/OrderedFolder.h"
+#include "game/tools/ui/widgets/UIButton.h"
 #include "tests/game/screens/build/RandomPlayer.h"
 #include "tests/game/ships/ReadyRocket.h"
 
@@ -537,4 +540,93 @@ TEST_F(BuildTest, WheelsOfALyingBodyStandAndRollAlongIt) {
             EXPECT_GT(part->transform().up().y, 0.99);
             EXPECT_GT(std::abs(Double3::Dot(part->transform().forward(), tank.up())), 0.99);
         }
+}
+
+TEST_F(BuildTest, TheKeysOfAFairingStillChangeItsCopiesAfterAStepBack) {
+    TestBay bay;
+    bay.Pull("Medium_Tank", {900, 300});
+    bay.symmetry().SetConfiguration(SymmetryMode::Radial, 2, false);
+    bay.Pull("Truss", bay.OnScreen(bay.Find("Medium_Tank")->transform().PointToWorld({0, 1.2, 0})));
+    bay.Attach("Fairing", "Truss", "N:0");
+    const auto layers = [&] {
+        std::vector<std::size_t> counts;
+        for (const Part* part : bay.builder().build_Holder.parts())
+            if (const auto* fairing = part->GetModule<FairingModule>())
+                counts.push_back(fairing->profile.points.size());
+        return counts;
+    };
+    const auto before = layers();
+    ASSERT_EQ(before.size(), 2u);
+    const auto addLayer = [&] {
+        bay.Run(0.05);
+        Canvas::Find("plus")->element->Get<UIButton>()->onClick({});
+    };
+    addLayer();
+    EXPECT_THAT(layers(), testing::Each(before[0] + 1));
+    bay.history().UndoLastStep();
+    EXPECT_EQ(layers(), before);
+    addLayer();
+    EXPECT_THAT(layers(), testing::Each(before[0] + 1));
+}
+
+TEST_F(BuildTest, WhatIsSetAsideWithAllOtherAssembliesLeavesThePictureOfTheRocket) {
+    TestBay bay;
+    const auto standsIn = [&](const BuildHolder& grid) {
+        return std::ranges::all_of(grid.parts(),
+                                   [&](const Part* part) { return part->object().parent() == grid.holder.get(); });
+    };
+    bay.Pull("Capsule", {700, 500});
+    bay.Pull("Medium_Tank", {1300, 500});
+    ASSERT_EQ(bay.builder().inactive_Holder.parts().size(), 1u);
+    for (const bool allow : {true, false}) {
+        bay.builder().UpdateAllowMultipleAssemblies(allow);
+        EXPECT_TRUE(standsIn(bay.builder().build_Holder) && standsIn(bay.builder().inactive_Holder)) << allow;
+    }
+}
+
+TEST_F(BuildTest, AnEngineClusterWithoutItsPointIsAPlainGroup) {
+    TestBay bay;
+    bay.Pull("Short_Tank", {900, 600});
+    bay.Attach("Plate", "Short_Tank", "N:1");
+    bay.symmetry().SetConfiguration(SymmetryMode::Radial, 4, false);
+    bay.Attach("Vacuum_Engine", "Plate", "N:2");
+    BuildSave save = BuildInBay::Create({});
+    save.symmetryOrigins.front().engineClusterMagnet = "N:99";
+    BuildInBay::Load(save);
+    EXPECT_EQ(bay.symmetry().GetSymmetricalParts(*bay.Find("Vacuum_Engine")).size(), 3u);
+    bay.Pull("Capsule", {1400, 300});
+    EXPECT_TRUE(bay.builder().inactive_Holder.HasNodes());
+}
+
+TEST_F(BuildTest, APressedPartThatGoesIsNotPickedUp) {
+    TestBay bay;
+    bay.Pull("Medium_Tank", {900, 500});
+    const Part& tank = *bay.Find("Medium_Tank");
+    const Vector2 place = bay.OnScreen(tank.transform().PointToWorld(Double3(tank.centerOfMass)));
+    ScreenInputs& inputs = *bay.manager().screenInputs;
+    inputs.OnDown({place});
+    bay.builder().ApplyInputs(false);
+    ASSERT_TRUE(bay.builder().IsHoldingPart(true));
+    bay.builder().DestroyBranch(bay.builder().TakeOut(*bay.builder().build_Holder.TryGetNode(tank)));
+    inputs.ClearInputs();
+    inputs.OnHold({place + Vector2(200, 0)});
+    bay.builder().ApplyInputs(false);
+    EXPECT_FALSE(bay.builder().IsHoldingPart(true));
+}
+
+TEST_F(BuildTest, AToolLetsGoWhenTwoFingersLeaveAtOnce) {
+    TestBay bay;
+    bay.Pull("Medium_Tank", {900, 500});
+    MoveRotateGizmo& tool = *bay.manager().moveDrawer;
+    tool.SetTarget(*bay.builder().build_Holder.rootNodes().front());
+    bay.Run(0.05);
+    ScreenInputs& inputs = *bay.manager().screenInputs;
+    inputs.ClearInputs();
+    inputs.OnDown({bay.OnScreen(tool.object().child(0).transform.PointToWorld({0, 0.8, 0}))});
+    tool.ApplyInputs();
+    ASSERT_TRUE(tool.holdingGizmo);
+    inputs.ClearInputs();
+    inputs.OnUp({}), inputs.OnUp({});
+    tool.ApplyInputs();
+    EXPECT_FALSE(tool.holdingGizmo);
 }

@@ -89,3 +89,12 @@ TEST_F(AstronautAnimatorTest, PlantsAFlagWhereItWillStand) {
     EXPECT_FALSE(planting.IsRunning());
     EXPECT_FALSE(moves.state.isPlantingFlag);
 }
+
+TEST_F(AstronautAnimatorTest, WhoIsKnockedOverBeforeTheFlagShowsHoldsNone) {
+    moves.PlayIdleWalk(0);
+    Routine planting = moves.Start(moves.PlayPlantFlagIE());
+    RunFrames(5);
+    planting.Stop();
+    RunFrames(60);
+    EXPECT_FALSE(moves.flagAnimationObject->IsActive());
+}

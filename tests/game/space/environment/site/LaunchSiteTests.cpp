@@ -1,5 +1,6 @@
 #include "game/space/environment/site/LaunchSite.h"
 
+#include "engine/graphics/Graphics.h"
 #include "engine/graphics/Light.h"
 #include "engine/physics/Physics.h"
 #include "game/space/environment/site/SelectableBuilding.h"
@@ -39,6 +40,14 @@ TEST_F(LaunchSiteTest, NothingDropsWhereItIsPlacedForLaunch) {
         ASSERT_TRUE(ground) << id;
         EXPECT_NEAR(ground->distance, 1, 0.01) << id;
     }
+}
+
+TEST_F(LaunchSiteTest, WhoLeavesItAtNightSeesByDayAgain) {
+    SceneObject& site = LaunchSite::AddToHub(scene);  // no sun shines here
+    RunFrames(1);
+    EXPECT_EQ(Graphics::globals.Number("_Night"), 1);
+    site.SetActive(false);
+    EXPECT_EQ(Graphics::globals.Number("_Night"), 0);
 }
 
 TEST_F(LaunchSiteTest, ABuildingIsKnownByItsWalls) {
