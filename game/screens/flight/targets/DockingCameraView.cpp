@@ -54,7 +54,6 @@ void DockingCameraView::Build(RectTransform& panel) {
     TextElement& why = Make::Text(missing, Loc::No_Free_Docking_Port, Look::small);
     why.rect().Fill(inset, inset, inset, 100);
     why.align = TextElement::Align::Centre;
-    why.shrinks = true;
     noDockingPortInfoContainer = missing;
     velocityText = AddText(panel, 20);
     distanceText = AddText(panel, 110);
