@@ -11,5 +11,8 @@ struct Rect {
     Vector2 size() const { return {width, height}; }
     Vector2 centre() const { return {x + width / 2, y + height / 2}; }
     bool Contains(Vector2 point) const { return x <= point.x && point.x < right() && y <= point.y && point.y < top(); }
+    bool Encloses(const Rect& other) const {
+        return x <= other.x && other.right() <= right() && y <= other.y && other.top() <= top();
+    }
     bool operator==(const Rect&) const = default;
 };

@@ -26,9 +26,7 @@ Rect FreePlace::Near(const Rect& wanted, const std::vector<Rect>& taken, const R
     const auto attempt = [&](float x, float y) {
         const Rect place{x, y, wanted.width, wanted.height};
         const float way = std::abs(x - wanted.x) + std::abs(y - wanted.y);
-        const bool isSeen =
-            x >= screen.x && place.right() <= screen.right() && y >= screen.y && place.top() <= screen.top();
-        if (way < shortest && isSeen && IsFree(place, taken)) best = place, shortest = way;
+        if (way < shortest && screen.Encloses(place) && IsFree(place, taken)) best = place, shortest = way;
     };
     attempt(wanted.x, wanted.y);
     for (const Rect& one : taken) {

@@ -111,6 +111,7 @@ void BuildUI::AddLaunch(RectTransform& hud) {
     button.object().name = "Launch Button";
     button.rect().Fill(8);
     RectTransform& label = Make::Area(button.rect());
+    label.object().name = "Button Icon";  // it fades with its button
     label.Pin(centre, {0, 0}, {0, 0});
     label.object().Add<FitToContent>();
     Make::InRow(label, 20);

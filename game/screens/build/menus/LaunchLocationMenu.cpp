@@ -45,7 +45,7 @@ void LaunchLocationMenu::AddPlaces(RectTransform& dialog) {
         UIButton& row = Make::ListRow(places, Look::touch);
         TextElement& text = Make::Text(row.rect(), name, Look::second);
         text.align = TextElement::Align::Centre;
-        text.rect().Fill(8, 0, 8, 0);
+        text.rect().Fill(Look::margin, 0, Look::margin, 0);
         text.shrinks = true;
         locations->elements.push_back(row.rect());
     }

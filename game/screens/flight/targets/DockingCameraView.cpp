@@ -49,9 +49,10 @@ void DockingCameraView::Build(RectTransform& panel) {
     dockingCameraContainer->Pin(Corner::left, {inset, 0}, Vector2(pictureSide));
     dockingCameraRawImage = Make::Image(*dockingCameraContainer, Sprite::Box(Look::tileRadius), {});
     RectTransform& missing = Make::Area(*dockingCameraContainer);
-    Make::Icon(missing, "part-dock", 72).rect().Pin(Corner::centre, {0, 24}, {72, 72});
+    Make::Image(missing, Sprite::Box(Look::tileRadius), Look::ink.WithAlpha(0.5f));  // words are read over noise
+    Make::Icon(missing, "part-dock", 72).rect().Pin(Corner::top, {0, 20}, {72, 72});
     TextElement& why = Make::Text(missing, Loc::No_Free_Docking_Port, Look::small);
-    why.rect().Fill(inset, 24, inset, 150);
+    why.rect().Fill(inset, inset, inset, 100);
     why.align = TextElement::Align::Centre;
     noDockingPortInfoContainer = missing;
     velocityText = AddText(panel, 20);

@@ -16,8 +16,9 @@
 COMPONENT(TargetReticle)
 
 namespace {
-constexpr Vector2 infoTextOffset{150, 120};  // from the reticle to the middle of the texts beside or below it
-constexpr float reticleSize = 70, textWidth = 300, textHeight = 92, textGap = 20, textScale = 0.7f, valueSize = 45;
+constexpr Vector2 infoTextOffset{156, 120};  // from the reticle to the middle of the texts beside or below it
+constexpr float reticleSize = 70, textWidth = 300, textHeight = 92, textGap = 20, textScale = 0.7f,
+                shadeMargin = 2 * Look::gap, valueSize = 45;
 constexpr float arrowValueSize = 30, arrowGap = 100, lengthOfOne = 50, textAboveLine = 20;
 
 std::string Label(const TranslationText& caption, const Units::Parts& value) {
@@ -25,9 +26,9 @@ std::string Label(const TranslationText& caption, const Units::Parts& value) {
 }
 std::string DistanceLabel(double distance) { return Label(Loc::Distance(), Units::GetDistanceParts(distance)); }
 
-// Behind texts: clouds are as white as they are.
+// Behind texts: clouds and hulls are as white as they are.
 RectTransform& AddShade(RectTransform& parent) {
-    return Make::Image(parent, Sprite::Box(Look::tileRadius), Look::ink.WithAlpha(0.5f)).rect();
+    return Make::Image(parent, Sprite::Box(Look::tileRadius), Look::glass).rect();
 }
 
 TextElement& AddText(RectTransform& parent, Vector2 edge) {
@@ -133,9 +134,6 @@ void TargetReticle::PlaceTexts(Vector2 reticle, Vector2 drift) {
         for (const auto& text : {distanceText, forwardVelocityText}) text->align = place.align;
         return infoTextHolder->WorldRect();
     };
-    const auto isSeen = [&](const Rect& texts) {
-        return screen.Contains({texts.x, texts.y}) && screen.Contains({texts.right(), texts.top()});
-    };
     const auto hasArrow = [&](Vector2 offset) { return GetArrowLength(glm::dot(glm::normalize(offset), drift)) > 0; };
     const Vector2 body = OnScreen(targetMiddle) - reticle;
     const auto isOnShip = [&](Vector2 offset) {
@@ -144,7 +142,7 @@ void TargetReticle::PlaceTexts(Vector2 reticle, Vector2 drift) {
     for (const auto& place : places) {
         const Rect texts = put(place);
         if (hasArrow(place.offset) || isOnShip(place.offset)) continue;
-        if (isSeen(texts) && FreePlace::IsFree(texts, panels)) return;
+        if (screen.Encloses(texts) && FreePlace::IsFree(texts, panels)) return;
     }
     if (!screen.Contains(screenReticle->WorldRect().centre())) return;  // nor are they
     const Rect beside = put(places[2]), free = FreePlace::Near(beside, panels, screen, 0);
@@ -161,7 +159,7 @@ void TargetReticle::ShowTexts(const std::string& first, const std::string& secon
                                                                             : Corner::centre;
     const float width = std::max(distanceText->PreferredWidth(), forwardVelocityText->PreferredWidth()),
                 height = second.empty() ? textHeight : 2 * textHeight + textGap;
-    infoShade->Pin(edge, {-Look::gap, 0}, {width + 2 * Look::gap, height + 2 * Look::gap});
+    infoShade->Pin(edge, {-shadeMargin, 0}, {width + 2 * shadeMargin, height + 2 * Look::gap});
 }
 
 // Grows by one step with every doubling of the speed.

@@ -130,6 +130,8 @@ void MapTextDrawer::PlaceText(const std::string& text, const Colour& colour, Vec
     label.text = text;
     const Vector2 size(label.PreferredWidth(), label.PreferredHeight(1e6f)), way = OnScreen(direction);
     const float beyond = rank.priority >= needed ? WidthAround(place) : 0;
+    const Vector2 whole = object().Get<RectTransform>()->size();
+    const Rect screen{0, 0, whole.x, whole.y};
     // On its side of the point, further out, on the other side, or at a corner
     std::vector<Vector2> sides{way, -way};
     if (way != Vector2(0))
@@ -139,7 +141,8 @@ void MapTextDrawer::PlaceText(const std::string& text, const Colour& colour, Vec
     for (const Vector2 side : sides)
         for (const float further : {0.0f, aroundRing, aroundTarget, beyond}) {
             const Spot spot = SpotBeside(place, size, side, std::max(around, further));
-            const float room = RoomFor(spot.rect);
+            const bool isCut = screen.Contains(place) && !screen.Encloses(spot.rect);
+            const float room = isCut ? 0 : RoomFor(spot.rect);
             if (room > most) best = spot, most = room;
         }
     label.align = best.pivot == 0.5f ? TextElement::Align::Centre

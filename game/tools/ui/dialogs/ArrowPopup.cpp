@@ -25,10 +25,10 @@ void ArrowPopup::UpdatePosition() {
     const Transform& space_ = object().parent()->transform;
     const Double3 tracked = space_.PointToLocal(trackedObject->transform().position());
     const Vector2 edge = Vector2(float(tracked.x), float(tracked.y)) + away * (trackedObject->size() / 2.0f + space);
-    const Vector2 arrowSize = arrow->size() * 0.7f;  // it reaches into the panel
+    const Vector2 arrowSize = arrow->size() * 0.7f;  // it stands on its corner, half in the panel
     const auto put = [&](const RectTransform& rect, Vector2 place) {
         rect.transform().SetLocalPosition({place.x, place.y, 0});
     };
-    put(*arrow, edge + away * arrowSize / 2.0f);
+    put(*arrow, edge + away * arrowSize);
     put(*menu, edge + away * (arrowSize + menu->size() / 2.0f) + menuPivotOffset * menu->size());
 }

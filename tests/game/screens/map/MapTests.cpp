@@ -360,6 +360,18 @@ TEST_F(MapTest, ATextStandsOnTheOtherSideOfItsPointWhereARingIsInItsWay) {
     EXPECT_LT(sideOfText(true), 0);
 }
 
+TEST_F(MapTest, ATextIsReadWholeWhereItsPointIsNearTheEdgeOfTheScreen) {
+    LookAt(world.earth(), 200);
+    MapTextDrawer& texts = *MapTextDrawer::main;
+    const Rect screen = texts.object().Get<RectTransform>()->WorldRect();
+    Double3 place{0, 45, -50};
+    while (MapSpace::ToScreen(place)->x < screen.right() - 20) place += Double3::right;
+    texts.Reset();
+    MapTextDrawer::DrawText("30km", {2}, Look::White(1), place, Double3::right);
+    texts.CompleteDrawn();
+    EXPECT_TRUE(screen.Encloses(texts.object().GetAllBelow<TextElement>().front()->rect().WorldRect()));
+}
+
 TEST_F(MapTest, HowNearAWayComesToItsTargetIsReadBesideTheBurnThatIsPulled) {
     LookAt(world.earth(), 200);
     const Double3 place{0, 45, -50};

@@ -186,7 +186,7 @@ TEST_F(WidgetTest, APopupStandsBesideItsElement) {
         popup.arrow = arrow;
         popup.menu = panel;
     });
-    EXPECT_FLOAT_EQ(arrow.localPosition().y, 67);
+    EXPECT_FLOAT_EQ(arrow.localPosition().y, 74) << "half in the panel";
     EXPECT_FLOAT_EQ(panel.localPosition().y, 174);
     panel.SetHeight(300);
     RunFrames(1);
