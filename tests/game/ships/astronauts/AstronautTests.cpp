@@ -39,6 +39,30 @@ TEST_F(AstronautTest, WalksJumpsAndStandsStill) {
     EXPECT_NEAR(astronaut.location->Height(), ground, 0.02);
 }
 
+// Whoever has no fuel left in his pack is fetched, and wants to be found.
+TEST_F(AstronautTest, AShipTurnsToWhateverIsItsTarget) {
+    Outside world;
+    Navigation navigation;
+    Rocket& ship = world.Launch("First orbit");
+    Location place = world.RoundOrbit();
+    ship.physics->SetLocationAndState(place, {}, {}, PhysicsLoadState::Unloaded);
+    place.pos.x += 200;
+    Astronaut_EVA& floating = world.Put("Amara", place, {});
+    PlayerController::SetPlayer(&ship);
+    ship.rotation->sas_Mode = StabilizationMode::Target;
+    for (ISelectable* target : std::initializer_list<ISelectable*>{&floating, &world.earth()}) {
+        SCOPED_TRACE(target->DisplayName());
+        navigation.SetTarget(target);
+        world.Fly(100);
+        const Double3 middle = target == &floating ? floating.location->pos : Double3::zero;
+        EXPECT_LT(AngleBetween(ship.GetControlTransform()->transform.up(), middle - ship.location->pos), 3);
+    }
+    ship.rb->SetAngularVelocity({0, 0.05, 0});
+    navigation.SetTarget(nullptr);
+    world.Fly(40);
+    EXPECT_LT(ship.rb->angularVelocity().magnitude(), 0.01);
+}
+
 TEST_F(AstronautTest, AShipMatchesTheSpeedOfOneWhoFloats) {
     Outside world;
     Navigation navigation;
