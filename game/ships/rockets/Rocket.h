@@ -75,6 +75,7 @@ public:
     RigidBody* Rigidbody() const override { return rb.get(); }
     bool HasFlown() const override { return hasFlown; }
     const Trajectory& GetTrajectory() override;
+    double restSpeed() const override { return hasSplashedIntoWater ? 0.5 : Player::restSpeed(); }  // afloat, it bobs
     const Maneuvers* GetManeuvers() const override { return &maneuvers; }
     Maneuvers* GetManeuvers() override { return &maneuvers; }
     bool HasBurningEngines() const override;

@@ -5,6 +5,7 @@
 #include "game/space/planets/Planet.h"
 #include "game/space/planning/LocalDeltaV.h"
 #include "game/space/planning/Maneuvers.h"
+#include "game/space/planning/Navigation.h"
 
 namespace {
 constexpr double leastSpeedSquared = 0.5;      // (m/s)²: what is slower has no direction of flight
@@ -29,7 +30,8 @@ void RocketControl::ApplyStabilization(double strength, bool dampInStabilize) {
                              : AsFlown(rocket->location->Value()).vel.sqrMagnitude() < leastSpeedSquared;
     if (lost) return RemoveVelocityDirectionTargeting();
     const Double3 direction = StabilizationDirection();
-    if (direction != Double3::zero) TurnTowards(ControlFrom()->transform.up(), direction, {}, 0, strength);
+    if (direction == Double3::zero) return KillRotation(strength);  // as when the target has just gone
+    TurnTowards(ControlFrom()->transform.up(), direction, {}, 0, strength);
 }
 
 void RocketControl::RemoveVelocityDirectionTargeting() {
@@ -39,18 +41,18 @@ void RocketControl::RemoveVelocityDirectionTargeting() {
 
 Double3 RocketControl::StabilizationDirection() const {
     const Location own = rocket->location->Value(), flown = AsFlown(own);
-    const Rocket* target = TargetRocket();
+    const ISelectable* target = Navigation::main ? Navigation::main->target.Value().get() : nullptr;
+    const bool isRelative = isTargetRelativeSAS && TargetPlayer();  // as the navball shows it
     OrbitalFrame frame =
-        target ? LocalDeltaV::GetOrbitalFrame_TargetRelative(own, target->location->Value()) : OrbitalFrame();
-    if (!isTargetRelativeSAS) {
+        target ? LocalDeltaV::GetOrbitalFrame_TargetRelative(own, target->GetLocation()) : OrbitalFrame();
+    if (!isRelative) {
         const Vector3 toTarget = frame.toTarget;
         frame = LocalDeltaV::GetOrbitalFrame(flown);
         frame.toTarget = toTarget;
     }
     switch (sas_Mode) {
         case StabilizationMode::Prograde: return Double3(frame.prograde);
-        case StabilizationMode::Retrograde:
-            return isTargetRelativeSAS ? -Double3(frame.prograde) : AgainstTheFlight(flown);
+        case StabilizationMode::Retrograde: return isRelative ? -Double3(frame.prograde) : AgainstTheFlight(flown);
         case StabilizationMode::Normal: return Double3(frame.normal);
         case StabilizationMode::AntiNormal: return -Double3(frame.normal);
         case StabilizationMode::Radial: return Double3(frame.radial);

@@ -75,6 +75,25 @@ TEST(Water, ACapsuleRightsItself) {
     EXPECT_GT(Double3::Dot(capsule.partHolder->transform.up(), capsule.location->pos.normalized()), 0.95);
 }
 
+// It bobs for a long time, but nobody wants to wait for that.
+TEST(Water, TimeRunsFastForWhoeverIsAfloat) {
+    SeaWorld world;
+    world.earth().timewarpHeight_Ascend = world.earth().timewarpHeight_Descend = 20000;
+    Rocket& capsule = Drop(world, "Capsule", 8, 0);
+    world.Fly(1);
+    world.time.AccelerateTime();
+    EXPECT_TRUE(world.time.realtimePhysics) << "still falling";
+    world.time.StopTimewarp(false);
+    world.Fly(12);
+    world.time.AccelerateTime();
+    EXPECT_FALSE(world.time.realtimePhysics);
+    world.Fly(10);
+    world.time.StopTimewarp(false);
+    world.Fly(10);
+    EXPECT_NEAR(capsule.location->Height(), 0, 2);
+    EXPECT_LT(capsule.rb->velocity().magnitude(), 0.5);
+}
+
 // The ready-made rocket is too heavy at its foot to swim upright.
 TEST(Water, AWholeRocketSwimsAndStaysWhole) {
     SeaWorld world;

@@ -39,16 +39,47 @@ TEST_F(AstronautTest, WalksJumpsAndStandsStill) {
     EXPECT_NEAR(astronaut.location->Height(), ground, 0.02);
 }
 
-TEST_F(AstronautTest, AShipMatchesTheSpeedOfOneWhoFloats) {
+namespace {
+// Whoever has no fuel left in his pack floats in orbit until a ship fetches him.
+struct Rescue {
     Outside world;
     Navigation navigation;
     Rocket& ship = world.Launch("First orbit");
-    Location place = world.RoundOrbit();
-    ship.physics->SetLocationAndState(place, {}, {}, PhysicsLoadState::Unloaded);
-    place.pos.y += 30, place.vel.y += 0.5;
-    Astronaut_EVA& floating = world.Put("Amara", place, {});
-    PlayerController::SetPlayer(&ship);
-    navigation.SetTarget(&floating);
+    Astronaut_EVA& floating;
+
+    Rescue(const Double3& away, const Double3& drift) : floating(PutBoth(away, drift)) {
+        PlayerController::SetPlayer(&ship);
+        navigation.SetTarget(&floating);
+    }
+    Astronaut_EVA& PutBoth(const Double3& away, const Double3& drift) {
+        Location place = world.RoundOrbit();
+        ship.physics->SetLocationAndState(place, {}, {}, PhysicsLoadState::Unloaded);
+        place.pos += away, place.vel += drift;
+        return world.Put("Amara", place, {});
+    }
+};
+}
+
+TEST_F(AstronautTest, AShipTurnsToWhateverIsItsTarget) {
+    Rescue rescue({200, 0, 0}, {});
+    auto& [world, navigation, ship, floating] = rescue;
+    ship.rotation->sas_Mode = StabilizationMode::Target;
+    for (ISelectable* target : std::initializer_list<ISelectable*>{&floating, &world.earth()}) {
+        SCOPED_TRACE(target->DisplayName());
+        navigation.SetTarget(target);
+        world.Fly(100);
+        const Double3 middle = target == &floating ? floating.location->pos : Double3::zero;
+        EXPECT_LT(AngleBetween(ship.GetControlTransform()->transform.up(), middle - ship.location->pos), 3);
+    }
+    ship.rb->SetAngularVelocity({0, 0.05, 0});
+    navigation.SetTarget(nullptr);
+    world.Fly(40);
+    EXPECT_LT(ship.rb->angularVelocity().magnitude(), 0.01);
+}
+
+TEST_F(AstronautTest, AShipMatchesTheSpeedOfOneWhoFloats) {
+    Rescue rescue({0, 30, 0}, {0, 0.5, 0});
+    auto& [world, navigation, ship, floating] = rescue;
     ship.throttle.SetRCSOn(true);
     ship.rotation->control_Mode = Control_Mode::Docking;
     ship.rotation->inputAxis_Docking.matchVelocity = true;
