@@ -175,7 +175,7 @@ Task<> TurnView(DrivingScript&, Command command) {
 // Where the camera looks over the ground: degrees from north
 Json Heading() {
     if (!GameManager::main || !GameManager::main->cameras) return {};
-    const Double3 up = WorldView::main->viewLocation.pos.normalized(), north = Double3::up - up * up.y,
+    const Double3 up = WorldView::main->viewLocation.pos.normalized(), north = Double3::ProjectOnPlane(Double3::up, up),
                   ahead = GameManager::main->worldCamera().cam->transform().forward();
     return std::atan2(Double3::Dot(ahead, Double3::Cross(up, north)), Double3::Dot(ahead, north)) / degrees;
 }

@@ -262,11 +262,12 @@ void PartBuilder::AlignToSurface(Part& target, const Double3& wantedDirection, c
     Transform& holder = drag_Holder.holder->transform;
     const Part& held = *drag_Holder.rootNode->part;
     const Magnet& side = *held._attachToSurfaceData;
+    const bool isWheel = held.GetModule<WheelModule>();
     const auto sideDirection = [&] { return toFrame(DirectionOf(held, side)).normalized(); };
 
     Double3 wanted = toFrame(wantedDirection).normalized(), point = toFrame(worldPoint - origin);
     const bool isLevel = std::abs(wanted.y) > 0.99;
-    if (isLevel && held.GetModule<WheelModule>()) wanted = -SideTowards(point);  // it has to roll: its axle across
+    if (isLevel && isWheel) wanted = -SideTowards(point);  // it has to roll: its axle across
     const bool isSide = std::abs(wanted.y) < 0.99;
     if (round && target.roundAttachAngle) {
         const double inwards = Steps(std::atan2(-point.z, -point.x), roundStep), flat = std::hypot(wanted.x, wanted.z);
@@ -278,7 +279,7 @@ void PartBuilder::AlignToSurface(Part& target, const Double3& wantedDirection, c
         }
     }
     if (!isLevel) point.y = Steps(point.y, heightStep);
-    if (isSide && held.GetModule<WheelModule>())
+    if (isSide && isWheel)
         wanted = -toFrame(HubBeside(*build_Holder.TryGetNode(target)->GetRoot().part, turn * -wanted));
 
     holder.SetRotation(turn);
@@ -293,6 +294,6 @@ void PartBuilder::AlignToSurface(Part& target, const Double3& wantedDirection, c
     const Double3 beside = isInLine ? (isSide ? Double3::up : Double3::right) : now;
     const Double3 axis = turn * Double3::Cross(wanted, beside).normalized();
     holder.SetRotation(AngleAxis(-AngleBetween(wanted, now), axis) * holder.rotation());
-    if (held.GetModule<WheelModule>()) StandUp(holder, held.transform());
+    if (isWheel) StandUp(holder, held.transform());
     holder.SetPosition(holder.position() + origin + turn * point - PlaceOf(held, side));
 }

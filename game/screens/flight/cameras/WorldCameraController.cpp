@@ -22,19 +22,15 @@ constexpr double turnRate = 10;       // degrees a second
 constexpr double firstHeading = 320;  // north-west: pads, hall and hills in one picture
 constexpr double roomToReturn = 1.1;  // between the heights where the view turns to the stars and back
 
-Double3 AlongGround(const Double3& direction, const Double3& up) {
-    return direction - up * Double3::Dot(direction, up);
-}
-
 // Where nothing else says which way to look.
 Double3 HeadingAt(const Double3& up) {
-    Double3 north = AlongGround(Double3::up, up);
-    if (!north.IsLongerThan(1e-5)) north = AlongGround(Double3::forward, up);
+    Double3 north = Double3::ProjectOnPlane(Double3::up, up);
+    if (!north.IsLongerThan(1e-5)) north = Double3::ProjectOnPlane(Double3::forward, up);
     return AngleAxis(firstHeading, up) * north.normalized();
 }
 
 Rotation SurfaceFrame(const Double3& forward, const Double3& position) {
-    const Double3 up = position.normalized(), ahead = AlongGround(forward, up);
+    const Double3 up = position.normalized(), ahead = Double3::ProjectOnPlane(forward, up);
     return LookRotation(ahead.IsLongerThan(0.05) ? ahead.normalized() : HeadingAt(up), up);
 }
 }

@@ -1,5 +1,7 @@
 #include "game/screens/map/marks/MapTextDrawer.h"
 
+#include <span>
+
 #include "engine/canvas/Canvas.h"
 #include "engine/graphics/Camera.h"
 #include "game/screens/map/FreeArea.h"
@@ -39,6 +41,24 @@ Spot SpotBeside(Vector2 place, Vector2 size, Vector2 way, float around) {
     if (std::abs(way.x) > std::abs(way.y)) place.x += (way.x > 0 ? 1 : -1) * std::max(gap, around / 2);
     else if (way.y != 0) place.y += (way.y > 0 ? 1 : -1) * (size.y + std::max(lineHeight, around)) / 2;
     return {{place.x - pivot * size.x, place.y - size.y / 2, size.x, size.y}, pivot};
+}
+
+// On its side of the point, on the other one, or at a corner, each of them further and further out: the first that is
+// well away from everything, else the one with most room. `widths`: of what may stand around the point
+template <class F>
+Spot FindSpot(Vector2 place, Vector2 size, Vector2 way, std::initializer_list<float> widths, F roomFor) {
+    constexpr Vector2 left(-0.7f, 1), right(0.7f, 1);
+    const Vector2 sides[] = {way, -way, left, -left, right, -right};
+    Spot best;
+    float most = -1;
+    for (const Vector2 side : std::span(sides, way == Vector2(0) ? 1 : std::size(sides)))
+        for (const float width : widths) {
+            const Spot spot = SpotBeside(place, size, side, width);
+            const float room = roomFor(spot.rect);
+            if (room > most) best = spot, most = room;
+            if (most >= 1) return best;
+        }
+    return best;
 }
 
 // An element of the pool, made when there are too few
@@ -132,19 +152,10 @@ void MapTextDrawer::PlaceText(const std::string& text, const Colour& colour, Vec
     const float beyond = rank.priority >= needed ? WidthAround(place) : 0;
     const Vector2 whole = object().Get<RectTransform>()->size();
     const Rect screen{0, 0, whole.x, whole.y};
-    // On its side of the point, further out, on the other side, or at a corner
-    std::vector<Vector2> sides{way, -way};
-    if (way != Vector2(0))
-        for (const Vector2 corner : {Vector2(-0.7f, 1), Vector2(0.7f, 1)}) sides.insert(sides.end(), {corner, -corner});
-    Spot best;
-    float most = -1;
-    for (const Vector2 side : sides)
-        for (const float further : {0.0f, aroundRing, aroundTarget, beyond}) {
-            const Spot spot = SpotBeside(place, size, side, std::max(around, further));
-            const bool isCut = screen.Contains(place) && !screen.Encloses(spot.rect);
-            const float room = isCut ? 0 : RoomFor(spot.rect);
-            if (room > most) best = spot, most = room;
-        }
+    const Spot best = FindSpot(
+        place, size, way,
+        {around, std::max(around, aroundRing), std::max(around, aroundTarget), std::max(around, beyond)},
+        [&](const Rect& spot) { return screen.Contains(place) && !screen.Encloses(spot) ? 0 : RoomFor(spot); });
     label.align = best.pivot == 0.5f ? TextElement::Align::Centre
                   : best.pivot == 0  ? TextElement::Align::Left
                                      : TextElement::Align::Right;

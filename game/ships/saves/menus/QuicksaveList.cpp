@@ -22,9 +22,9 @@
 namespace {
 const WorldFolder& World() { return *WorldSession::main->reference; }
 
+// The header first: it is listed once the save is there.
 void Write(const std::string& name, const GameSave& save, const QuickSaveHeader& header) {
-    JsonWrapper::Save(World().GetQuicksaveHeaderPath(name), header,
-                      false);  // first: it is listed once the save is there
+    JsonWrapper::Save(World().GetQuicksaveHeaderPath(name), header, false);
     JsonWrapper::Save(World().GetQuicksavePath(name), save, false);
 }
 
