@@ -16,9 +16,7 @@ public:
     }
     ~FireWorld() { Frame::drawing = true; }
 
-    // Tail first, from where the air begins. Without air, the way would dip to `lowest`, metres above the sea; the
-    // speed is that at the air's edge.
-    Rocket& ComeHome(bool withShield, double speed = 1720, double lowest = 5000) {
+    static BuildSave Capsule(bool withShield) {
         BuildSave save;
         save.parts.resize(withShield ? 2 : 1);
         save.parts[0].n = "Capsule", save.parts[0].p = {0, 0.25f, 0};
@@ -27,7 +25,13 @@ public:
             save.parts[1].n = "Heat_Shield";
             save.nodes[1] = BuildNodeSave{0, "N:1", "N:0"};
         }
-        Rocket& rocket = Launch(save);
+        return save;
+    }
+
+    // Tail first, from where the air begins. Without air, the way would dip to `lowest`, metres above the sea; the
+    // speed is that at the air's edge.
+    Rocket& ComeHome(const BuildSave& ship, double speed = 1720, double lowest = 5000) {
+        Rocket& rocket = Launch(ship);
         rocket.jointGroup.parts[0]->mass += 0.55f;  // two people and a parachute
         Fly(0.1);
         const double r = earth().radius + 19990, foot = earth().radius + lowest;

@@ -12,9 +12,9 @@ struct Return {
     float hottest;
 };
 
-Return FlyHome(bool withShield, double framesPerSecond, double speed = 1720, double lowest = 5000) {
+Return FlyHome(const BuildSave& ship, double framesPerSecond, double speed = 1720, double lowest = 5000) {
     FireWorld world;
-    Ref<Rocket> rocket = world.ComeHome(withShield, speed, lowest);
+    Ref<Rocket> rocket = world.ComeHome(ship, speed, lowest);
     const std::size_t parts = rocket->jointGroup.parts.size();
     float hottest = 0;
     for (int frame = 0; frame < 200 * framesPerSecond; ++frame) {
@@ -28,7 +28,8 @@ Return FlyHome(bool withShield, double framesPerSecond, double speed = 1720, dou
 }
 
 TEST(Reentry, ACapsuleNeedsItsShield) {
-    const Return with = FlyHome(true, 20), often = FlyHome(true, 120), without = FlyHome(false, 20);
+    const BuildSave shielded = FireWorld::Capsule(true), bare = FireWorld::Capsule(false);
+    const Return with = FlyHome(shielded, 20), often = FlyHome(shielded, 120), without = FlyHome(bare, 20);
     EXPECT_TRUE(with.survived);
     EXPECT_GT(with.hottest, 1500);
     EXPECT_NEAR(often.hottest, with.hottest, with.hottest * 0.02) << "heat must not follow the frame rate";
@@ -39,14 +40,27 @@ TEST(Reentry, ACapsuleNeedsItsShield) {
 TEST(Reentry, FromMarsTheShieldHoldsOnEachUsualAim) {
     for (const double speed : {2480, 2600})  // with and against the Earth's turn
         for (const double lowest : {14e3, 6e3, -20e3}) {
-            const Return flight = FlyHome(true, 20, speed, lowest);
+            const Return flight = FlyHome(FireWorld::Capsule(true), 20, speed, lowest);
             EXPECT_TRUE(flight.survived) << speed << " m/s, " << lowest << " m, " << flight.hottest << " degrees";
         }
 }
 
+// They stand out beyond the shield's rim.
+TEST(Reentry, SideParachutesHoldEvenLowOnACapsule) {
+    BuildSave ship = FireWorld::Capsule(true);
+    for (const int side : {1, -1}) {
+        PartSave& parachute = ship.parts.emplace_back();
+        parachute.n = "Side_Parachute", parachute.p = {side * 1.168f, 0.55f, 0};
+        parachute.r = {0, side > 0 ? 0 : 180, 13.39f};
+        ship.nodes.push_back(BuildNodeSave{0, "", "N:0"});
+    }
+    for (const double speed : {1720, 2480})  // from a low orbit and from Mars
+        EXPECT_TRUE(FlyHome(ship, 20, speed).survived) << speed << " m/s";
+}
+
 TEST(Reentry, APauseKeepsTheHeat) {
     FireWorld world;
-    Rocket& rocket = world.ComeHome(true);
+    Rocket& rocket = world.ComeHome(FireWorld::Capsule(true));
     const Part& shield = *rocket.jointGroup.parts[1];
     for (int frame = 0; frame < 20000 && !(shield.temperature > 500); ++frame) world.Burn(20);
     ASSERT_GT(shield.temperature, 500);
