@@ -10,6 +10,7 @@ struct Standing {
     btVector3 support{0, 0, 0};                      // places of the contact points times their impulses
     int stillFor = 0;                                // steps
     btTransform place = btTransform::getIdentity();  // where it is held
+    bool pushedAnew = false;                         // in another way than in the step before
     // As it fell asleep: its speeds in the next step if nothing held it, and its centre of mass
     btVector3 push{0, 0, 0}, turn{0, 0, 0};
     Double3 centre;

@@ -24,7 +24,8 @@ void WakePushed(const btAlignedObjectArray<btRigidBody*>& bodies, double seconds
         const btVector3 turn =
             body.getAngularVelocity() + body.getInvInertiaTensorWorld() * body.getTotalTorque() * seconds;
         const bool isShifted = (state.centre - standing.centre).IsLongerThan(shifted);
-        if (isShifted || !AreAlike(push, standing.push) || !AreAlike(turn, standing.turn)) body.activate();
+        standing.pushedAnew = !AreAlike(push, standing.push) || !AreAlike(turn, standing.turn);
+        if (isShifted || standing.pushedAnew) body.activate();
         if (!body.isActive()) continue;
         standing.push = push;
         standing.turn = turn;

@@ -41,10 +41,12 @@ void Stop(btRigidBody& body) {
 
 void HoldStill(btRigidBody& body, Standing& standing) {
     const bool held = standing.stillFor >= patience;
+    // On a small moon no thruster reaches `release` in a step. The first push while held is compared with a tremble.
+    const bool isPushed = standing.pushedAnew && standing.stillFor > patience;
     const double limit = held ? release : trembling;
     const bool calm =
         body.getLinearVelocity().length2() < limit * limit && body.getAngularVelocity().length2() < limit * limit;
-    if (!calm || !HasStayed(body, standing.place)) {
+    if (!calm || isPushed || !HasStayed(body, standing.place)) {
         standing.stillFor = 0;
         standing.place = body.getCenterOfMassTransform();
         return;

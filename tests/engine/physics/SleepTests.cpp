@@ -88,3 +88,19 @@ TEST_F(SleepTest, SleepersGoOnTouchingAndMoveWithTheWorld) {
     EXPECT_EQ(touches, 100);
     EXPECT_LT(Double3::Distance(heap.upper.transform().position(), {1000, 1.5, 0}), 0.02);
 }
+
+// As on a small moon: no push there makes anything faster than a tremble within a step.
+TEST_F(SleepTest, WhatHardlyWeighsAnythingGivesWayToAGentlePush) {
+    AddSlab();
+    RigidBody& box = AddBody({0, 0.5, 0});
+    const auto fall = [&](const Double3& push) {
+        for (int step = 0; step < 250; ++step) {
+            box.AddForce((gravity * 0.0005 + push) * Clock::stepLength, ForceMode::VelocityChange);
+            Frame::Run(Clock::stepLength);
+        }
+    };
+    fall({});
+    ASSERT_TRUE(Sleeps(box));
+    fall({0.1, 0, 0});
+    EXPECT_GT(box.transform().position().x, 0.5);
+}
