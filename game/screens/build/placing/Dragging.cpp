@@ -155,12 +155,9 @@ void PartBuilder::ShowMarkers(const MagnetConnection* connection) {
         for (const Magnet* magnet : part->_magnets)
             if (!magnet->occupied && std::ranges::find(meeting, Point(*part, *magnet)) == meeting.end())
                 magnetDrawer->DrawMagnet(*part, *magnet);
-    for (const auto& origin : symmetry->symmetryOrigins) {
-        const ClusterMagnet* cluster = origin->clusterMagnet.get();
-        const BuildNode* carrier = origin->GetParentNode();
-        if (cluster && carrier && !cluster->occupied && !cluster->forwarded->occupied)
-            magnetDrawer->DrawMagnet(carrier->part->transform().PointToWorld(Double3(cluster->position)), NoRotation(),
-                                     clusterMarker);
+    for (const ClusterMagnet* cluster : symmetry->GetFreeClusters()) {
+        const Transform& carrier = cluster->origin->GetParentNode()->part->transform();
+        magnetDrawer->DrawMagnet(carrier.PointToWorld(Double3(cluster->position)), NoRotation(), clusterMarker);
     }
     magnetDrawer->HideOthers();
 }

@@ -165,9 +165,21 @@ void PartBuilder::Drop(BuildNode& node) {
     UndoManager::RecordAddBranch(PlaceAsNewRoot(TakeOut(node)), true);
 }
 
+namespace {
+BuildNode::FormerPlace FormerPlaceOf(const BuildNode& node) {
+    if (node.parentMagnet || !node.myMagnet || !node.myMagnet->Is(Regular)) return {};
+    BuildNode::FormerPlace place{node.parent, *node.myMagnet};
+    const Transform &own = node.part->transform(), &frame = node.parent->part->transform();
+    place.point.position = frame.PointToLocal(own.PointToWorld(Double3(node.myMagnet->position)));
+    place.point.direction = frame.DirectionToLocal(own.rotation() * -Double3(node.myMagnet->direction));
+    return place;
+}
+}
+
 std::unique_ptr<BuildNode> PartBuilder::TakeOut(BuildNode& node) {
     LetGoOf(node);
     staging->ProcessPickup(node);
+    if (node.parent) node.formerPlace = FormerPlaceOf(node);
     for (Magnet* magnet : {node.myMagnet, node.parentMagnet})
         if (magnet) magnet->SetOccupied(false);
     node.myMagnet = node.parentMagnet = nullptr;

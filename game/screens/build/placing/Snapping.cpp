@@ -1,6 +1,6 @@
 // Where the branch in hand would hang. Whatever looks nearest from the camera counts: first two attachment points
 // that face each other, then a receiver for a side part, then the surface under the pointer. What finds nothing there
-// joins the nearest free end with which it is in line.
+// joins the nearest free end with which it is in line. Engines that stood on a surface find back there.
 #include <algorithm>
 
 #include "engine/graphics/Camera.h"
@@ -9,6 +9,7 @@
 #include "game/screens/build/PartBuilder.h"
 #include "game/screens/build/PartKinds.h"
 #include "game/screens/build/symmetry/BuildSymmetry.h"
+#include "game/screens/build/symmetry/SymmetryPlacement.h"
 #include "game/ships/cameras/GameCamera.h"
 #include "game/ships/parts/Part.h"
 #include "game/ships/parts/SurfaceAttachFlag.h"
@@ -138,13 +139,8 @@ struct PartBuilder::SnapSearch {
                 if (!magnet->occupied && SuitsSurface(held, *node->part, DirectionOf(*node->part, *magnet)))
                     receivers.emplace_back(*node, *magnet);
         }
-        for (const auto& origin : builder.symmetry->symmetryOrigins) {
-            ClusterMagnet* cluster = origin->clusterMagnet.get();
-            BuildNode* carrier = origin->GetParentNode();
-            const bool isFree = cluster && !cluster->occupied && !cluster->forwarded->occupied;
-            if (isFree && carrier && build.Holds(*carrier->part))
-                points.emplace_back(*carrier, *cluster, clusterWeight);
-        }
+        for (ClusterMagnet* cluster : builder.symmetry->GetFreeClusters())
+            points.emplace_back(*cluster->origin->GetParentNode(), *cluster, clusterWeight);
     }
 
     void Consider(const Target& target, const Double3& view, Magnet* own, AttachMode mode, double weight = 1) {
@@ -184,6 +180,20 @@ struct PartBuilder::SnapSearch {
             for (const Target& target : receivers) Consider(target, view, side, AttachMode::SurfaceAttachReceiveMagnet);
     }
 
+    // Copies count more than a nearer point that has no room for them.
+    void ConsiderFormerPlace(BuildNode& held, const PartBuilder& builder) {
+        BuildNode* const parent = held.formerPlace.parent.get();
+        if (!parent || !builder.build_Holder.Holds(*parent->part)) return;
+        Magnet* own = held.part->_attachToSurfaceData;
+        const Target former(*parent, held.formerPlace.point);
+        const Double3 place = PlaceOf(*held.part, *own);
+        if (Double3::Dot(DirectionOf(*held.part, *own), former.direction) > -facing) return;
+        best.child = &held;
+        if (best.parent == parent && builder.symmetry->Active() && !SymmetryPlacements::Find(*builder.symmetry, best))
+            bestAngle = inLineAngle;
+        if (IsInLine(place, former)) Consider(former, place - eye, own, AttachMode::SurfaceAttach);
+    }
+
     // Only separators belong at a nozzle.
     static bool HangsInFlames(Part& held, const Magnet& own, const Target& target) {
         return (IsNozzle(held, &own) && !PartKinds::IsSeparator(*target.node->part)) ||
@@ -211,6 +221,7 @@ std::optional<MagnetConnection> PartBuilder::TrySnap(Vector2 position, bool pinF
         search.bestAngle = inLineAngle;
         search.ConsiderPoints(held, true);
     }
+    if (canStick) search.ConsiderFormerPlace(*drag_Holder.rootNode, *this);
     if (search.best.parent) {
         HangOn(search.best);
         return search.best;
@@ -231,6 +242,7 @@ void PartBuilder::HangOn(MagnetConnection& point) {
     Transform& holder = drag_Holder.holder->transform;
     holder.SetRotation(FromTo(DirectionOf(held, *point.childMagnet), -direction) * holder.rotation());
     holder.SetPosition(holder.position() + place - PlaceOf(held, *point.childMagnet));
+    if (point.attachMode == AttachMode::SurfaceAttach) point.parentMagnet = nullptr;
 }
 
 std::optional<MagnetConnection> PartBuilder::SnapToSurface(Vector2 position) {

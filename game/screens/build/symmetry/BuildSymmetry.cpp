@@ -97,6 +97,18 @@ void BuildSymmetry::Forget(BuildNode& branch) {
     std::erase_if(symmetryOrigins, [](const auto& origin) { return origin->members.empty(); });
 }
 
+std::vector<ClusterMagnet*> BuildSymmetry::GetFreeClusters() const {
+    std::vector<ClusterMagnet*> clusters;
+    for (const auto& origin : symmetryOrigins) {
+        ClusterMagnet* cluster = origin->clusterMagnet.get();
+        const BuildNode* carrier = origin->GetParentNode();
+        if (cluster && !cluster->occupied && !cluster->forwarded->occupied && carrier &&
+            BuildManager::main->builder->build_Holder.Holds(*carrier->part))
+            clusters.push_back(cluster);
+    }
+    return clusters;
+}
+
 std::optional<BuildSymmetry::Registered> BuildSymmetry::FindRegisteredAncestor(BuildNode& node) const {
     std::vector<int> path;
     for (BuildNode* at = &node; at; at = at->parent) {

@@ -33,6 +33,8 @@ public:
     void Dissolve(SymmetryOrigin& origin);  // its members go on alone
     void Forget(BuildNode& branch);         // it leaves all groups; what only held parts of it is gone
 
+    std::vector<ClusterMagnet*> GetFreeClusters() const;  // in the active grid, with nothing below the engines
+
     std::vector<SymmetryOriginSave> SaveSymmetryOrigins(const std::vector<BuildNode*>& nodes) const;
     void LoadSymmetryOrigins(const std::vector<SymmetryOriginSave>& saves, const std::vector<BuildNode*>& nodes);
 

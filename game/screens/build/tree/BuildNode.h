@@ -8,9 +8,9 @@
 
 #include "engine/math/Double3.h"
 #include "engine/scene/Ref.h"
+#include "game/ships/parts/Magnet.h"
 
 class ClusterMagnet;
-class Magnet;
 class Part;
 
 class BuildNode final : public Object {
@@ -23,6 +23,12 @@ public:
     Magnet* myMagnet = nullptr;              // on this part
     ClusterMagnet* clusterMagnet = nullptr;  // the common point of the engines that it was placed with
     std::vector<std::unique_ptr<BuildNode>> children;
+
+    // Engines and ports that stood on a surface find back there: the point where they met it, in the frame of that part
+    struct FormerPlace {
+        Ref<BuildNode> parent;
+        Magnet point;
+    } formerPlace;
 
     // Looking around. Walks go depth first, this node before its children.
     BuildNode& GetRoot();

@@ -419,6 +419,28 @@ TEST_F(BuildTest, OneOfSixBoostersCanBePutAsideAndComesBackWithTheOthers) {
     EXPECT_EQ(bay.symmetry().SymmetryCount(), 1);
 }
 
+TEST_F(BuildTest, EnginesUnderATankComeBackTogetherAlsoFromItsMiddle) {
+    for (const double backTo : {1.2, 0.0}) {
+        TestBay bay;
+        bay.manager().SetBuildMode(BuildOrientation::Horizontal, false);
+        bay.Run(0.1);
+        bay.Pull("Wide_Tank", {900, 500});
+        const Transform& tank = bay.Find("Wide_Tank")->transform();
+        bay.manager().camera().cameraHolder->transform.SetRotation(LookRotation(tank.up(), Double3::up));
+        bay.Run(0.1);
+        const auto under = [&](double aside) { return bay.OnScreen(tank.PointToWorld({aside, 0, 0})); };
+        bay.symmetry().SetConfiguration(SymmetryMode::Radial, 2, false);
+        bay.Pull("Main_Engine", under(1.2));
+        ASSERT_EQ(Count(bay, "Main_Engine"), 2);
+        bay.symmetry().SetConfiguration(SymmetryMode::Radial, 1, false);
+        const Vector2 grip = *bay.SpotOn(*bay.Find("Main_Engine"), under(1.2));
+        bay.PullOff(grip, {1400, 800});
+        ASSERT_EQ(Count(bay, "Main_Engine"), 0);
+        bay.PullOff({1400, 800}, grip + under(backTo) - under(1.2));
+        EXPECT_EQ(Count(bay, "Main_Engine"), 2) << backTo;
+    }
+}
+
 TEST_F(BuildTest, WhatHangsOnOneBoosterOnlyStaysWhenAnotherIsPulledOff) {
     TestBay bay(TestBay::Begin::AsItWas);
     bay.symmetry().SetConfiguration(SymmetryMode::Radial, 1, false);
