@@ -82,7 +82,6 @@ TEST(SafeWriter, AFailedWriteIsLoggedAndTheOldFileLives) {
     const std::size_t pending = CountPending();
     std::atomic<int> errors = 0;
     const int listener = Log::Listen([&](const LogLine& line) { errors += line.level == LogLevel::Exception; });
-    Log::toConsole = false;
     std::signal(SIGXFSZ, SIG_IGN);
     rlimit before{};
     getrlimit(RLIMIT_FSIZE, &before);
@@ -98,7 +97,6 @@ TEST(SafeWriter, AFailedWriteIsLoggedAndTheOldFileLives) {
     EXPECT_TRUE(SafeWriter::Trouble());
 
     setrlimit(RLIMIT_FSIZE, &before);
-    Log::toConsole = true;
     Log::StopListening(listener);
     EXPECT_EQ(errors, 1);
     EXPECT_EQ(Files::ReadText(file), "old");

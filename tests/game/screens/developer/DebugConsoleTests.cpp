@@ -12,7 +12,6 @@ using DebugConsoleTest = UiTest;
 TEST_F(DebugConsoleTest, ManyThreadsFillItWithoutTearingALine) {
     DebugConsole& console = DebugConsole::AddTo(*canvas);
     console.Show();
-    Log::toConsole = false;
     std::atomic<int> running = 4;
     std::vector<std::thread> threads;
     for (int thread = 0; thread < 4; ++thread)
@@ -26,7 +25,6 @@ TEST_F(DebugConsoleTest, ManyThreadsFillItWithoutTearingALine) {
     RunFrames(10);  // what waits fills the queue: more would be dropped
     Log::Warning("the last one");
     RunFrames(10);
-    Log::toConsole = true;
     const auto lines = Canvas::VisibleTexts();
     EXPECT_THAT(lines, testing::Contains(testing::HasSubstr("the last one")));
     EXPECT_GT(lines.size(), 3u);

@@ -222,9 +222,7 @@ TEST_F(PartPanelTest, IsThereAgainAfterARestartUnlessItsFileIsBroken) {
     const Vector2 moved(Seen().x, Seen().top());
     EXPECT_GT(glm::length(moved - first), 100);
     const std::string kept = file.ReadText();
-    Log::toConsole = false;
     for (const char* broken : {"{broken", R"({"worldPosition":"left"})", R"({"worldPosition":"nan,nan"})"})
         EXPECT_LT(glm::length(placeAfterStart(broken) - first), 0.01) << broken;
-    Log::toConsole = true;
     EXPECT_LT(glm::length(placeAfterStart(kept) - moved), 0.01) << kept;
 }

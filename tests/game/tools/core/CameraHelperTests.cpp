@@ -20,12 +20,10 @@ TEST_F(CameraHelperTest, SeesTheSameAlongTheDiagonalOfAnyScreen) {
 
 TEST_F(CameraHelperTest, ScreenshotsGoToTheirFolderInFullSize) {
     const auto before = camera.target;
-    Log::toConsole = false;
     HiResScreenshot& shots = camera.object().Add<HiResScreenshot>();
     shots.resWidth = 300, shots.resHeight = 200;
     shots.TakeHiResShot();
     RunFrames(2);
-    Log::toConsole = true;
     const auto files = StorageRoots::GetSavingFolder().GetFolder("../Screenshots").GetFiles();
     ASSERT_EQ(files.size(), 1);
     EXPECT_EQ(Image::Read(files[0].ToPathString()).width, 300);

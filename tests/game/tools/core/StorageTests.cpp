@@ -21,10 +21,9 @@ FolderPath Fresh(const char* name) {
     return folder.CreateFolder();
 }
 
-class QuietLog {
+class LogLines {
 public:
-    QuietLog() { Log::toConsole = false; }
-    ~QuietLog() { Log::toConsole = true, Log::StopListening(listener); }
+    ~LogLines() { Log::StopListening(listener); }
     std::vector<std::string> lines;
 
 private:
@@ -143,7 +142,7 @@ TEST(JsonWrapper, ReadsWhatIsThereAndRefusesWhatIsWrongAsAWhole) {
     };
     for (const auto& [text, problem] : broken) {
         SCOPED_TRACE(text);
-        const QuietLog log;
+        const LogLines log;
         file.WriteText(text);
         EXPECT_FALSE(JsonWrapper::TryPopulate(file, craft));
         EXPECT_EQ(craft.stage, 2);
@@ -152,7 +151,7 @@ TEST(JsonWrapper, ReadsWhatIsThereAndRefusesWhatIsWrongAsAWhole) {
         EXPECT_TRUE(log.lines[0].starts_with(file.GetNormalizedPath() + ": " + problem)) << log.lines[0];
         EXPECT_EQ(file.ReadText(), text);
     }
-    const QuietLog log;
+    const LogLines log;
     file.WriteText("");
     EXPECT_FALSE(JsonWrapper::TryLoad<Craft>(file));
     file.DeleteFile();
@@ -196,7 +195,6 @@ TEST(AppLogger, WritesEverythingUpToItsEnd) {
     const FilePath file = Fresh("Logs").GetFile("run.txt");
     file.WriteText("earlier run\n");
     {
-        const QuietLog quiet;
         AppLogger logger(file);
         for (int i = 0; i < 45; ++i) Log::Warning("Low fuel " + std::to_string(i));
     }
@@ -209,7 +207,6 @@ TEST(AppLogger, WritesEverythingUpToItsEnd) {
 TEST(PartMenuSettings, RemembersMovesAndLeavesABrokenFileAlone) {
     const FilePath file = StorageRoots::GetSettingsFolder().GetFile("PartMenuPosition.json");
     file.WriteText(R"({"buildPosition": "left"})");
-    const QuietLog quiet;
     PartMenuSettings& settings = PartMenuSettings::GetInstance();
     EXPECT_EQ(file.ReadText(), R"({"buildPosition": "left"})");
     settings.buildPosition = Vector2(120, -35.5f);
@@ -228,7 +225,6 @@ TEST(Preferences, OutliveTheProgramAndPutABrokenFileAside) {
     runAgain();
     EXPECT_EQ(Preferences::GetInt("SessionCount", -1), 7);
 
-    const QuietLog quiet;
     const FilePath file((before / "preferences.json").string());
     file.WriteText(R"({"SessionCount": "seven"})");
     runAgain();
