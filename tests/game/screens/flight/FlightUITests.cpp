@@ -369,8 +369,8 @@ TEST_F(FlightUITest, WhatCannotBeDoneNowSaysWhy) {
 }
 
 TEST_F(FlightUITest, ThrustersThatCannotPushSayWhy) {
+    RocketAssembly::DestroyRocket(rocket, DestroyReason::Intentional, Crew::Dies);  // two on one pad push each other
     Rocket& ship = world.Launch("Station visitor");
-    PlayerController::SetPlayer(&ship);
     for (ResourceModule* tank : ship.GetModules<ResourceModule>())
         if (tank->resourceType == ResourceType::RCS_Fuel) tank->SetResourcePercent(1e-3f);
     ship.inputs->control_Mode = Control_Mode::Docking;
