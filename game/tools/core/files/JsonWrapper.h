@@ -1,8 +1,8 @@
 // Every record the game keeps on disk goes through here. The class names its fields (engine/fields/Fields.h).
 // No file carries a version: never rename a field or change the default of one.
 //
-//   JsonWrapper::Save(file, settings, false);
-//   if (auto world = JsonWrapper::TryLoad<WorldSave>(file)) ...
+//   JsonWrapper::Save(file, build, false);
+//   if (auto build = JsonWrapper::TryLoad<BuildSave>(file)) ...
 #pragma once
 
 #include <functional>

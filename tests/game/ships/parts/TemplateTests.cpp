@@ -1,5 +1,6 @@
 #include <nlohmann/json.hpp>
 
+#include "engine/files/Files.h"
 #include "engine/physics/Collider.h"
 #include "game/ships/blueprint/PartSave.h"
 #include "game/ships/parts/Part.h"
@@ -18,7 +19,10 @@ protected:
     PartsLoader& loader = scene.Add("base").Add<PartsLoader>();
 };
 
-TEST_F(PartTemplateTest, AllPartsOfTheGameAreSound) { EXPECT_EQ(loader.parts().size(), 41u); }
+TEST_F(PartTemplateTest, AllPartsOfTheGameAreSound) {
+    for (const auto& file : std::filesystem::directory_iterator(Files::Content() / "parts"))
+        EXPECT_TRUE(loader.Find(file.path().stem())) << file.path().filename();
+}
 
 TEST_F(PartTemplateTest, BrokenTemplatesAreRefusedWithAReason) {
     const struct {
