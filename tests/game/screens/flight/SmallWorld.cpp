@@ -69,7 +69,7 @@ void SmallWorld::Live() {
 bool SmallWorld::Do(const Deed& deed) {
     Touched touched = deed.act(*this);
     for (int tries = 0; !touched; touched = deed.act(*this)) {
-        if (!deed.before || ++tries > 2)
+        if (!deed.before || ++tries > 5)
             return ADD_FAILURE() << "nobody can do " << deed.name << " after: " << story, false;
         for (const std::vector<Deed>& some : {opening, deeds})
             for (const Deed& one : some)

@@ -65,7 +65,7 @@ private:
     void Hold(int key, double seconds);
     static void Press(SceneObject& menu, const std::string& what);
     void SwitchTo(Player& player);
-    std::string StepOut(Rocket& ship);  // returns who
+    Rocket* StepOut(std::vector<Rocket*> ships);  // returns the one that somebody has left; none: nobody may
     bool Board(Rocket& ship);
     void Teleport(const TeleportTarget& target);
     void GoToOrbit(const std::string& planet);  // on a way of its own

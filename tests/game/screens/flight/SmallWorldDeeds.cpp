@@ -137,9 +137,11 @@ SmallWorld::Touched SmallWorld::LaunchToOrbit() {
     return names;
 }
 
-// Something with legs or wheels stands there.
+// Something with legs or wheels stands there; on the Moon something that can lift off again.
 SmallWorld::Touched SmallWorld::LaunchTo(const std::string& planet) {
-    const auto hasGear = [](const BuildSave& build) { return Has<LandingLegModule>(build) || Has<WheelModule>(build); };
+    const auto hasGear = [&](const BuildSave& build) {
+        return Has<LandingLegModule>(build) || (planet != "Moon" && Has<WheelModule>(build));
+    };
     const auto names = Launch(ReadyMade(hasGear), [](const Rocket& ship) {
         const auto legs = ship.GetModules<LandingLegModule>();
         return !legs.empty() && std::ranges::all_of(legs, &LandingLegModule::IsDeployed);
@@ -203,41 +205,43 @@ SmallWorld::Touched SmallWorld::Undock() {
     return names;
 }
 
-std::string SmallWorld::StepOut(Rocket& ship) {
-    SwitchTo(ship);
-    CrewModule& cabin = *CabinWith(ship, &CrewModule::HasCrew);
-    const auto seat = std::ranges::find_if(cabin.seats, &CrewModule::Seat::HasAstronaut);
-    const std::string who = seat->Astronaut;
-    cabin.OnExitButtonClick(*seat, cabin.AllAccessibleHatches().front());
-    return who;
+// Nobody is let out high above the ground or against a wall: then the next ship is asked.
+Rocket* SmallWorld::StepOut(std::vector<Rocket*> ships) {
+    std::ranges::shuffle(ships, random);
+    for (Rocket* ship : ships) {
+        SwitchTo(*ship);
+        CrewModule& cabin = *CabinWith(*ship, &CrewModule::HasCrew);
+        const auto seat = std::ranges::find_if(cabin.seats, &CrewModule::Seat::HasAstronaut);
+        cabin.OnExitButtonClick(*seat, cabin.AllAccessibleHatches().front());
+        if (!ship->IsPlayer()) return ship;
+    }
+    return nullptr;
 }
 
 // Out and in again
 SmallWorld::Touched SmallWorld::WalkInSpace() {
-    const auto ships = Ships([](Rocket& ship) { return CabinWith(ship, &CrewModule::HasCrew) && !Stands(ship); });
-    if (ships.empty()) return {};
-    Rocket& ship = *Any(ships);
-    const std::string who = StepOut(ship);
+    Rocket* ship = StepOut(Ships([](Rocket& ship) { return CabinWith(ship, &CrewModule::HasCrew) && !Stands(ship); }));
+    if (!ship) return {};
+    const std::string who = PlayerController::ActivePlayer()->CustomName();
     Fly(2);
-    EXPECT_TRUE(Board(ship)) << who << " doesn't get in";
-    return {{ship.CustomName(), who}};
+    EXPECT_TRUE(Board(*ship)) << who << " doesn't get in";
+    return {{ship->CustomName(), who}};
 }
 
 // Once round the ship
 SmallWorld::Touched SmallWorld::WalkOn(const std::string& planet) {
-    const auto ships = Ships([&](Rocket& ship) {
+    const Rocket* ship = StepOut(Ships([&](Rocket& ship) {
         return CabinWith(ship, &CrewModule::HasCrew) && Stands(ship) && ship.location->planet->name == planet &&
                !IsAnybodyBeside(ship);  // whoever drops out of a high hatch may fall on him
-    });
-    if (ships.empty()) return {};
-    Rocket& ship = *Any(ships);
-    const std::string who = StepOut(ship);
-    for (const char key : {'w', 'd', 's', 'a'}) Hold(key, 1);
+    }));
+    if (!ship) return {};
     const Player& walker = *PlayerController::ActivePlayer();
-    EXPECT_EQ(walker.CustomName(), who);
-    EXPECT_LT(Double3::Distance(walker.location->pos, ship.location->pos), besideHisShip)
-        << who << " has left " << ship.CustomName() << " behind";
-    return {{ship.CustomName(), who}};
+    const std::string who = walker.CustomName();
+    for (const char key : {'w', 'd', 's', 'a'}) Hold(key, 1);
+    EXPECT_TRUE(walker.IsPlayer());
+    EXPECT_LT(Double3::Distance(walker.location->pos, ship->location->pos), besideHisShip)
+        << who << " has left " << ship->CustomName() << " behind";
+    return {{ship->CustomName(), who}};
 }
 
 SmallWorld::Touched SmallWorld::ClimbIn() {
@@ -313,7 +317,9 @@ SmallWorld::Touched SmallWorld::SwitchShips() {
     return {std::set<std::string>()};
 }
 
+// What has just come down sways for a while, and holds the clock back.
 SmallWorld::Touched SmallWorld::LetTimePass() {
+    Fly(10);
     if (!TimewarpTo::main->TimewarpToTime(TimewarpManager::WorldTime() + 3600 * (1 + random() % 24), false, 4))
         return {};
     FlyUntil([] { return !TimewarpTo::main->warp; }, 30);

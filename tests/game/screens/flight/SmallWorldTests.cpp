@@ -7,7 +7,7 @@
 namespace {
 int Worlds() {
     const char* asked = std::getenv("SMALL_WORLDS");
-    return asked ? std::atoi(asked) : 1;
+    return asked ? std::atoi(asked) : 3;
 }
 }
 
