@@ -1,6 +1,7 @@
 #include "game/ships/rockets/Rocket.h"
 
 #include "engine/physics/Collider.h"
+#include "game/ships/parts/crew/CrewModule.h"
 #include "game/ships/parts/fuel/ResourceManager.h"
 #include "game/ships/parts/heat/HeatManager.h"
 #include "game/ships/players/WorldSimulation.h"
@@ -62,6 +63,11 @@ void Rocket::UpdateHasControl() {
 }
 
 bool Rocket::IsDebri() const { return GetModules<HasControlSwitch>().empty(); }
+
+Rocket::Worth Rocket::worth() const {
+    if (std::ranges::any_of(GetModules<CrewModule>(), &CrewModule::HasCrew)) return Worth::Crewed;
+    return hasControl ? Worth::Craft : Worth::Scrap;
+}
 
 void Rocket::OnPartDestroyed(Part& part) {
     if (staging) staging->RemovePart(part);

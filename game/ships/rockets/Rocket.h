@@ -41,6 +41,9 @@ public:
     void OnPartDestroyed(Part& part);  // leaves the staging
     void RecalculateControlPoint();
     bool IsDebri() const;  // nothing to fly it from, crewed or not
+    // Of two that came apart, who lasts, is flown and keeps the name: people first, then what can be flown.
+    enum class Worth { Scrap, Craft, Crewed };
+    Worth worth() const;
     // Modules of the live parts, by class or interface. The list is the caller's own.
     template <class T> std::vector<T*> GetModules() const;
     std::vector<Part*> GetSymmetryGroup(const Part& part) const;  // itself included; empty without symmetry
@@ -120,6 +123,7 @@ private:
     void HandleImpact(const Contact& contact);
     void NoteContact(const Contact&);
     void BreakOnImpact(Part& part, float tolerance);
+    bool MeetInFlames(Part& part, const Rocket& other);  // false: they meet as everywhere
     void UpdateDynamicCollision();
     bool NeedsDynamicCollision() const;
 
@@ -127,8 +131,8 @@ private:
 
     JointGroup structure;
     std::string customName;
-    Double3 savedVelocity;  // before the last step's contacts
-    int lastTouch = -10;    // physics frame
+    Double3 savedVelocity, savedSpin;  // before the last step's contacts
+    int lastTouch = -10;               // physics frame
     bool dynamicCollision = false;
 
     mutable ModuleCache modules;  // until the parts change

@@ -1,6 +1,7 @@
 // Bumps, and parts that break when they hit too hard.
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "game/ships/aero/reentry/AeroData.h"
 #include "game/ships/astronauts/Astronaut_EVA.h"
 #include "game/ships/cameras/CameraShake.h"
 #include "game/ships/effects/EffectManager.h"
@@ -26,7 +27,11 @@ void Rocket::OnStart() {
 }
 
 void Rocket::NoteContact(const Contact&) { NoteCarried(); }
-void Rocket::SaveVelocityForDestruction() { savedVelocity = rb->velocity(); }
+
+void Rocket::SaveVelocityForDestruction() {
+    savedVelocity = rb->velocity();
+    savedSpin = rb->angularVelocity();
+}
 
 void Rocket::HandleImpact(const Contact& contact) {
     if (contact.points.empty() || !contact.own) return;
@@ -37,10 +42,11 @@ void Rocket::HandleImpact(const Contact& contact) {
     if (part->destroyed) return rb->SetVelocity(savedVelocity);
     const double closing = Double3::Dot(contact.relativeVelocity, contact.points.front().normal);
     if (closing < 0) return;  // they fly apart, as the halves at a separator do
+    const Rocket* ship = contact.other ? contact.other->object().GetAbove<Rocket>(true) : nullptr;
+    if (ship && MeetInFlames(*part, *ship)) return;
     const float tolerance = float(part->impactTolerance);
     // Ships may slide along each other: a nozzle out of its interstage, a booster past the ship that it has left.
-    const bool isShip = contact.other && contact.other->object().GetAbove<Rocket>(true);
-    const double speed = isShip ? closing : contact.relativeVelocity.magnitude();
+    const double speed = ship ? closing : contact.relativeVelocity.magnitude();
     if (speed >= tolerance && !CheatsState::current.noCollisionDamage) return BreakOnImpact(*part, tolerance);
     if (speed <= heardBump) return;
     SoundPlayer::PlaySFXClip({"bump"}, rb->transform());
@@ -50,6 +56,18 @@ void Rocket::HandleImpact(const Contact& contact) {
     const ContactPoint& point = contact.points[0];
     EffectManager::PlayPartTerrainBump(point.position, point.normal, float(contact.own->worldBox().size().magnitude()),
                                        float(speed));
+}
+
+// In the flames, the air blows what came off back at the ship. It bursts there, and the ship flies on as it flew.
+bool Rocket::MeetInFlames(Part& part, const Rocket& other) {
+    const bool inFlames = AeroData::Main().GetTemperature(location->Value()) > 0;
+    if (!inFlames || worth() == other.worth() || CheatsState::current.noCollisionDamage) return false;
+    if (worth() < other.worth()) part.DestroyPart(DestroyReason::Overheat);
+    else {
+        rb->SetVelocity(savedVelocity);
+        rb->SetAngularVelocity(savedSpin);
+    }
+    return true;
 }
 
 // Breaking takes speed away along the way it flew; the impact itself is undone.

@@ -74,6 +74,31 @@ TEST(Reentry, APauseKeepsTheHeat) {
     EXPECT_GT(shield.temperature, before);
 }
 
+// The air holds it back more than the ship behind it.
+TEST(Reentry, WhatCameOffBurstsInTheFlamesAndBreaksAsEverywhereBelowThem) {
+    for (const bool inFlames : {true, false}) {
+        TestWorld world(true);
+        const auto fly = [&](const char* part, double ahead, double speed) -> Rocket& {
+            BuildSave save;
+            save.parts.resize(1);
+            save.parts[0].n = part;
+            save.nodes.resize(1);
+            Rocket& rocket = world.Launch(save);
+            rocket.physics->SwitchState(PhysicsLoadState::Unloaded);
+            rocket.physics->SetLocationAndState(
+                {0, &world.earth(), false, {world.earth().radius + 18000, 0, ahead}, {0, 0, speed}}, {}, {},
+                PhysicsLoadState::Loaded_Rails);
+            return rocket;
+        };
+        const double speed = inFlames ? 1600 : 200;
+        fly("Separator", 2, speed - 20);
+        const Ref<Rocket> probe = fly("Probe_Core", 0, speed);
+        world.Fly(1);
+        EXPECT_EQ(bool(probe), inFlames);
+        EXPECT_EQ(WorldSimulation::main->rockets().size(), inFlames ? 1u : 0u);
+    }
+}
+
 // Seen from upstream, the atlas shows the parts that straight lines from there meet first.
 TEST(Reentry, TheWindMeetsWhatRaysFromUpstreamFind) {
     FireWorld world;
