@@ -3,6 +3,7 @@
 
 #include "engine/log/Log.h"
 #include "engine/particles/SpriteSheet.h"
+#include "engine/tasks/Task.h"
 #include "game/screens/flight/FlightShaders.h"
 #include "game/screens/flight/FlightUI.h"
 #include "game/screens/flight/GameManager.h"
@@ -34,6 +35,7 @@
 #include "game/tools/audio/MusicPlayer.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/scenes/SceneLoader.h"
+#include "game/tools/ui/MsgDrawer.h"
 #include "game/tools/ui/dialogs/TextPopupMenu.h"
 #include "game/tools/ui/screens/ScreenManager.h"
 
@@ -51,16 +53,30 @@ void StartMusic() {
     if (rocket && !rocket->HasFlown()) MusicPlayer::PlayMusicPlaylist("launchPad");
 }
 
-// Whoever is to fly, but still waits in a rocket on another pad, changes over.
-void FetchCrew(const BuildSave& build) {
+// Whoever is to fly, but still waits in a rocket on another pad, changes over. Returns their names.
+std::string FetchCrew(const BuildSave& build) {
+    const auto isToFly = [&](const CrewModule::Seat& seat) {
+        return seat.HasAstronaut() &&
+               std::ranges::any_of(build.parts, [&](const PartSave& part) { return part.Seats(seat.Astronaut); });
+    };
+    std::string names;
     for (const Rocket* rocket : WorldSimulation::main->rockets()) {
         if (rocket->HasFlown()) continue;
         for (CrewModule* crew : rocket->GetModules<CrewModule>())
-            for (CrewModule::Seat& seat : crew->seats)
-                if (seat.HasAstronaut() &&
-                    std::ranges::any_of(build.parts, [&](const PartSave& part) { return part.Seats(seat.Astronaut); }))
-                    seat.RemoveAstronaut();
+            for (CrewModule::Seat& seat : crew->seats) {
+                if (!isToFly(seat)) continue;
+                names += (names.empty() ? "" : ", ") + seat.Astronaut;
+                seat.RemoveAstronaut();
+            }
     }
+    return names;
+}
+
+// Once the ground is there: before, the music tells its title.
+Task<> TellWhoMoved(std::string names, std::string ship) {
+    do co_await NextFrame();
+    while (WorldEnvironment::IsLoading());
+    MsgDrawer::ShowMsg(Loc::Moved_Astronaut_To().Inject(names, "name").Inject(ship, "place"));
 }
 }
 
@@ -170,12 +186,13 @@ void GameManager::ClearLaunchPad(const LaunchLocation& launch) {
 bool GameManager::Launch(const LaunchedBuild& launched) {
     const LaunchLocation place = spaceCenter->GetLaunchLocation(launched.launchLocationId);
     ClearLaunchPad(place);
-    FetchCrew(launched.build);
+    const std::string movedHere = FetchCrew(launched.build);
     Rocket* rocket = RocketAssembly::CreateRocketFromBlueprint(launched.build, place);
     if (!rocket) return false;
     PlayerController::SetPlayer(rocket);
     worldCamera().distance = std::clamp(rocket->radius * launchView, nearestLaunchView, farthestLaunchView);
     gameCamerasManager->FixCameraRotation();
     MapFocusManager::main->SetFocusTarget(rocket);
+    if (!movedHere.empty()) Start(TellWhoMoved(movedHere, rocket->GetCustomOrDisplayName()));
     return true;
 }

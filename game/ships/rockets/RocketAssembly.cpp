@@ -88,6 +88,7 @@ Rocket& RocketAssembly::CreateSplitRocket(JointGroup group, Rocket& parent) {
     rocket.throttle.throttleOn = parent.throttle.throttleOn;
     rocket.throttle.throttlePercent = parent.throttle.throttlePercent;
     rocket.staging->data = parent.staging->Split(parts);
+    rocket.hasFlown = parent.hasFlown;
     FlightLogs::OnSplit(parent, rocket);
     return rocket;
 }
@@ -116,6 +117,7 @@ void RocketAssembly::MergeRockets(Rocket& a, Part& partA, Rocket& b, Part& partB
     a.SetJointGroup(std::move(joined));
     b.SetJointGroup({});
     a.staging->Merge(b.staging->data);
+    a.hasFlown |= b.hasFlown;
     FlightLogs::OnMerge(a, b);
 
     if (b.IsPlayer()) PlayerController::SetPlayer(&a);

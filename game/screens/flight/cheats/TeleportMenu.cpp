@@ -154,13 +154,14 @@ void TeleportMenu::Arrive(const TeleportTarget& target) {
     const double time = TimewarpManager::main->worldTime;
     GameManager::main->gameCamerasManager->FixCameraRotation();
     Player* player = PlayerController::ActivePlayer();
-    const auto* rocket = dynamic_cast<const Rocket*>(player);
+    auto* rocket = dynamic_cast<Rocket*>(player);
     const auto* astronaut = dynamic_cast<const Astronaut_EVA*>(player);
     if (!rocket && !astronaut) return;
     const RigidBody& body = rocket ? *rocket->rb : *astronaut->rb;
     const Double3 top = rocket ? rocket->rotation->ControlFrom()->transform.up() : body.transform().up();
     Double3 rotation;
     if (!target.isOrbit) rotation = ToEuler(FromTo(top, target.SurfaceDirection()) * body.transform().rotation());
+    if (rocket) rocket->hasFlown = true;
     player->physics->stationaryData = StationaryData::New();
     player->physics->SetLocationAndState(target.GetLocation(time, ReachBelow(body, top)), rotation, {},
                                          PhysicsLoadState::Unloaded);

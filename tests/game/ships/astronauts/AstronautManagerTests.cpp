@@ -89,6 +89,13 @@ TEST_F(AstronautManagerTest, WhoeverWaitsOnAPadMayBeChosenForTheNextRocket) {
         roster->LoadPersistentState_ForBuild();
         EXPECT_EQ(bool(roster->GetAstronautCrew(name)), hasFlown);
     }
+    std::vector<Part*> parts = rocket.jointGroup.parts;
+    std::ranges::reverse(parts);  // else the cabin stays the old rocket
+    JointGroup::SplitRocket(rocket, {{}, parts});
+    EXPECT_TRUE(CrewModule::NamesAboard(rocket).empty());
+    world->saves.SaveRunningWorld({.keep = true});
+    roster->LoadPersistentState_ForBuild();
+    EXPECT_TRUE(roster->GetAstronautCrew(name)) << "a piece of what has flown waits on no pad";
 }
 
 TEST_F(AstronautManagerTest, SaysWhereTheyAre) {
