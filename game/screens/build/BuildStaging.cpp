@@ -1,19 +1,19 @@
 #include "game/screens/build/BuildStaging.h"
 
 #include <algorithm>
+#include <functional>
 #include <limits>
 #include <optional>
 #include <ranges>
 #include <set>
-#include <unordered_map>
 
 #include "game/screens/build/BuildManager.h"
 #include "game/screens/build/PartBuilder.h"
 #include "game/screens/build/PartKinds.h"
+#include "game/screens/build/StageOrder.h"
 #include "game/screens/build/symmetry/BuildSymmetry.h"
 #include "game/ships/parts/Part.h"
 #include "game/ships/parts/menu/PartMenu.h"
-#include "game/ships/rockets/ControlModule.h"
 #include "game/ships/staging/StageEditor.h"
 #include "game/ships/staging/StagingOps.h"
 
@@ -22,90 +22,57 @@ COMPONENT(BuildStaging)
 // One group to come: a part that is staged, with its copies.
 struct BuildStaging::Entry {
     std::vector<Part*> parts;
-    Part* parent;         // the nearest staged part above
-    int separationDepth;  // separators from the part in control to it
-    enum Kind { Parachute, Separator, Leg, SideSeparator, Other } kind;
-    std::string load{};  // a side separator's: the name of what hangs on it
+    Part* parent;  // the nearest staged part above
+    StageOrder::Place place;
+    std::string load{};  // the name of what hangs on its side separator
     const MoveData* moved = nullptr;
 
-    std::pair<int, int> Order() const { return {separationDepth, kind}; }
+    std::pair<int, int> Order() const { return {place.stagesAfter, place.kind}; }
+    std::pair<int, int> Loss() const { return place.loss; }
     bool Holds(const Part* part) const { return std::ranges::find(parts, part) != parts.end(); }
     // Parachutes of one kind open together, side separators with equal loads let go together, others part alone. Legs
     // and all others of one depth go together.
     bool SharesStageWith(const Entry& other) const {
         if (Order() != other.Order()) return false;
-        if (kind == Parachute) return parts.front()->object().name == other.parts.front()->object().name;
-        if (kind == SideSeparator) return load.empty() || other.load.empty() || load == other.load;
-        return kind != Separator;
+        switch (place.kind) {
+            case StageOrder::Parachute: return parts.front()->object().name == other.parts.front()->object().name;
+            case StageOrder::SideSeparator: return load.empty() || other.load.empty() || load == other.load;
+            case StageOrder::Separator:
+            case StageOrder::Cover: return false;
+            default: return true;
+        }
     }
 };
 
 struct BuildStaging::Rebuild {
     const StagingData& old;
     const std::vector<std::vector<Noted>>& pickUps;
-    std::vector<Entry> entries{};  // in the order of the walk
+    std::vector<Entry> entries{};  // of equal ones, what the pilot would miss most comes first: it fires last
     std::set<const Part*> grouped{};
-    const BuildNode* first = nullptr;  // separators count from there
-    std::unordered_map<const BuildNode*, int> separationDepths{};
-    int lowestInLine = 0;  // the greatest of them without what hangs on side separators
     StagingData made{};
 
     void AddTree(BuildNode& root) {
-        std::vector<ControlModule*> controls;
-        root.ForEach([&](const BuildNode& node) {
-            for (ControlModule* one : node.part->GetModules<ControlModule>()) controls.push_back(one);
-        });
-        const ControlModule* control = ControlModule::Best(std::move(controls));
-        const BuildHolder& bay = BuildManager::main->builder->build_Holder;
-        first = control ? bay.TryGetNode(*control->object().GetAbove<Part>(true)) : &root;
-        lowestInLine = 0;
-        CountSeparators(*first, nullptr, 0, true);
-        Walk(root, nullptr);
+        Walk(root, nullptr, StageOrder(root));
+        std::ranges::stable_sort(entries, std::greater(), &Entry::Loss);
     }
 
-    // What covers the nose opens after the engines below it.
-    bool CoversNose(const Part& part) const {
-        return PartKinds::IsCover(part) && first->part->transform().PointToLocal(part.transform().position()).y > 0;
-    }
-
-    void CountSeparators(const BuildNode& node, const BuildNode* from, int depth, bool isInLine) {
-        if (PartKinds::IsSeparator(*node.part) && !CoversNose(*node.part)) ++depth;
-        if (from == node.parent && PartKinds::IsSideSeparator(*node.part)) isInLine = false;
-        if (isInLine) lowestInLine = std::max(lowestInLine, depth);
-        separationDepths[&node] = depth;
-        if (node.parent && node.parent != from) CountSeparators(*node.parent, &node, depth, isInLine);
-        for (const auto& child : node.children)
-            if (child.get() != from) CountSeparators(*child, &node, depth, isInLine);
-    }
-
-    void Walk(BuildNode& node, Part* parent) {
+    void Walk(BuildNode& node, Part* parent, const StageOrder& order) {
         Part& part = *node.part;
         if (PartKinds::IsStaged(part)) {
-            if (!grouped.contains(&part)) Add(node, parent);
+            if (!grouped.contains(&part)) Add(node, parent, order.PlaceOf(node));
             parent = &part;
         }
-        for (const auto& child : node.children) Walk(*child, parent);
+        for (const auto& child : node.children) Walk(*child, parent, order);
     }
 
-    // Boosters light with the lowest stage, wherever they hang.
-    void Add(BuildNode& node, Part* parent) {
-        Part& part = *node.part;
-        Entry entry{{&part}, parent, std::min(separationDepths.at(&node), lowestInLine), KindOf(part)};
-        if (entry.kind == Entry::SideSeparator && !node.children.empty())
-            entry.load = node.children.front()->part->object().name;
+    void Add(BuildNode& node, Part* parent, const StageOrder::Place& place) {
+        Entry entry{{node.part}, parent, place, place.load ? place.load->part->object().name : ""};
         for (const BuildNode* copy : BuildManager::main->builder->symmetry->GetCounterparts(node))
             if (!grouped.contains(copy->part)) entry.parts.push_back(copy->part);
         grouped.insert(entry.parts.begin(), entry.parts.end());
         for (Part* one : entry.parts)  // copies are made anew whenever the branch is placed
             if (const auto moved = old.moveData.find(one); moved != old.moveData.end()) entry.moved = &moved->second;
         entries.push_back(std::move(entry));
-    }
-
-    static Entry::Kind KindOf(const Part& part) {
-        if (PartKinds::IsParachute(part)) return Entry::Parachute;
-        if (PartKinds::IsSideSeparator(part)) return Entry::SideSeparator;
-        if (PartKinds::IsLeg(part)) return Entry::Leg;
-        return PartKinds::IsSeparator(part) ? Entry::Separator : Entry::Other;
     }
 
     bool IsNew(const Entry& entry) const {

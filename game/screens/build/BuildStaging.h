@@ -1,6 +1,6 @@
-// Keeps the stages of the build in step with its parts. By itself it stages by separators and kinds of parts;
-// what the player has moved by hand keeps its place against the part above it. What is taken off and put back, as deep
-// as before, returns to its stage.
+// Keeps the stages of the build in step with its parts. By itself it stages them as StageOrder says; what the player
+// has moved by hand keeps its place against the part above it. What is taken off and put back, as deep as before,
+// returns to its stage.
 #pragma once
 
 #include <utility>

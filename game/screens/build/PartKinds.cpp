@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "game/screens/build/PickLists.h"
+#include "game/screens/build/symmetry/SymmetryOrigin.h"
 #include "game/ships/parts/Part.h"
+#include "game/ships/parts/engines/BoosterModule.h"
+#include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/parts/gear/LandingLegModule.h"
 #include "game/ships/parts/gear/ParachuteModule.h"
 #include "game/ships/parts/mechanisms/DetachModule.h"
@@ -27,5 +30,17 @@ bool PartKinds::IsSideSeparator(const Part& part) {
 }
 
 bool PartKinds::IsLeg(const Part& part) { return part.GetModuleCount<LandingLegModule>() > 0; }
+
+bool PartKinds::IsEngine(const Part& part) {
+    return part.GetModuleCount<EngineModule>() > 0 || part.GetModuleCount<BoosterModule>() > 0;
+}
+
+bool PartKinds::IsNozzle(const Part& part, const Magnet* point) {
+    if (dynamic_cast<const ClusterMagnet*>(point)) return true;
+    const std::string reference = part.GetMagnetRef(point);
+    const auto* engine = part.GetModule<EngineModule>();
+    const auto* booster = part.GetModule<BoosterModule>();
+    return (engine && engine->nozzleMagnetRef == reference) || (booster && booster->nozzleMagnetRef == reference);
+}
 
 bool PartKinds::IsStaged(const Part& part) { return part.onPartUsed.count() > 0; }

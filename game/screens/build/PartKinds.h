@@ -1,6 +1,7 @@
 // What a part is to the stages.
 #pragma once
 
+class Magnet;
 class Part;
 
 class PartKinds {
@@ -10,5 +11,7 @@ public:
     static bool IsCover(const Part& part);      // one that opens for what is within: fairings, port covers
     static bool IsSideSeparator(const Part& part);
     static bool IsLeg(const Part& part);
-    static bool IsStaged(const Part& part);  // has something to do when it is used
+    static bool IsEngine(const Part& part);                       // also a booster
+    static bool IsNozzle(const Part& part, const Magnet* point);  // where flames come out; several engines may share it
+    static bool IsStaged(const Part& part);                       // has something to do when it is used
 };

@@ -13,7 +13,6 @@
 #include "game/ships/cameras/GameCamera.h"
 #include "game/ships/parts/Part.h"
 #include "game/ships/parts/SurfaceAttachFlag.h"
-#include "game/ships/parts/engines/BoosterModule.h"
 #include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/parts/gear/DockingPort.h"
 #include "game/ships/parts/gear/WheelModule.h"
@@ -43,15 +42,6 @@ Double3 DirectionOf(const Part& part, const Magnet& magnet) {
 bool IsPortFace(Part& part, const Magnet* magnet) {
     const DockingPort* port = part.GetModule<DockingPort>();
     return port && part.GetMagnetByRef(port->magnetRef) == magnet;
-}
-
-// Where flames come out; also the common point of several engines
-bool IsNozzle(Part& part, const Magnet* magnet) {
-    if (dynamic_cast<const ClusterMagnet*>(magnet)) return true;
-    const auto* engine = part.GetModule<EngineModule>();
-    const auto* booster = part.GetModule<BoosterModule>();
-    return (engine && part.GetMagnetByRef(engine->nozzleMagnetRef) == magnet) ||
-           (booster && part.GetMagnetByRef(booster->nozzleMagnetRef) == magnet);
 }
 
 // Engines hang below and stand on top, ports look out at the sides.
@@ -196,8 +186,8 @@ struct PartBuilder::SnapSearch {
 
     // Only separators belong at a nozzle.
     static bool HangsInFlames(Part& held, const Magnet& own, const Target& target) {
-        return (IsNozzle(held, &own) && !PartKinds::IsSeparator(*target.node->part)) ||
-               (IsNozzle(*target.node->part, target.magnet) && !PartKinds::IsSeparator(held));
+        return (PartKinds::IsNozzle(held, &own) && !PartKinds::IsSeparator(*target.node->part)) ||
+               (PartKinds::IsNozzle(*target.node->part, target.magnet) && !PartKinds::IsSeparator(held));
     }
 
     // Above it, below it or inside the rocket: what lies beside the line, as the camera sees it, is meant to.

@@ -41,7 +41,7 @@ TEST_F(BuildTest, WhateverIsBuiltHasItsStagesAndCanBeLoaded) {
 TEST_F(BuildTest, WhatHangsOnCopiesOneByOneHasOneStageEach) {
     const std::pair<std::vector<const char*>, std::vector<std::string>> cases[] = {
         {{"Booster", nullptr, "Booster"}, {"3 Side_Separator ", "1 Booster 1 Booster "}},
-        {{"Side_Parachute", "Booster", "Booster"}, {"1 Side_Parachute ", "3 Side_Separator ", "1 Booster 1 Booster "}},
+        {{"Side_Parachute", "Booster", "Booster"}, {"3 Side_Separator 1 Side_Parachute ", "1 Booster 1 Booster "}},
     };
     for (const auto& [hung, stages] : cases) {
         TestBay bay;
@@ -77,14 +77,104 @@ TEST_F(BuildTest, AnEmptyStageBeforeTheFirstBecomesTheFirst) {
     EXPECT_TRUE(BuildInBay::Create({}).stages->stages.front().empty());
 }
 
-TEST_F(BuildTest, StagesAreCountedFromThePartInControl) {
+// Each part goes on top of the last one, if nothing else is said.
+TEST_F(BuildTest, StagesBurnFromTheLowestUpAndLoadsComeOffOnceTheirCarrierBurns) {
+    struct Step {
+        const char* part;
+        std::string on = "N:0";
+        const char* target = nullptr;
+        int copies = 1;
+    };
+    const struct {
+        const char* name;
+        std::vector<Step> steps;
+        std::vector<std::string> stages;  // the last fires first
+    } cases[] = {
+        {"a capsule comes home under its parachute",
+         {{"Main_Engine"}, {"Short_Tank"}, {"Separator"}, {"Capsule"}, {"Parachute"}},
+         {"1 Parachute ", "1 Separator ", "1 Main_Engine "}},
+        {"a load on the nose of two stages",
+         {{"Main_Engine"},
+          {"Medium_Tank"},
+          {"Interstage"},
+          {"Vacuum_Engine"},
+          {"Capsule"},
+          {"Separator"},
+          {"RCS_Tank"}},
+         {"1 Separator ", "1 Vacuum_Engine ", "1 Interstage ", "1 Main_Engine "}},
+        {"one with an engine of its own",
+         {{"Main_Engine"}, {"Short_Tank"}, {"Probe_Core"}, {"Separator"}, {"Vacuum_Engine"}, {"RCS_Tank"}},
+         {"1 Vacuum_Engine ", "1 Separator ", "1 Main_Engine "}},
+        {"a rover under a lander on its launcher",
+         {{"Capsule"},
+          {"Short_Tank", "N:1"},
+          {"Plate", "N:1"},
+          {"Lander_Engine", "N:2", "Plate", 4},
+          {"Separator", "N:1", "Plate"},
+          {"Probe_Core", "N:1"},
+          {"Separator", "N:1"},
+          {"Short_Tank", "N:1"},
+          {"Main_Engine", "N:1"}},
+         {"1 Separator ", "4 Lander_Engine ", "1 Separator ", "1 Main_Engine "}},
+        {"boosters high up, with parachutes",
+         {{"Main_Engine"},
+          {"Short_Tank"},
+          {"Interstage"},
+          {"Vacuum_Engine"},
+          {"Long_Tank"},
+          {"Capsule"},
+          {"Side_Separator", "2.5", "Long_Tank", 2},
+          {"Booster", "0"},
+          {"Side_Parachute", "3"}},
+         {"1 Vacuum_Engine ", "1 Interstage ", "2 Side_Separator 2 Side_Parachute ", "1 Main_Engine 2 Booster "}},
+        {"a lander that leaves its legs and parachutes behind, and a rover at either side",
+         {{"Main_Engine"},
+          {"Short_Tank"},
+          {"Interstage"},
+          {"Lander_Engine"},
+          {"Medium_Tank"},
+          {"Interstage"},
+          {"Vacuum_Engine"},
+          {"Capsule"},
+          {"Large_Leg", "0.3", "Medium_Tank", 4},
+          {"Side_Parachute", "2.2", "Medium_Tank", 2},
+          {"Side_Separator", "1.25", "Medium_Tank", 2},
+          {"Truss", "0"},
+          {"Probe_Core"}},
+         {"1 Vacuum_Engine ", "1 Interstage ", "2 Side_Separator ", "4 Large_Leg 2 Side_Parachute ", "1 Lander_Engine ",
+          "1 Interstage ", "1 Main_Engine "}},
+    };
+    for (const auto& [name, steps, stages] : cases) {
+        SCOPED_TRACE(name);
+        TestBay bay;
+        const char* last = nullptr;
+        for (const auto& [part, on, target, copies] : steps) {
+            if (target) bay.symmetry().SetConfiguration(SymmetryMode::Radial, copies, false);
+            Part* below = last ? bay.Last(target ? target : last) : nullptr;
+            bay.Pull(part, !below         ? Vector2(900, 200)
+                           : on[0] == 'N' ? bay.PlaceFor(part, *below, on)
+                                          : bay.OnScreen(below->transform().PointToWorld({0, std::stod(on), 0})));
+            last = part;
+        }
+        EXPECT_EQ(bay.Stages(), stages);
+    }
+}
+
+// Launcher, capsule and satellite part at two places: the one that leaves him the most opens first.
+TEST_F(BuildTest, OfTwoSeparatorsTheOneThatCostsThePilotLeastOpensFirst) {
     TestBay bay;
-    bay.Pull("Main_Engine", {900, 300});
-    bay.Attach("Short_Tank", "Main_Engine", "N:0");
-    bay.Attach("Separator", "Short_Tank", "N:0");
-    bay.Attach("Capsule", "Separator", "N:0");
-    bay.Attach("Parachute", "Capsule", "N:0");
-    EXPECT_THAT(bay.Stages(), testing::ElementsAre("1 Parachute ", "1 Separator ", "1 Main_Engine "));
+    bay.Pull("Capsule", {900, 500});
+    bay.Attach("Separator", "Capsule", "N:1");
+    Part* below = bay.Find("Separator");
+    bay.Attach("Short_Tank", "Separator", "N:1");
+    bay.Attach("Main_Engine", "Short_Tank", "N:1");
+    bay.Attach("Separator", "Capsule", "N:0");
+    Part* above = bay.Last("Separator");
+    ASSERT_NE(above, below);
+    bay.Pull("Probe_Core", bay.PlaceFor("Probe_Core", *bay.Last("Separator"), "N:0"));
+    const StagingData& stages = bay.builder().staging->target;
+    EXPECT_EQ(stages.stages.size(), 3u);
+    EXPECT_LT(StagingOps::TryGetStageIndex(stages, *below), StagingOps::TryGetStageIndex(stages, *above));
 }
 
 TEST_F(BuildTest, StagesSortedByHandStayWhenPartsAreAdded) {
