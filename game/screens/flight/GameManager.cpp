@@ -128,10 +128,13 @@ void GameManager::BeginClocksAnew(const GameSave&) {
     if (ui) ui->ResetCountdown();
 }
 
+// Who looks at the place of his crash keeps the ways back to the flight before it.
 void GameManager::RunRevertAutosave() {
     if (Clock::time <= lastRevertSaveTime + autosaveTime) return;
     lastRevertSaveTime = Clock::time;
-    if (PersistentSaves::main) PersistentSaves::main->SaveRunningWorld({.addRevertBackup = true});
+    const Player* player = PlayerController::ActivePlayer();
+    const bool isFlying = player && player->hasControl;
+    if (PersistentSaves::main) PersistentSaves::main->SaveRunningWorld({.addRevertBackup = isFlying});
 }
 
 Location GameManager::GetViewLocation(const Location& fallback) {

@@ -37,7 +37,7 @@ void GamePauseMenu::Open() { pauseMenu->Open(); }
 
 void GamePauseMenu::OpenRetryMenu() {
     const auto revert = [](TranslationText (*text)(), std::function<void()> action, bool enabled) {
-        return MenuGenerator::Option{.text = text, .action = action, .closeMode = CloseMode::Stack, .enabled = enabled};
+        return MenuGenerator::Option{.text = text, .action = action, .closeMode = CloseMode::None, .enabled = enabled};
     };
     MenuGenerator::Open(Loc::Retry_Flight, {revert(Loc::Revert_To_Launch, RevertToLaunch, CanRevertToLaunch()),
                                             revert(Loc::Revert_To_Build, RevertToBuild, CanRevertToLaunch()),

@@ -12,7 +12,8 @@ public:
     static GamePauseMenu& AddTo(RectTransform& canvas, UIButton& pauseButton);
     void Open();
 
-    // Ways back in time, also offered after a loss. They do nothing when there is no save to go back to.
+    // Ways back in time, also offered after a loss. They do nothing when there is no save to go back to; menus close
+    // once the older flight opens.
     static bool CanRevertToLaunch();
     static void RevertToLaunch();  // these two ask first
     static void RevertToBuild();

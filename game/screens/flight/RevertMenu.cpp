@@ -48,10 +48,7 @@ void RevertMenu::AddButtons(RectTransform& list) {
     const auto add = [&](TranslationText (*text)(), void (*action)(),
                          Make::Purpose purpose = Make::Plain) -> UIButton& {
         UIButton& button = Make::Button(list, text, purpose);
-        button.onClick.Add(this, [this, action] {
-            screen->Close();
-            if (action) action();
-        });
+        button.onClick.Add(action);
         return button;
     };
     revertToLaunch = add(Loc::Revert_To_Launch, GamePauseMenu::RevertToLaunch);
@@ -60,7 +57,9 @@ void RevertMenu::AddButtons(RectTransform& list) {
     revertTo_30_Sec = add(Loc::Revert_30_Seconds, GamePauseMenu::Revert30S, Make::Main);
     revertTo_3_Min = add(Loc::Revert_3_Minutes, GamePauseMenu::Revert3M);
     Make::Space(list, Look::gap);
-    screen->SelectButton(add(Loc::Cancel, nullptr).object());
+    UIButton& cancel = Make::Button(list, Loc::Cancel);
+    cancel.onClick.Add(this, [this] { screen->Close(); });
+    screen->SelectButton(cancel.object());
 }
 
 void RevertMenu::OnPlayerLost(DestroyReason reason) {

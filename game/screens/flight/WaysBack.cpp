@@ -17,6 +17,7 @@
 #include "game/tools/ui/dialogs/MenuGenerator.h"
 #include "game/tools/ui/dialogs/TextPopupMenu.h"
 #include "game/tools/ui/dialogs/TryOrTell.h"
+#include "game/tools/ui/screens/ScreenManager.h"
 
 namespace {
 using SharedSave = std::shared_ptr<const GameSave>;
@@ -36,7 +37,8 @@ void Ask(TranslationText (*warning)(), TranslationText (*deed)(), const GameSave
     if (launched && launched->build.saveName) question += "\n" + ShownBlueprintName(*launched->build.saveName);
     const double past = TimewarpManager::WorldTime() - launch.worldTime;
     question += "\n" + Loc::Time_Ago().Inject(Units::ToShortTimeString(past), "value").ToString();
-    MenuGenerator::Open(question, {{{.text = deed, .action = act}}, {{.text = Loc::Cancel}}});
+    MenuGenerator::Open(question,
+                        {{{.text = deed, .action = act, .closeMode = CloseMode::None}}, {{.text = Loc::Cancel}}});
 }
 
 // Another build that lies in the bay becomes a blueprint. Returns its name.
@@ -52,13 +54,19 @@ std::string BringBackLaunchedBuild() {
     return kept;
 }
 
+// The menus stay until then: who changes his mind is back in them.
+bool OpenFlight(const GameSave& save) {
+    if (ScreenManager::main->StackCount() > 1) ScreenManager::main->CloseStack();
+    return OpeningSaves::TryLoadIntoFlight(save);
+}
+
 // Nothing newer is lost before the older flight is there.
 void GoBack(int steps, const TranslationText& failure) {
     if (!RevertBackups::CanRevert(steps)) return;
     const SharedSave save = RevertBackups::TryLoadBackup(steps);
     if (!save) return TextPopupMenu::ShowText(failure);
     const auto load = [save, steps](HeightmapChangeChoice) {
-        if (OpeningSaves::TryLoadIntoFlight(*save)) RevertBackups::DropNewer(steps);
+        if (OpenFlight(*save)) RevertBackups::DropNewer(steps);
     };
     OpeningSaves::CheckHeightmapChange(*save, load, {.offersBackup = true});
 }
@@ -72,7 +80,7 @@ void GamePauseMenu::RevertToLaunch() {
     const auto launchAgain = [save](HeightmapChangeChoice) {
         const auto launched = PersistentSaves::main->TryLoadLaunchedBuild();
         if (!launched) return TextPopupMenu::ShowText(Loc::Failed_To_Revert_To_Launch());
-        if (!OpeningSaves::TryLoadIntoFlight(*save)) return;
+        if (!OpenFlight(*save)) return;
         FreeCameraDebug::ResetViewMode();
         TryOrTell([&] {
             if (GameManager::main->Launch(*launched)) RevertBackups::ClearStack();

@@ -8,7 +8,8 @@
 class LoadedWorld : public Component {
 public:
     std::string world;  // whose flight this is
-    GameSave rest;
+    GameSave rest;      // its time is when the flight was opened
+    bool isQuicksave = false;
 
     static LoadedWorld* OfFlight();  // none while a world is on its way, or where none runs
     static void Remember(GameSave save);

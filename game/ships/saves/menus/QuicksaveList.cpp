@@ -4,6 +4,7 @@
 #include "game/ships/players/Player.h"
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/saves/GameSave.h"
+#include "game/ships/saves/LoadedWorld.h"
 #include "game/ships/saves/LocalTicks.h"
 #include "game/ships/saves/OpeningSaves.h"
 #include "game/ships/saves/PersistentSaves.h"
@@ -35,14 +36,23 @@ TrackerState StateOfPlayer(const GameSave& save) {
     return {};
 }
 
+// Who loads one quicksave after the other looks for the right one: the flight he began from stays the one that is kept.
+bool IsOnlyALook() {
+    constexpr double look = 30;  // seconds
+    const LoadedWorld& flight = *LoadedWorld::OfFlight();
+    return flight.isQuicksave && TimewarpManager::WorldTime() < flight.rest.worldTime + look;
+}
+
 // Whoever chose the wrong save, or forgot how far he had come, finds his flight at the end of the list. One is enough:
 // many load the same save again and again.
-void KeepFlightLeft() {
+bool KeepFlightLeft() {
+    if (!GameSave::CanCreate() || IsOnlyALook()) return false;
     try {
         Write(QuicksaveList::flightLeft, GameSave::Create(), QuickSaveHeader::Create());
         OrderedFolder order = QuicksaveList().GetOrderedFolder();
         order.MoveEntry(QuicksaveList::flightLeft, int(order.GetEntries().size()) - 1);
-    } catch (const std::exception& problem) { Log::Error(problem.what()); }
+        return true;
+    } catch (const std::exception& problem) { return Log::Error(problem.what()), false; }
 }
 
 // What the flight that was left noted later leads ahead now. A save from ahead of it belongs to another try: then none
@@ -128,8 +138,11 @@ void QuicksaveList::Load(const std::string& name) {
     }
     const auto load = [save](HeightmapChangeChoice) {
         const double left = TimewarpManager::WorldTime();
-        if (GameSave::CanCreate()) KeepFlightLeft();
-        if (OpeningSaves::TryLoadIntoFlight(*save)) DropWaysBackOfFlightLeft(left, save->worldTime);
+        const bool isKept = KeepFlightLeft();
+        if (!OpeningSaves::TryLoadIntoFlight(*save)) return;
+        LoadedWorld::OfFlight()->isQuicksave = true;
+        DropWaysBackOfFlightLeft(left, save->worldTime);
+        if (isKept) MsgDrawer::ShowMsg(Loc::Quicksaves().ToString() + ": " + Loc::Flight_Before_Loading().ToString());
     };
     OpeningSaves::CheckHeightmapChange(*save, load, {});
 }

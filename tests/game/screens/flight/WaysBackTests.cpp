@@ -63,6 +63,42 @@ quit
     std::filesystem::remove_all(data);
 }
 
+TEST(WaysBack, WaitForWhoHesitates) {
+    const auto data = DrivenRun::Folder("hesitant");
+    const DrivenRun run = DrivenRun::Play(R"(until scene Game 60
+wait 0.5
+orbit 60
+wait 40
+throw 0 8 3000 200 0 0
+until screen = Revert 60
+wait 0.2
+tap "Revert to launch"
+wait 0.2
+tap Cancel
+until screen = Revert 1
+tap Cancel
+wait 90
+tap pause
+wait 0.2
+tap "Retry flight"
+wait 0.2
+tap "Revert to build"
+wait 0.2
+tap Cancel
+wait 0.2
+tap "Revert 30 seconds"
+wait 0.5
+state
+quit
+)",
+                                          data, "--scene Game --size 1280x720");
+    EXPECT_EQ(run.exitCode, 0);
+    ASSERT_EQ(run.states.size(), 1u);
+    EXPECT_EQ(run.states[0]["player"], "First orbit");
+    EXPECT_EQ(run.states[0]["screen"], "Flight");
+    std::filesystem::remove_all(data);
+}
+
 TEST(WaysBack, BringBackTheRocketThatWasLaunched) {
     const std::filesystem::path data =
         std::filesystem::temp_directory_path() / ("zarvo-ways-" + std::to_string(getpid()));

@@ -87,6 +87,8 @@ TEST_F(OpeningSavesTest, TheFlightThatWasLeftForAQuicksaveCanBeLoadedAgain) {
     for (int i = 0; i < 2; ++i) {
         world.time.worldTime += 3600;
         const double left = world.time.worldTime;
+        list.Load("Other");
+        world.time.worldTime += 10;  // the wrong one
         list.Load("Early");
         EXPECT_LT(world.time.worldTime, left - 3000);
         EXPECT_THAT(Quicksaves(), testing::ElementsAre("Other", "Early", QuicksaveList::flightLeft));
