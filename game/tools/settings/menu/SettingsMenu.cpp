@@ -25,6 +25,10 @@ namespace {
 constexpr float widest = 1752, headerHeight = 128, edge = 20, inset = 40, answerWidth = 232;
 
 LanguageRef LanguageOf(const GeneralSettings& settings) { return {settings.language, settings.customLanguage}; }
+
+void Tell(const std::string& problem) {
+    if (!problem.empty()) TextPopupMenu::ShowText(Loc::Nothing_Can_Be_Saved().Inject(problem, "reason").ToString());
+}
 }
 
 // Building
@@ -211,11 +215,16 @@ void SettingsMenu::SaveAndExit() {
     const bool hasGround = scene == SceneType::Game || scene == SceneType::TerrainDemo;
     if (!speaksAnew && !(rebuildsGround && hasGround)) {
         menuScreen->Close();
-        if (!problem.empty()) TextPopupMenu::ShowText(Loc::Nothing_Can_Be_Saved().Inject(problem, "reason").ToString());
-        return;
+        return Tell(problem);
     }
     beforeSceneReopens();
     SceneLoader::main->LoadScene(scene, {.loadingText = Loc::Applying_Settings()});
+    Start(TellOnArrival(problem));
+}
+
+Task<> SettingsMenu::TellOnArrival(std::string problem) {
+    while (SceneLoader::main->isLoading) co_await NextFrame();
+    Tell(problem);
 }
 
 std::string SettingsMenu::TrySave() {

@@ -7,6 +7,7 @@
 
 #include "engine/scene/ComponentType.h"
 #include "engine/scene/Event.h"
+#include "engine/tasks/Task.h"
 
 class GeneralSettingsTab;
 class GraphicsSettingsTab;
@@ -43,6 +44,7 @@ private:
     void Arrange();
     void ShowTabs();
     std::string TrySave();  // why something couldn't be written; empty: all is
+    static Task<> TellOnArrival(std::string problem);
 
     Ref<MenuScreen> menuScreen;
     Ref<RectTransform> title, line, tabs, answers, body;

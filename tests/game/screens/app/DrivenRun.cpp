@@ -12,7 +12,7 @@
 
 DrivenRun DrivenRun::Play(const std::string& script, const std::filesystem::path& data, const std::string& options) {
     std::filesystem::create_directories(data);
-    const std::filesystem::path file = data / "test.drive", log = data / "test.log",
+    const std::filesystem::path file = data / "test.drive", log = data.string() + ".log",
                                 program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "zarvo";
     std::ofstream(file) << script;
     // Under the sanitizers, what system libraries leave behind at the end of the program doesn't count.
@@ -25,6 +25,7 @@ DrivenRun DrivenRun::Play(const std::string& script, const std::filesystem::path
         if (line[0] == '{') run.states.push_back(ParseJson(line));
     run.exitCode = pclose(output);
     Log::Info(Files::ReadText(log));
+    std::filesystem::remove(log);
     return run;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/sound/Mixer.h"
 #include "game/tools/core/files/StorageRoots.h"
 #include "game/tools/settings/Settings.h"
+#include "tests/game/screens/app/DrivenRun.h"
 #include "tests/game/tools/ui/ShownTexts.h"
 #include "tests/game/tools/ui/UiTest.h"
 
@@ -125,5 +126,30 @@ TEST_F(SettingsMenuTest, CapturedKeysWorkOnceTheyAreSaved) {
     }
     Settings::LoadSettings();
     EXPECT_EQ(Settings::keyboardBindings().saveLoad[0].key, Key::Z);
+}
+
+TEST(SettingsOfTheGame, ThatCannotBeSavedSaySoInANewLanguageToo) {
+    const auto data = DrivenRun::Folder("settings");
+    std::filesystem::create_directories(data / "Saving/Settings/GraphicsSettings.json/in the way");
+    const DrivenRun run = DrivenRun::Play(R"(until scene Home 60
+tap English
+wait 0.2
+tap Settings
+wait 0.2
+tap English
+wait 0.2
+tap Deutsch
+wait 0.2
+tap Speichern
+wait 0.2
+until scene Home 60
+wait 0.5
+tap Schließen
+state
+quit
+)",
+                                          data, "--size 1280x720");
+    EXPECT_EQ(run.states.size(), 1u);
+    std::filesystem::remove_all(data);
 }
 }
