@@ -14,6 +14,7 @@
 #include "game/ships/parts/Part.h"
 #include "game/ships/parts/SurfaceAttachFlag.h"
 #include "game/ships/parts/engines/EngineModule.h"
+#include "game/ships/parts/fuel/ResourceModule.h"
 #include "game/ships/parts/gear/DockingPort.h"
 #include "game/ships/parts/gear/WheelModule.h"
 #include "game/tools/audio/SoundPlayer.h"
@@ -207,7 +208,8 @@ std::optional<MagnetConnection> PartBuilder::TrySnap(Vector2 position, bool pinF
     const bool canStick = held._attachToSurfaceData && !held._attachToSurfaceData->occupied;
     if (canStick) search.ConsiderReceivers(held, lens.ScreenToRay(position).direction);
     if (!search.best.parent) {
-        if (const auto onSurface = canStick ? SnapToSurface(position) : std::nullopt) return onSurface;
+        const bool isTank = held.GetModule<ResourceModule>();  // at the side, only separators hold those
+        if (const auto onSurface = canStick && !isTank ? SnapToSurface(position) : std::nullopt) return onSurface;
         search.bestAngle = inLineAngle;
         search.ConsiderPoints(held, true);
     }

@@ -483,6 +483,26 @@ TEST_F(BuildTest, PortsSitOnSidesAndEnginesDont) {
     EXPECT_TRUE(!engine || engine->transform().up().y > 0.99);
 }
 
+TEST_F(BuildTest, TanksHangOnSideSeparatorsAndOnNothingElseAtTheSide) {
+    TestBay bay;
+    bay.Pull("Long_Tank", {900, 500});
+    const Transform& tank = bay.Find("Long_Tank")->transform();
+    const Vector2 side = bay.OnScreen(tank.PointToWorld({0, 2, 0}));
+    bay.Pull("Medium_Tank", side);
+    const Part* inLine = bay.Find("Medium_Tank");
+    EXPECT_TRUE(!inLine || std::abs(inLine->transform().position().x - tank.position().x) < 0.01);
+    bay.history().UndoLastStep();
+    bay.symmetry().SetConfiguration(SymmetryMode::Radial, 2, false);
+    bay.Pull("Side_Separator", side);
+    const Double3 out = bay.Find("Side_Separator")->transform().right();
+    for (const double aside : {0.0, 1.25}) {  // on the separator, and where the tank will hang
+        bay.Pull("Medium_Tank", bay.OnScreen(bay.Find("Side_Separator")->transform().position() + out * aside));
+        EXPECT_EQ(Count(bay, "Medium_Tank"), 2) << aside;
+        EXPECT_GT(bay.Find("Medium_Tank")->transform().up().y, 0.99);
+        bay.history().UndoLastStep();
+    }
+}
+
 TEST_F(BuildTest, AnInterstageClosesRoundTheEngineFromWhicheverEndItIsBuilt) {
     TestBay bay;
     bay.Pull("Medium_Tank", {900, 200});

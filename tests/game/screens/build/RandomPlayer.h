@@ -90,7 +90,10 @@ private:
             const Magnet& point = target.magnetData[std::size_t(Pick(int(target.magnetData.size())))];
             if (!PartsLoader::main->Find(name)->magnetData.front().Is(Regular))
                 return bay.OnScreen(target.transform().PointToWorld(Double3(target.centerOfMass)));
-            if (!point.occupied && point.Is(Regular)) return bay.PlaceFor(name, target, target.GetMagnetRef(&point));
+            if (point.occupied) continue;
+            if (point.Is(SurfaceAttachReceive))
+                return bay.OnScreen(target.transform().PointToWorld(Double3(point.position)));
+            if (point.Is(Regular)) return bay.PlaceFor(name, target, target.GetMagnetRef(&point));
         }
         return {900, 500};
     }
@@ -99,7 +102,7 @@ private:
     void Place() {
         static const char* const names[] = {"Short_Tank",     "Main_Engine", "Vacuum_Engine", "Separator",
                                             "Side_Separator", "Booster",     "Fin",           "Parachute",
-                                            "Thruster_Block", "Plate"};
+                                            "Thruster_Block", "Plate",       "Medium_Tank"};
         const std::string name = names[Pick(std::size(names))];
         const Vector2 goal = Goal(name);
         if (!IsFree(goal)) return;

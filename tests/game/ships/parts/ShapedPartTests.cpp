@@ -138,7 +138,7 @@ TEST_F(ShapedPartTest, WingsShowTheirOutsideAndCanBeTouchedAtTheirTip) {
 }
 
 namespace {
-// A stack in the building bay, from the top: each part hangs with its first point on the last one of the one above.
+// A stack in the building bay, from the top: each part hangs with its first point on the foot of the one above.
 class Stack {
 public:
     BuildNode& Add(const std::string& name, double height) {
@@ -147,7 +147,7 @@ public:
         auto& node = nodes.emplace_back(std::make_unique<BuildNode>(part));
         if (nodes.size() < 2) return *node;
         node->parent = nodes[nodes.size() - 2].get();
-        node->parentMagnet = &node->parent->part->magnetData.back();
+        node->parentMagnet = &node->parent->part->magnetData[1];
         node->myMagnet = &part.magnetData.front();
         return *node;
     }
@@ -175,7 +175,7 @@ TEST_F(ShapedPartTest, InterstagesReachUpToTheStageAboveTheEngine) {
     EXPECT_NEAR(sizeOf(interstage).width, 1, 1e-4) << "one that looks aside serves nobody below";
 
     ClusterMagnet cluster;  // of engines under the tank
-    cluster.forwarded = &engine.parent->part->magnetData.back();
+    cluster.forwarded = &engine.parent->part->magnetData[1];
     interstage.parent = engine.parent;
     interstage.parentMagnet = &cluster;
     EXPECT_NEAR(sizeOf(interstage).height, 1.5, 1e-4);
