@@ -7,8 +7,13 @@
 
 namespace {
 constexpr double infinity = std::numeric_limits<double>::infinity();
-constexpr double StationaryThreshold = 1;  // m/s
-constexpr double Margin = 0.1;             // metres or seconds
+constexpr double Margin = 0.1;  // metres or seconds
+
+// A small moon pulls so gently that a round way there takes less than a walk.
+bool StandsStill(const Location& location) {
+    const double round = std::sqrt(location.planet->mass / location.Radius());  // m/s
+    return location.vel.IsShorterThan(std::min(1.0, 0.01 * round));
+}
 
 // Straight up and down has no plane, and no angle tells a height there: so every way is some centimetres a second wide.
 Double3 WithWidth(const Location& start) {
@@ -33,7 +38,7 @@ Matrix2_Double3 PlaneFrom(double argumentOfPeriapsis, double inclination, double
 }
 
 std::optional<Orbit> Orbit::TryCreateOrbit(const Location& location, Encounters encounters) {
-    if (location.vel.IsShorterThan(StationaryThreshold)) return {};
+    if (StandsStill(location)) return {};
     if (location.pos.IsLongerThan(1.01 * location.planet->SOI)) return {};
     const Orbit orbit(location.ToTargetRelative(false), encounters);
     if (orbit.ecc == 1 || !std::isfinite(orbit.meanMotion) || !std::isfinite(orbit.periapsisPassageTime)) return {};

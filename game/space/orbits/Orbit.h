@@ -20,7 +20,7 @@ struct TimewarpStop {
 
 class Orbit {
 public:
-    // None for what stands still in its own frame (below 1 m/s) or is not in the planet's care.
+    // None for what hardly moves in its own frame, or is not in the planet's care.
     static std::optional<Orbit> TryCreateOrbit(const Location& location, Encounters encounters = Encounters::Find);
 
     Orbit() = default;

@@ -106,16 +106,21 @@ TEST_F(OrbitTest, IsTheSameFromTheTurningGround) {
 }
 
 TEST_F(OrbitTest, IsNotMadeForWhatStandsStillOrIsTooFar) {
+    Planet& small = system.moon;
+    small.mass = 5e5;  // 20 km from it, a round way takes 5 m/s
     const struct {
         const char* name;
+        Planet& planet;
         Double3 pos, vel;
         bool made;
     } cases[] = {
-        {"too slow", {400e3, 0, 0}, {0, 0, 0.99}, false},
-        {"slow", {400e3, 0, 0}, {0, 0, 1}, true},
-        {"just outside", {1.005 * home.SOI, 0, 0}, {0, 0, 500}, true},
-        {"outside", {1.02 * home.SOI, 0, 0}, {0, 0, 500}, false},
+        {"too slow", home, {400e3, 0, 0}, {0, 0, 0.99}, false},
+        {"slow", home, {400e3, 0, 0}, {0, 0, 1}, true},
+        {"too slow for a small moon", small, {20e3, 0, 0}, {0, 0, 0.04}, false},
+        {"slow above a small moon", small, {20e3, 0, 0}, {0, 0, 0.06}, true},
+        {"just outside", home, {1.005 * home.SOI, 0, 0}, {0, 0, 500}, true},
+        {"outside", home, {1.02 * home.SOI, 0, 0}, {0, 0, 500}, false},
     };
-    for (const auto& [name, pos, vel, made] : cases)
-        EXPECT_EQ(Orbit::TryCreateOrbit({0, &home, false, pos, vel}).has_value(), made) << name;
+    for (const auto& [name, planet, pos, vel, made] : cases)
+        EXPECT_EQ(Orbit::TryCreateOrbit({0, &planet, false, pos, vel}).has_value(), made) << name;
 }
