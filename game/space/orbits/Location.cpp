@@ -11,7 +11,7 @@ double Location::GetTerrainHeight() const {
 }
 
 double Location::GetHeightAboveTerrain() const {
-    return planet->resourceLoadState == LoadingState::Loaded ? HeightAboveGround() : 0;
+    return planet->resourceLoadState == LoadingState::Loaded ? HeightAboveGround() : Height();
 }
 
 double Location::HeightAboveGround() const {

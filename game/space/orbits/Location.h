@@ -19,7 +19,7 @@ struct Location {
     // The ground below
     double GetTerrainHeight() const;       // above sea level
     double HeightAboveGround() const;      // or above the sea over it
-    double GetHeightAboveTerrain() const;  // the same; 0 until the planet's ground is loaded
+    double GetHeightAboveTerrain() const;  // above sea level until the planet's ground is loaded
     bool IsTerrainBelowSeaLevel() const { return GetTerrainHeight() < 0; }
     bool IsUnderWater() const;
 

@@ -92,7 +92,7 @@ TEST(Planet, KnowsHowHighAVesselIsOverGroundAndSea) {
     Planet& home = system.home;
     home.hasTerrain = home.hasOceans = true;
     const Location vessel{0, &home, true, {0, 0, -home.radius - 500}, {}};
-    EXPECT_EQ(vessel.GetHeightAboveTerrain(), 0);  // nobody has loaded the ground
+    EXPECT_EQ(vessel.GetHeightAboveTerrain(), 500);  // nobody has loaded the ground
     home.resourceLoadState = LoadingState::Loaded;
     home.heightGenerator = std::make_unique<Ground>(120);
     EXPECT_EQ(vessel.GetHeightAboveTerrain(), 380);
