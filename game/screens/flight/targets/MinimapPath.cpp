@@ -37,6 +37,7 @@ void MinimapPath::ExtendByArc(const Orbit& orbit) {
 std::optional<MinimapPath> MinimapPath::Find(const Orbit& orbit, double surfaceRadius, double now) {
     MinimapPath path;
     path.start = orbit.GetTrueAnomaly(now);
+    if (orbit.orbitType != OrbitType::Eternal && path.Fall(orbit, surfaceRadius, now)) return path;
     switch (orbit.orbitType) {
         case OrbitType::Eternal:
             if (!path.Close(orbit, surfaceRadius)) return {};
@@ -71,6 +72,21 @@ bool MinimapPath::Close(const Orbit& orbit, double surfaceRadius) {
     min_Y = -orbit.apoapsis;
     const Double2 widest(halfWidth, orbit.periapsis - orbit.sma);
     if (std::hypot(widest.x, widest.y) > surfaceRadius) ExtendBounds(widest);
+    return true;
+}
+
+// Onto the ground, before the way out or a moon comes
+bool MinimapPath::Fall(const Orbit& orbit, double surfaceRadius, double now) {
+    if (orbit.periapsis >= surfaceRadius) return false;
+    const double ground = -Kepler::GetTrueAnomalyAtRadius(orbit, surfaceRadius);
+    const double impact = orbit.GetNextTimeAtTrueAnomaly(now, ground);
+    if (impact < now || impact > orbit.orbitEndTime) return false;
+    sweep = SweepTo(ground, start);
+    periText = Loc::Surface();
+    dotA = ground;
+    isFlipped = true;
+    max_Y = surfaceRadius;
+    ExtendByArc(orbit);
     return true;
 }
 

@@ -31,6 +31,7 @@ private:
     void ExtendBounds(const Double2& point);
     void ExtendByArc(const Orbit& orbit);
     bool Close(const Orbit& orbit, double surfaceRadius);
+    bool Fall(const Orbit& orbit, double surfaceRadius, double now);
     bool Escape(const Orbit& orbit, double surfaceRadius, double now);
     void Encounter(const Orbit& orbit, double surfaceRadius, double now);
 };

@@ -19,10 +19,10 @@
 namespace {
 using testing::ElementsAre;
 
-// Over the equator, at its lowest point at time 0
-Orbit PassingBy(Planet& planet, double lowest, double ecc) {
+// Over the equator, at its lowest point at that time
+Orbit PassingBy(Planet& planet, double lowest, double ecc, double time = 0) {
     const double speed = std::sqrt(planet.mass * (1 + ecc) / lowest);
-    return Orbit(Location{0, &planet, false, {lowest, 0, 0}, {0, 0, speed}});
+    return Orbit(Location{time, &planet, false, {lowest, 0, 0}, {0, 0, speed}});
 }
 Orbit OrbitBetween(Planet& planet, double lowest, double highest) {
     return PassingBy(planet, lowest, (highest - lowest) / (highest + lowest));
@@ -49,6 +49,7 @@ TEST(Minimap, ShowsWhatMattersOfTheWay) {
         {"away", PassingBy(earth, ground + 60e3, 1.4), "", "Escape", false},
         {"to the moon", toMoon, "", "Encounter", false},
         {"fast, to the moon", past, "", "Encounter", false},
+        {"from afar onto the ground", PassingBy(earth, ground - 200e3, 1.4, 3000), "Surface", "", true},
     };
     for (const auto& [name, orbit, peri, apo, isFlipped] : cases) {
         SCOPED_TRACE(name);
