@@ -57,10 +57,10 @@ void Restore(const GameSave& save) {
     GameCamera& camera = *GameManager::main->mapCamera;
     camera.cameraHolder->transform.SetLocalRotation(FromEuler(Double3(save.mapCamera.rotation)));
     camera.distance = save.mapCamera.distance;
-    MapFocusManager::main->SetFocusTarget(
-        PlayerAddress::ToSelectable(save.mapFocusAddress, Planetarium::main->originPlanet));
-    Navigation::main->SetTarget(PlayerAddress::ToSelectable(save.targetAddress, nullptr));
     const Player* player = PlayerController::ActivePlayer();
+    Planet* here = player ? player->location->planet : Planetarium::main->originPlanet;
+    MapFocusManager::main->SetFocusTarget(PlayerAddress::ToSelectable(save.mapFocusAddress, here));
+    Navigation::main->SetTarget(PlayerAddress::ToSelectable(save.targetAddress, nullptr));
     if (player && player->inputs) player->inputs->isTargetRelativeSAS = save.isTargetRelative;
     MapModeSwitcher::main->mapMode = save.mapMode;
 }
