@@ -29,26 +29,32 @@ double EncounterPlanner::GetPhaseOffset(double time, const Orbit& way, const Orb
 }
 
 // Both go on turning until then: what counts is by how much the one is faster. Where a way isn't round, that changes on
-// it; so the moment is looked for in steps.
+// it; so the moment is looked for in steps, and each of them tells how fast the target is gained on there.
 std::optional<double> EncounterPlanner::FindDeparture(const DepartureTimes& span, const Orbit& current,
                                                       const Orbit& target, const WayAt& wayAt) {
     const bool sameTurn = Double3::Dot(current.localToWorldMatrix.Up(), target.localToWorldMatrix.Up()) > 0;
     const double targetTurn = sameTurn ? target.meanMotion : -target.meanMotion;  // radians a second
-    const double again = 2 * pi / std::abs(current.meanMotion - targetTurn);      // seconds from one to the next
+    const double gain = current.meanMotion - targetTurn;
+    const double again = 2 * pi / std::abs(gain);  // seconds from one to the next
     if (!current.period || !std::isfinite(again)) return {};
-    const auto secondsTo = [&](double time, double ownTurn) -> std::optional<double> {
+    const auto leadAt = [&](double time) -> std::optional<double> {
         const auto way = wayAt(time);
-        if (!way) return {};
-        return Kepler::NormalizeAngle(GetPhaseOffset(time, *way, target)) / (ownTurn - targetTurn);
+        return way ? std::optional(Kepler::NormalizeAngle(GetPhaseOffset(time, *way, target))) : std::nullopt;
     };
-    const auto first = secondsTo(span.from, current.meanMotion);
+    const auto first = leadAt(span.from);
     if (!first) return {};
-    double time = span.from + (*first < 0 ? *first + again : *first);
+    double wait = *first / gain;
+    if (wait < 0) wait += again;
+    double time = span.from + wait, rate = 0, leadBefore = 0;
     for (int step = 0; step < 3 && time <= span.to; ++step) {
+        const auto lead = leadAt(time);
+        if (!lead) return {};
         const Location burn = current.GetLocation(time);
-        const auto missing = secondsTo(time, Double3::Cross(burn.pos, burn.vel).magnitude() / burn.pos.sqrMagnitude());
-        if (!missing) return {};
-        time += std::clamp(*missing, -current.period / 4, current.period / 4);
+        if (step == 0) rate = Double3::Cross(burn.pos, burn.vel).magnitude() / burn.pos.sqrMagnitude() - targetTurn;
+        else if (wait != 0) rate *= std::clamp((leadBefore - *lead) / wait / rate, 1 / 3.0, 3.0);
+        wait = std::clamp(*lead / rate, -current.period / 4, current.period / 4);
+        leadBefore = *lead;
+        time += wait;
         if (time < span.from) time += again;
     }
     return time <= span.to ? std::optional(time) : std::nullopt;

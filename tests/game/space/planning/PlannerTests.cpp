@@ -104,9 +104,13 @@ TEST_F(PlannerTest, WhereAPlanetsWindowBeginsAWayLeadsToTheOther) {
             const auto way = TransferPlanner::FindEjectionFromOrbit(start, time, planet.orbit, tolerance);
             return way ? std::optional(way->beyond) : std::nullopt;
         };
-        const auto time = EncounterPlanner::FindDeparture({newWorld, newWorld + 3 * earth.orbit.period}, earth.orbit,
-                                                          planet.orbit, wayAt);
+        const auto findFrom = [&](double from) {
+            return EncounterPlanner::FindDeparture({from, from + 3 * earth.orbit.period}, earth.orbit, planet.orbit,
+                                                   wayAt);
+        };
+        const auto time = findFrom(newWorld);
         ASSERT_TRUE(time);
+        EXPECT_NEAR(findFrom(*time - 0.1 * earth.orbit.period).value_or(0), *time, earth.orbit.period / 360);
         const auto planAfter = [&](double degreesOnItsWay) {
             const double wait = degreesOnItsWay / 360 * earth.orbit.period;
             return TransferPlanner::PlanTransferFromOrbit(start, *time + wait, planet.orbit, tolerance);
