@@ -10,6 +10,7 @@
 #include "game/space/planning/EncounterPlanner.h"
 #include "game/space/planning/Maneuvers.h"
 #include "game/space/planning/TransferPlanner.h"
+#include "game/space/planning/TurnsAhead.h"
 #include "game/space/planning/WindowDrawer.h"
 #include "game/space/time/TimewarpManager.h"
 #include "game/tools/core/RichText.h"
@@ -83,8 +84,10 @@ private:
             }
         const double arc = (target.planet ? 25 : 10) * degrees;
         const bool below = here.Radius() < target.orbit->GetRadiusInDirection(here.pos);
-        auto later = EncounterPlanner::FindTransferFromOrbit(Ahead(orbit, below ? arc : 0), orbit, *target.orbit,
-                                                             target.tolerance);
+        EncounterPlanner::DepartureTimes ahead = Ahead(orbit, below ? arc : 0);
+        // The nearer two crafts' orbits lie, the more turns it takes them to meet again.
+        if (!target.planet) ahead.to = orbit.orbitEndTime;
+        auto later = EncounterPlanner::FindTransferFromOrbit(ahead, orbit, *target.orbit, target.tolerance);
         if (!later) return inside ? State::InsideTransferWindow : State::NoTransfer;
 
         DrawWindow(orbit, later->orbitStartTime, below ? arc : -arc);
@@ -157,6 +160,8 @@ private:
         const auto turned = [](double from, double to) { return std::fmod(to - from + 4 * pi, 2 * pi); };
         const double now = on.GetTrueAnomaly(here.time);
         double from = on.GetTrueAnomaly(start);
+        const std::string turnsAhead = TellTurnsAhead(on, start);
+        if (!turnsAhead.empty()) return map.DrawTransferWindow(on, from, span, WindowLabel() + "\n" + turnsAhead);
         if (span < 0) span = -std::min(-span, turned(now, from));
         else if (start < here.time) span -= std::min(span, turned(std::exchange(from, now), now));
         map.DrawTransferWindow(on, from, span, WindowLabel());

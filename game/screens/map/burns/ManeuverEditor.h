@@ -38,7 +38,6 @@ public:
 
     // How fast a pull changes a burn: m/s a second, by the distance in canvas units
     static double PullRate(double distance);
-    static std::string GetSkipText(const ManeuverNode& node);  // "In 2 orbits"
 
 private:
     void BuildPanel(RectTransform& area);

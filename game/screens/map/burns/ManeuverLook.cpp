@@ -10,9 +10,9 @@
 #include "game/screens/map/burns/AxisGizmo.h"
 #include "game/screens/map/lines/OrbitDrawer.h"
 #include "game/space/planning/Maneuvers.h"
+#include "game/space/planning/TurnsAhead.h"
 #include "game/space/time/TimewarpManager.h"
 #include "game/tools/core/numbers/Units.h"
-#include "game/tools/localisation/Loc.h"
 #include "game/tools/ui/Make.h"
 
 namespace {
@@ -135,13 +135,6 @@ void ManeuverEditor::ShowTexts(const ManeuverNode& node) const {
     if (removeSkipButton->ButtonEnabled() != canRemove) removeSkipButton->SetEnabled(canRemove);
 }
 
-std::string ManeuverEditor::GetSkipText(const ManeuverNode& node) {
-    if (!node.Skips() || !node.parentOrbit.period) return "";
-    const int turns = int((node.Time() - TimewarpManager::WorldTime()) / node.parentOrbit.period);
-    if (turns < 1) return "";
-    return turns == 1 ? Loc::In_One_Orbit().ToString() : Loc::In_Orbits().Inject(std::to_string(turns), "count");
-}
-
 void ManeuverEditor::DrawManeuverNodeIcons(const Maneuvers* plan) {
     std::size_t used = 0;
     for (int i = 0; plan && i < int(plan->maneuvers.size()); ++i) {
@@ -163,7 +156,7 @@ void ManeuverEditor::DrawManeuverNodeIcons(const Maneuvers* plan) {
         icon.mark->object().SetActive(true);
         icon.mark->SetLocalPosition({float(own.x), float(own.y)});
         icon.mark->object().Get<ImageElement>()->colour = Look::White(alpha);
-        icon.text->text = GetSkipText(*node);
+        icon.text->text = node->Skips() ? TellTurnsAhead(node->parentOrbit, node->Time()) : "";
         icon.text->colour = Look::White(alpha);
     }
     for (; used < icons.size(); ++used) icons[used].mark->object().SetActive(false);

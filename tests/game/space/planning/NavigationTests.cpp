@@ -1,5 +1,7 @@
 #include "game/space/planning/Navigation.h"
 
+#include <set>
+
 #include <gtest/gtest.h>
 
 #include "game/space/planning/WindowDrawer.h"
@@ -105,6 +107,23 @@ TEST_F(NavigationTest, TellsOnceThatItIsTimeToMeetAVessel) {
         Draw();
         EXPECT_EQ(flight.message, "") << "the way leads close by, from " << ahead << " m";
     }
+}
+
+// The lower one of two ships is a turn ahead after 8.6 turns.
+TEST_F(NavigationTest, TellsInHowManyTurnsTheWayToAVesselOpens) {
+    TestCraft other;
+    const double radius = flight.home.radius + 60e3, speed = std::sqrt(flight.home.mass / radius);
+    other.Move({0, &flight.home, false, {radius, 0, 0}, {0, 0, speed}});
+    navigation.SetTarget(&other);
+    std::set<std::string> seen;
+    for (double direction = 0; direction < 2 * pi; direction += 0.1) {
+        PutAround(flight.home, direction);
+        const TestMap map = Draw();
+        ASSERT_EQ(map.windows.size(), 1u) << direction;
+        seen.insert(map.windows.front());
+    }
+    EXPECT_EQ(seen.size(), 9u);
+    EXPECT_TRUE(seen.contains("transfer window\nIn 8 orbits"));
 }
 
 TEST_F(NavigationTest, LetsGoOfATargetThatIsReachedOrGone) {
