@@ -47,7 +47,7 @@ public:
     };
     // None when all of the orbit is behind the camera
     static std::optional<OrbitHit> RaycastOrbit(const Orbit& orbit, Vector2 pixel);
-    // On the way of a craft, and on those that its burns lead to
+    // On the way of a craft, on those that its burns lead to, and in the window to another planet
     static std::unique_ptr<MapOrbitPoint> RaycastOrbitsAndManeuvers(Craft* player, Vector2 pixel);
 
 private:

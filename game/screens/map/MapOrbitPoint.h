@@ -9,7 +9,7 @@ public:
     MapOrbitPoint(ITrajectoryProvider& owner, const Orbit& orbit, const Location& location, double trueAnomaly)
         : owner(&owner), orbit(orbit), location(location), trueAnomaly(trueAnomaly) {}
 
-    const Ref<ITrajectoryProvider> owner;  // the player or manoeuvre node whose way it lies on
+    const Ref<ITrajectoryProvider> owner;  // the player, manoeuvre node or planet whose way it lies on
     const Orbit orbit;
     const Location location;
     const double trueAnomaly;

@@ -17,6 +17,7 @@
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/players/WorldSimulation.h"
 #include "game/space/orbits/Impact.h"
+#include "game/space/orbits/Kepler.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/planning/Maneuvers.h"
 #include "game/space/terrain/heights/Landmark.h"
@@ -27,31 +28,44 @@ namespace {
 constexpr int behindSurface = 3, behindPlanet = 1, orbitPoint = 2;  // added to the depth of a planet
 constexpr double tooNear = 6;  // radii from a planet's middle: a tap on its ground means none
 
+// What sits on a way that burns are planned on takes no more of it than it covers; around that, what is nearer to the
+// finger wins. True if the finger is on it.
+bool CheckOnWay(MapPick& pick, const MapPick::Candidate& covered, int depthAround) {
+    const bool isUnderFinger = pick.Check(covered);
+    pick.Check({covered.target, depthAround, covered.centre});
+    return isUnderFinger;
+}
+
 void CheckPlanets(MapPick& pick, const Double3& eye) {
     for (const auto& environment : MapEnvironment::main->environments) {
         Planet* planet = environment.planet;
         const Double3 centre = MapSpace::ToMapPosition_Pos(*planet, {});
         const double distance = Double3::Distance(eye, centre), radius = planet->radius * MapSpace::scale;
-        const bool isBlocking = MapPick::tolerance * distance < radius;
-        pick.Check({distance < tooNear * radius ? nullptr : planet,
-                    planet->orbitalDepth + (isBlocking ? behindSurface : 0), centre, isBlocking ? radius : 0,
-                    isBlocking});
+        const double finger = MapPick::tolerance * distance;
+        const int depth = planet->orbitalDepth;
+        if (finger < radius)
+            pick.Check({distance < tooNear * radius ? nullptr : planet, depth + behindSurface, centre, radius, true});
+        else CheckOnWay(pick, {planet, depth, centre, std::max(radius, finger / 2)}, depth + orbitPoint);
     }
 }
 
-// The own ship, and whoever it is to meet, sit on the way that burns are planned on. They take no more of it than their
-// marks cover; around them, what is nearer to the finger wins.
+// Debris often shares a mark with the ship that it comes from: the ship is meant.
 void CheckPlayers(MapPick& pick) {
-    for (Player* player : WorldSimulation::main->players()) {
-        const MapIcon& icon = MapIcon::Of(*player);
-        if (icon.alpha() <= 0) continue;
-        const int depth = player->location->planet->orbitalDepth;
-        pick.Check({player, depth + behindPlanet, icon.position(), icon.Radius()});
-        pick.Check({player, depth + orbitPoint, icon.position()});
-    }
+    bool isOnShip = false;
+    const auto check = [&](bool debris) {
+        for (Player* player : WorldSimulation::main->players()) {
+            const MapIcon& icon = MapIcon::Of(*player);
+            if (icon.alpha() <= 0 || (player->Kind() == PlayerType::Debri) != debris) continue;
+            const int depth = player->location->planet->orbitalDepth;
+            isOnShip |=
+                CheckOnWay(pick, {player, depth + behindPlanet, icon.position(), icon.Radius()}, depth + orbitPoint);
+        }
+    };
+    check(false);
+    if (!isOnShip) check(true);
 }
 
-// So do they: an orbit often passes right over them.
+// An orbit often passes right over them.
 void CheckLandmarks(MapPick& pick) {
     for (const auto& environment : MapEnvironment::main->environments)
         MapEnvironment::ForEachLandmark(
@@ -133,6 +147,20 @@ std::optional<MapFocusManager::OrbitHit> MapFocusManager::RaycastOrbit(const Orb
                     closest.screenDistance};
 }
 
+namespace {
+// Never quite its beginning: who is there already would wait for the next turn.
+std::optional<MapFocusManager::OrbitHit> RaycastWindow(const OrbitDrawer::Window& window, Vector2 pixel) {
+    const auto hit = MapFocusManager::RaycastOrbit(window.orbit, pixel);
+    if (!hit) return {};
+    const double middle = window.from + window.span / 2, half = 0.49 * std::abs(window.span);
+    const double angle = middle + std::clamp(Kepler::NormalizeAngle(hit->trueAnomaly - middle), -half, half);
+    const double time = window.orbit.GetNextTimeAtTrueAnomaly(TimewarpManager::WorldTime(), angle);
+    const Location place = window.orbit.GetLocation(time);
+    const auto seen = MapSpace::ToScreen(MapSpace::ToMapPosition(place));
+    return seen ? std::optional(MapFocusManager::OrbitHit{place, angle, glm::distance(*seen, pixel)}) : std::nullopt;
+}
+}
+
 std::unique_ptr<MapOrbitPoint> MapFocusManager::RaycastOrbitsAndManeuvers(Craft* player, Vector2 pixel) {
     std::unique_ptr<MapOrbitPoint> best;
     double bestDistance = std::numeric_limits<double>::max();
@@ -151,5 +179,14 @@ std::unique_ptr<MapOrbitPoint> MapFocusManager::RaycastOrbitsAndManeuvers(Craft*
     check(*player, player->GetTrajectory(), nullptr);
     if (plan)
         for (const auto& node : plan->maneuvers) check(*node, node->cachedBurn.drawnTrajectory, node.get());
+
+    // Another planet's window lies on the way of the planet that the craft circles.
+    Planet* home = player->GetLocation().planet;
+    for (const OrbitDrawer::Window& window : OrbitDrawer::main->windows) {
+        const auto hit = window.orbit.planet == home ? std::nullopt : RaycastWindow(window, pixel);
+        if (!hit || hit->distance >= bestDistance) continue;
+        best = std::make_unique<MapOrbitPoint>(*home, window.orbit, hit->location, hit->trueAnomaly);
+        bestDistance = hit->distance;
+    }
     return best;
 }

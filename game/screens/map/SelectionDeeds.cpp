@@ -144,8 +144,9 @@ void SelectionMenu::OnTimewarpTo() {
 }
 
 std::optional<SelectionMenu::BurnPlace> SelectionMenu::FindBurnPlace() const {
-    if (const MapOrbitPoint* point = SelectedPoint())
-        return BurnPlace{point->orbit, point->location.time, dynamic_cast<ManeuverNode*>(point->owner.get())};
+    const MapOrbitPoint* point = SelectedPoint();
+    if (point && dynamic_cast<Planet*>(point->owner.get())) return {};
+    if (point) return BurnPlace{point->orbit, point->location.time, dynamic_cast<ManeuverNode*>(point->owner.get())};
     Player* player = SelectedPlayer();
     if (!player || !player->IsPlayer() || !Navigation::main || !Navigation::main->IsTimeToLeave()) return {};
     const double time = TimewarpManager::WorldTime() + timeToPlan;

@@ -154,6 +154,7 @@ void OrbitDrawer::Initialize() {
 void OrbitDrawer::BeginDrawing(const Double3& eye) {
     for (LineDrawer* line : {&solidLine, &dashedLine, &dottedLine}) line->eye = eye;
     transform().SetPosition(eye);
+    windows.clear();
 }
 
 void OrbitDrawer::CompleteDrawn() {
@@ -211,6 +212,7 @@ void OrbitDrawer::DrawTransferWindow(const Orbit& orbit, double from, double spa
     MapTextDrawer::DrawText(label, sectionEnd, colour, MapSpace::ToMapPosition_Pos(*orbit.planet, middle),
                             middle.normalized());
     MapPlaces::Mark("Window Start", points.front());  // there the burn fits best
+    windows.push_back({orbit, from, span});
 
     const Transform& eye = MapFocusManager::GetMapCamera().transform();
     const double highest = tickInArc * Double3::Distance(points.front(), points.back());

@@ -40,6 +40,11 @@ public:
     // For navigation
     void DrawOrbit(const Orbit& orbit, const Look& look) override;
     void DrawTransferWindow(const Orbit& orbit, double from, double span, const std::string& label) override;
+    struct Window {
+        Orbit orbit;
+        double from, span;
+    };
+    std::vector<Window> windows;  // drawn in this frame
 
     // An arc as points of the map, closer together where the camera would see corners
     struct Samples {

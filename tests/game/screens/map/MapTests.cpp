@@ -8,6 +8,7 @@
 #include "game/screens/map/MapEnvironment.h"
 #include "game/screens/map/MapFocusManager.h"
 #include "game/screens/map/MapFrame.h"
+#include "game/screens/map/MapPick.h"
 #include "game/screens/map/MapScene.h"
 #include "game/screens/map/SelectionMenu.h"
 #include "game/screens/map/burns/ManeuverEditor.h"
@@ -103,6 +104,53 @@ TEST_F(MapTest, WhoIsToBeMetLeavesTheWayToBurns) {
         Tap(ship + Vector2(0, beside));
         EXPECT_EQ(Selected() == &other, beside == 0);
         EXPECT_EQ(dynamic_cast<MapOrbitPoint*>(Selected()) != nullptr, beside != 0);
+    }
+}
+
+TEST_F(MapTest, DebrisIsOnlyMeantWhereNoShipIs) {
+    Rocket& other = *JointGroup::BreakJoint(rocket.jointGroup.joints.front(), rocket);
+    Rocket &debris = rocket.IsDebri() ? rocket : other, &ship = rocket.IsDebri() ? other : rocket;
+    ASSERT_TRUE(debris.IsDebri() && !ship.IsDebri());
+    PutInOrbit(debris, {0, 0, -1});
+    for (const double apart : {0.002, 1.0}) {
+        PutInOrbit(ship, {0, std::sin(apart), -std::cos(apart)});
+        LookAt(world.earth(), 5 * world.earth().radius * MapSpace::scale);
+        Tap(*MapSpace::ToScreen(MapIcon::Of(debris).position()));
+        EXPECT_EQ(Selected(), apart < 1 ? &ship : &debris) << apart;
+    }
+}
+
+TEST_F(MapTest, FromAfarAWayRoundAPlanetCanBeTappedBesideIt) {
+    PutInOrbit({0, 0, -1});
+    const double radius = world.earth().radius + low;
+    LookAt(world.earth(), radius * MapSpace::scale / (0.8 * MapPick::tolerance));
+    const auto tap = [&](double up) {
+        Tap(*MapSpace::ToScreen(MapSpace::ToMapPosition_Pos(world.earth(), {0, up, 0})));
+    };
+    tap(radius);
+    EXPECT_TRUE(dynamic_cast<MapOrbitPoint*>(Selected()));
+    tap(0);
+    EXPECT_EQ(Selected(), nullptr);
+    tap(0);
+    EXPECT_EQ(Selected(), &world.earth());
+}
+
+TEST_F(MapTest, TheWindowToAnotherPlanetCanBeTapped) {
+    PutInOrbit({0, 0, -1});
+    const Orbit& orbit = world.earth().orbit;
+    LookAt(*orbit.planet, 3 * orbit.sma * MapSpace::scale);
+    camera().cameraHolder->transform.SetLocalRotation(FromEuler({80, 0, 0}));
+    MapFrame::RunUpdate();
+    const double from = orbit.GetTrueAnomaly(world.time.worldTime) + 1, span = 0.2;
+    for (const double ahead : {0.0, 0.1, 0.2, 1.0}) {
+        SCOPED_TRACE(ahead);
+        OrbitDrawer::main->DrawTransferWindow(orbit, from, span, "");
+        const Double3 place = orbit.GetPositionAtTrueAnomaly(from + ahead);
+        inputs().inputEnd = {
+            {.position = *MapSpace::ToScreen(MapSpace::ToMapPosition_Pos(*orbit.planet, place)), .isClick = true}};
+        focus().ProcessClick();
+        const auto* point = dynamic_cast<MapOrbitPoint*>(Selected());
+        EXPECT_EQ(point && Double3::Distance(point->location.pos, place) < 0.01 * orbit.sma, ahead <= span);
     }
 }
 
