@@ -5,14 +5,16 @@
 #include "game/screens/build/PartKinds.h"
 #include "game/screens/flight/readouts/HintPopup.h"
 #include "game/tools/localisation/Loc.h"
-#include "game/tools/ui/Make.h"
+#include "game/tools/ui/MakeParts.h"
 
 COMPONENT(BuildHints)
 
 BuildHints& BuildHints::AddTo(RectTransform& bay, RectTransform& partList, RectTransform& symmetryKey) {
     BuildHints& hints = bay.object().Add<BuildHints>();
     main = hints;
-    hints.pickPartsHint = HintPopup::AddTo(bay, Loc::Hint_Pick_Parts, partList, ArrowPopup::ArrowDirection::Right);
+    RectTransform& besideRocket = MakeParts::AddFree(partList, "Hint");  // in its middle it would cover that
+    besideRocket.SetAnchors({0, 0.7f}, {1, 0.85f});
+    hints.pickPartsHint = HintPopup::AddTo(bay, Loc::Hint_Pick_Parts, besideRocket, ArrowPopup::ArrowDirection::Right);
     hints.pickPartsHint->Initialize("Build_Hint_Pick_Parts");
     hints.symmetryButtonHint = HintPopup::AddTo(bay, Loc::Hint_Symmetry, symmetryKey);
     hints.symmetryButtonHint->Initialize("Build_Hint_Symmetry_Button");

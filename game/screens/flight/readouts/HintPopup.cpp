@@ -9,6 +9,21 @@ COMPONENT(HintPopup)
 
 namespace {
 constexpr Vector2 cardSize(360, 108);  // higher for more than three lines
+
+// What stands above its control leans to one side, away from the screen's edge.
+struct Side {
+    ArrowPopup::ArrowDirection direction;
+    float lean;
+};
+constexpr Side aboveOrBeside[] = {{ArrowPopup::ArrowDirection::Up, 0.3f},
+                                  {ArrowPopup::ArrowDirection::Up, -0.3f},
+                                  {ArrowPopup::ArrowDirection::Left, 0}};
+
+void Put(ArrowPopup& popup, const Side& side) {
+    popup.arrowDirection = side.direction;
+    popup.menuPivotOffset.x = side.lean;
+    popup.UpdatePosition();
+}
 }
 
 HintPopup& HintPopup::AddTo(RectTransform& hud, const Caption& text, RectTransform& control,
@@ -29,18 +44,19 @@ HintPopup& HintPopup::AddTo(RectTransform& hud, const Caption& text, RectTransfo
     icon.object().Get<ImageElement>()->colour = Look::sky;
     icon.object().Add<LayoutItem>().ignored = true;
     Make::Text(card, text, Look::small);
-    area.object().Add<ArrowPopup>([&](ArrowPopup& popup) {
+    ArrowPopup& popup = area.object().Add<ArrowPopup>([&](ArrowPopup& popup) {
         popup.arrow = arrow;
         popup.menu = card;
         popup.trackedObject = MakeParts::AddFree(control, "Middle");  // wherever the control is pinned
         popup.arrowDirection = side;
-        if (side == ArrowPopup::ArrowDirection::Up) popup.menuPivotOffset.x = 0.3f;  // clear of the screen's edge
         popup.space = Look::gap;
     });
+    if (side == ArrowPopup::ArrowDirection::Up) Put(popup, aboveOrBeside[0]);
     area.object().SetActive(false);
     HintPopup& hint = hud.object().Add<HintPopup>();
     hint.holder = area.object();
     hint.card = card;
+    hint.popup = popup;
     return hint;
 }
 
@@ -56,8 +72,24 @@ void HintPopup::OnFrame() {
     };
     show(*holder, isWanted && !PopupManager::IsAnyOpen());
     if (!holder->activeSelf()) return;
-    const bool isFree = FreePlace::IsFree(card->WorldRect(), FreePlace::Panels(object(), &card->object()));
-    for (SceneObject* piece : holder->children()) show(*piece, isFree);
+    const bool hasRoom = FindRoom();
+    for (SceneObject* piece : holder->children()) show(*piece, hasRoom);
+}
+
+// It stays where it is until something comes in its way.
+bool HintPopup::FindRoom() {
+    const std::vector<Rect> panels = FreePlace::Panels(object(), &card->object());
+    const Rect screen = holder->Get<RectTransform>()->WorldRect();
+    const auto isFree = [&] {
+        return screen.Encloses(card->WorldRect()) && FreePlace::IsFree(card->WorldRect(), panels);
+    };
+    if (isFree()) return true;
+    if (popup->arrowDirection == ArrowPopup::ArrowDirection::Right) return false;
+    for (const Side& side : aboveOrBeside) {
+        Put(*popup, side);
+        if (isFree()) return true;
+    }
+    return false;
 }
 
 void HintPopup::MarkAsCompleteAndClose() {

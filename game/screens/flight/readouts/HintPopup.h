@@ -24,8 +24,11 @@ public:
     void OnFrame() override;
 
 private:
+    bool FindRoom();
+
     Ref<SceneObject> holder;
     Ref<RectTransform> card;
+    Ref<ArrowPopup> popup;
     bool isWanted = false;
     std::string hintId;
 };

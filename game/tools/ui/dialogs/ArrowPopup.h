@@ -15,11 +15,12 @@ public:
     float space = 0;             // from the element to the arrow
     Ref<RectTransform> arrow, menu, trackedObject;
 
+    void UpdatePosition();  // at once
+
     void OnEnabled() override { UpdatePosition(); }
     void OnLateFrame() override;
 
 private:
-    void UpdatePosition();
     std::uint32_t Moves() const;
     std::uint32_t movesSeen = 0;
     Vector2 sizeSeen{0};
