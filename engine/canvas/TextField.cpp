@@ -90,8 +90,9 @@ void TextField::ReadKeys() {
     }
 
     if (editor.text != textBefore || editor.caret() != caretBefore) lastChange = Clock::unscaledTime;
-    const bool isDone =
-        Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter) || Input::WentDown(Key::Gamepad0);
+    const auto isPushed = [](const char* axis) { return std::abs(Input::Axis(axis)) > 0.5f; };  // on to other choices
+    const bool isDone = Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter) ||
+                        Input::WentDown(Key::Gamepad0) || isPushed("Vertical") || isPushed("Vertical D-Pad");
     const bool isGivenUp = Input::WentDown(Key::Escape) || Input::WentDown(Key::Gamepad0 + 1);
     if (isGivenUp) editor.text = before;
     text = editor.text;

@@ -97,10 +97,11 @@ void Focus::ReadInput() {
     static Vector2 before{0};
     static double nextMove = 0;
     constexpr double patience = 0.4, pause = 0.1;
-    const Vector2 direction = HeldDirection();
+    const bool types = Input::IsTextEdited();
+    const Vector2 direction = types ? Vector2(0) : HeldDirection();  // the push that ends the typing leads on
     const bool isNew = direction != std::exchange(before, direction), isDue = isNew || Clock::unscaledTime >= nextMove;
     if (isDue) nextMove = Clock::unscaledTime + (isNew ? patience : pause);
-    if (Input::IsTextEdited() || ScreenManager::AreKeysCaptured()) return;
+    if (types || ScreenManager::AreKeysCaptured()) return;
     const bool moves = isDue && direction != Vector2(0);
     const bool isEntered = Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter);
     const bool isPadded = Input::WentDown(Key::Gamepad0), submits = isPadded || (isEntered && !IsSteering());

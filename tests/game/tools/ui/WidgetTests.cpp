@@ -107,6 +107,10 @@ TEST_F(WidgetTest, WhatOneFingerHoldsASecondOneLeavesAlone) {
 TEST_F(WidgetTest, TheGamepadsRingStandsOnWhatItsButtonDoes) {
     TextInputMenu::Open({.title = "Name", .confirmText = "OK", .onConfirm = [](const std::string&) {}});
     EXPECT_EQ(manager->currentScreen->buttonToSelect->GetBelow<TextElement>()->text, "OK");
+    RunFrames(2);
+    script.SetAxis("Vertical", -1);  // away from the name that is being typed
+    RunFrames(2);
+    EXPECT_EQ(dynamic_cast<Component*>(Focus::Selected()), manager->currentScreen->buttonToSelect->Get<UIButton>());
 }
 
 TEST_F(WidgetTest, AnEmptyNameTakesTheProposal) {
