@@ -403,7 +403,7 @@ TEST_F(BuildTest, AHastyPlayersPartsJoinWhereTheyWereMeantTo) {
 
 TEST_F(BuildTest, OneOfSixBoostersCanBePutAsideAndComesBackWithTheOthers) {
     TestBay bay;
-    BuildInBay::Load(ReadyRocket("Mars explorer"));
+    BuildInBay::Load(ReadyRocket("Moon lander"));
     bay.symmetry().SetConfiguration(SymmetryMode::Radial, 1, false);
     bay.Run(0.5);
     const int boosters = Count(bay, "Booster");

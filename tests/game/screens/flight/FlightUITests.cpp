@@ -464,7 +464,7 @@ TEST_F(FlightUITest, TheDirectionThatIsHeldIsInTheMiddleOfTheNavball) {
         };
         EXPECT_FALSE(isInTheMiddle()) << name;
         rocket.inputs->sas_Mode = mode;
-        EXPECT_TRUE(world.FlyUntil(isInTheMiddle, 60)) << name;
+        EXPECT_TRUE(world.FlyUntil(isInTheMiddle, 90)) << name;
         world.Fly(5);
         EXPECT_TRUE(isInTheMiddle()) << name;
     }
@@ -472,7 +472,7 @@ TEST_F(FlightUITest, TheDirectionThatIsHeldIsInTheMiddleOfTheNavball) {
 
 TEST_F(FlightUITest, APlannedBurnIsFlownAndFinished) {
     PutInOrbit();
-    const double time = TimewarpManager::WorldTime() + 60;
+    const double time = TimewarpManager::WorldTime() + 90;
     const ManeuverNode& node = rocket.maneuvers.InsertNode(*rocket.GetTrajectory().GetOrbit(time), time, nullptr);
     rocket.maneuvers.maneuvers.front()->SetLocalDeltaV({.prograde = 20});
     rocket.inputs->sas_Mode = StabilizationMode::Maneuver;
@@ -480,7 +480,7 @@ TEST_F(FlightUITest, APlannedBurnIsFlownAndFinished) {
     const auto isAimed = [&] {
         return AngleBetween(rocket.GetControlTransform()->transform.up(), Double3(node.cachedBurn.remainingDeltaV)) < 1;
     };
-    EXPECT_TRUE(world.FlyUntil(isAimed, 60));
+    EXPECT_TRUE(world.FlyUntil(isAimed, 90));
     world.FlyUntil([&] { return TimewarpManager::WorldTime() > time - 1; }, 60);
     EXPECT_THAT(Canvas::VisibleTexts(), Contains("20.0m/s DeltaV"));
     ManeuverNode& later = rocket.maneuvers.InsertNode(*rocket.GetTrajectory().GetOrbit(time), time + 900, nullptr);

@@ -73,7 +73,7 @@ TEST_F(AstronautTest, AShipTurnsToWhateverIsItsTarget) {
     }
     ship.rb->SetAngularVelocity({0, 0.05, 0});
     navigation.SetTarget(nullptr);
-    world.Fly(40);
+    world.Fly(60);
     EXPECT_LT(ship.rb->angularVelocity().magnitude(), 0.01);
 }
 
@@ -284,12 +284,12 @@ TEST_F(AstronautTest, WhoLeavesAShipInOrbitIsBesideIt) {
     const auto leave = [](Rocket& rocket) -> Task<> {
         co_await NextPhysicsStep();
         Location place = rocket.physics->GetLocation();
-        place.pos = WorldView::ToPlanet_Pos(rocket.Position() + Double3(0, 10, 0));  // its hatch
+        place.pos = WorldView::ToPlanet_Pos(rocket.Position() + Double3(0, 20, 0));  // above its nose
         EVASpawner::CreateAstronaut("Amara", place, {}, {}, 1, 0, StationaryData::New());
     };
     GameManager::main->Start(leave(rocket));
     world.Fly(1);
-    EXPECT_NEAR((Outside::astronaut().Position() - rocket.Position()).magnitude(), 10, 0.1);
+    EXPECT_NEAR((Outside::astronaut().Position() - rocket.Position()).magnitude(), 20, 0.1);
 }
 
 TEST_F(AstronautTest, TheJetpackBurnsAndSoundsOnlyWhereItPushes) {

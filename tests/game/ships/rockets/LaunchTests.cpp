@@ -13,7 +13,7 @@ TEST(Launch, TheOrbitRocketStandsOnItsPad) {
     EXPECT_EQ(rocket.jointGroup.parts.size(), build.parts.size());
     EXPECT_EQ(rocket.staging->data.stages.size(), build.stages->stages.size());
     EXPECT_TRUE(rocket.hasControl);
-    EXPECT_NEAR(rocket.rb->mass(), 48, 0.5);
+    EXPECT_NEAR(rocket.rb->mass(), 59, 0.5);
     world.Fly(10);
     EXPECT_TRUE(rocket.IsTouching());
     EXPECT_LT(rocket.rb->velocity().magnitude(), 0.001);

@@ -1,5 +1,5 @@
-// Flies a ready-made rocket as newcomers do: full throttle, one lean, then "prograde". Each empty stage goes two
-// seconds late.
+// Flies a ready-made rocket as newcomers do: the throttle as they find it, one lean, then "prograde". Each empty
+// stage goes a little late.
 #pragma once
 
 #include <algorithm>
@@ -25,8 +25,7 @@ public:
             world.Fly(1);
         }
         rocket->throttle.throttleOn = true;
-        rocket->throttle.throttlePercent = 1;
-        rocket->staging->TriggerStage();
+        TriggerStage();
         parts = rocket->jointGroup.parts.size();
     }
 
@@ -60,18 +59,23 @@ public:
     TestWorld& world;
     Rocket* rocket;
     bool isWhole = true;
+    double late = 2;  // seconds until an empty stage goes
 
 private:
     void Stage() {
         const auto burning = std::ranges::count_if(rocket->GetModules<EngineModule>(), &EngineModule::isOn) +
                              std::ranges::count_if(rocket->GetModules<BoosterModule>(), &BoosterModule::boosterOn);
-        if (!rocket->throttle.throttleOn || burning >= lit) {
+        if (!rocket->throttle.throttleOn || (burning > 0 && burning >= lit)) {
             lit = std::max(lit, burning);
             wentOut = Clock::time;
-        } else if (Clock::time > wentOut + 2) {
-            rocket->staging->TriggerStage();
-            lit = 0;
+        } else if (Clock::time > wentOut + late) {
+            TriggerStage();
         }
+    }
+    void TriggerStage() {
+        rocket->staging->TriggerStage();
+        lit = 0;
+        wentOut = Clock::time;
     }
     std::size_t parts = 0;
     std::ptrdiff_t lit = 0;
