@@ -5,7 +5,9 @@
 #include "engine/physics/RigidBody.h"
 #include "game/ships/parts/Part.h"
 #include "game/ships/parts/SavedValues.h"
+#include "game/ships/parts/gear/DockingPort.h"
 #include "game/ships/parts/gear/WheelModule.h"
+#include "game/ships/parts/mechanisms/LoosePiece.h"
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/rockets/BestPiece.h"
 #include "game/ships/rockets/ControlModule.h"
@@ -17,6 +19,8 @@
 COMPONENT(DetachModule)
 
 namespace {
+constexpr double fastestPush = 3;  // m/s
+
 Rocket* RocketOf(const Part& part) { return part.object().GetAbove<Rocket>(true); }
 Double3 CentreOf(const Rocket& rocket) { return WorldView::ToPlanet_Pos(rocket.rb->centreOfMass()); }
 }
@@ -31,14 +35,19 @@ void DetachModule::Detach(PartEventHolder&) {
 
     const Double3 centreBefore = CentreOf(rocket), wayAhead = WheelModule::WayAhead(rocket);
     const Ref<SceneObject> leader = rocket.GetControlTransform();
+    const bool isHeldUp = rocket.IsTouching();
     Rocket* cutOff = JointGroup::BreakJoint(*joint, rocket);
     if (!cutOff) return;
 
     onDetach();
     if (detach_VFX) detach_VFX->Play(part.GetPartSize() * 0.35f, part.GetPartSize() * 0.35f * 0.2f);
     if (rocket.IsPlayer()) KeepPlayer(rocket, *cutOff, centreBefore);
-    Push(part, *magnet, joint->GetOtherPart(part));
-    for (Part* changed : {&part, &joint->GetOtherPart(part)}) changed->InvokeAttachedPartsChangedCallbacks();
+    Part& other = joint->GetOtherPart(part);
+    const bool isAtSide = !magnet->Is(Regular);
+    if (isAtSide && !isHeldUp) LoosePiece::LetPass(RocketOf(other)->jointGroup.parts, *RocketOf(part));
+    Push(part, *magnet, other);
+    for (Part* changed : {&part, &other}) changed->InvokeAttachedPartsChangedCallbacks();
+    if (isDockingPort) RestPorts({&rocket, cutOff});
     UpdateControlFromHere(rocket);
     UpdateControlFromHere(*cutOff);
     if (isDockingPort && WheelModule::IsRover(rocket) && WheelModule::IsRover(*cutOff))
@@ -52,13 +61,22 @@ void DetachModule::KeepPlayer(Rocket& rocket, Rocket& cutOff, const Double3& cen
     PlayerController::SetOffset(centreBefore - CentreOf(rocket), 3);
 }
 
+// Else those beside the one that opens would pull the ships together again.
+void DetachModule::RestPorts(std::initializer_list<const Rocket*> ships) {
+    for (const Rocket* ship : ships)
+        for (DockingPort* port : ship->GetModules<DockingPort>()) port->AttachedPartsChanged();
+}
+
+// Light loads would shoot off and burst what is beside them.
 void DetachModule::Push(const Part& part, const Magnet& magnet, const Part& other) const {
     const Transform& frame = part.transform();
     const Double3 point = frame.PointToWorld(Double3(magnet.position));
+    RigidBody &own = *RocketOf(part)->rb, &beyond = *RocketOf(other)->rb;
+    const double most = fastestPush * std::min(own.mass(), beyond.mass());
     const Double3 impulse = TransformUtility::TransformVectorUnscaled(frame, Double3(magnet.direction)) *
-                            (detachForce * detachForcePercent);
-    SafeForce::AddForceAtPosition(*RocketOf(part)->rb, -impulse, point, ForceMode::Impulse);
-    SafeForce::AddForceAtPosition(*RocketOf(other)->rb, impulse, point, ForceMode::Impulse);
+                            std::min<double>(detachForce * detachForcePercent, most);
+    SafeForce::AddForceAtPosition(own, -impulse, point, ForceMode::Impulse);
+    SafeForce::AddForceAtPosition(beyond, impulse, point, ForceMode::Impulse);
 }
 
 void DetachModule::UpdateControlFromHere(Rocket& rocket) {

@@ -32,5 +32,6 @@ public:
 
 private:
     void KeepPlayer(Rocket& rocket, Rocket& cutOff, const Double3& centreBefore) const;
+    static void RestPorts(std::initializer_list<const Rocket*> ships);
     void Push(const Part& part, const Magnet& magnet, const Part& other) const;
 };

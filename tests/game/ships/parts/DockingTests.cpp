@@ -67,6 +67,29 @@ TEST(Docking, BringsTwoShipsTogetherAndKeepsThemApartAfterwards) {
     }
 }
 
+// Else those beside them would pull the ships together again.
+TEST(Docking, AllPortsRestWhenShipsPart) {
+    Orbit60 world;
+    BuildSave save;
+    const auto add = [&](const char* name, const Vector3& place, float turn, std::optional<BuildNodeSave> node = {}) {
+        PartSave& part = save.parts.emplace_back();
+        part.n = name, part.p = place, part.r = {turn, 0, 0};
+        save.nodes.push_back(node);
+    };
+    add("Plate", {0, 0.4f, 0}, 0);
+    add("Docking_Port", {0, 0.4f, 0.6f}, 180, BuildNodeSave{0, "N:2", "N:1"});
+    add("Docking_Port", {0, 0.4f, -0.6f}, 180, BuildNodeSave{0, "N:3", "N:1"});
+    add("Docking_Port", {0, -0.4f, 0.6f}, 0, BuildNodeSave{1, "N:0", "N:0"});
+    Rocket& ship = world.Launch(save);
+    world.Put(ship, {}, NoRotation());
+    world.Fly(6);
+    PartEventHolder holder;
+    Orbit60::PortOf(ship).detachModule->Detach(holder);
+    ASSERT_EQ(world.ships(), 2u);
+    for (const Rocket* one : WorldSimulation::main->rockets())
+        for (const DockingPort* port : one->GetModules<DockingPort>()) EXPECT_FALSE(port->canDock());
+}
+
 TEST(Docking, TurnsItsPortToTheTargetWhereverItIs) {
     for (const bool isOnSide : {false, true}) {
         SCOPED_TRACE(isOnSide);

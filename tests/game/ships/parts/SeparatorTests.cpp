@@ -9,6 +9,14 @@ Part& PartNamed(Rocket& rocket, const std::string& name) {
         if (part->object().name == name) return *part;
     throw std::runtime_error("the rocket has no " + name);
 }
+
+void PutIntoOrbit(TestWorld& world, const Rocket& rocket) {
+    const double radius = world.earth().radius + 60000;
+    rocket.physics->SetLocationAndState(
+        {world.time.worldTime, &world.earth(), false, {0, 0, -radius}, {std::sqrt(world.earth().mass / radius), 0, 0}},
+        {}, {}, PhysicsLoadState::Unloaded);
+    world.Fly(0.1);
+}
 }
 
 TEST(Separator, PushesBothHalvesApartWithOppositeImpulses) {
@@ -45,11 +53,7 @@ TEST(Separator, ReleasesLightThingsWholeAndThePilotTakesHisPlanAlong) {
     save.parts[2].n = "Probe_Core", save.parts[2].p = {0, 2.8125f, 0};
     save.nodes = {std::nullopt, BuildNodeSave{0, "N:0", "N:1"}, BuildNodeSave{1, "N:0", "N:1"}};
     Rocket& rocket = world.Launch(save);
-    const double radius = world.earth().radius + 60000;
-    rocket.physics->SetLocationAndState(
-        {world.time.worldTime, &world.earth(), false, {0, 0, -radius}, {std::sqrt(world.earth().mass / radius), 0, 0}},
-        {}, {}, PhysicsLoadState::Unloaded);
-    world.Fly(0.1);
+    PutIntoOrbit(world, rocket);
     const double time = world.time.worldTime + 300;
     rocket.maneuvers.InsertNode(*rocket.GetTrajectory().GetOrbit(time), time, nullptr);
     rocket.throttle.SetRCSOn(true);
@@ -58,6 +62,7 @@ TEST(Separator, ReleasesLightThingsWholeAndThePilotTakesHisPlanAlong) {
 
     Rocket& satellite = *PlayerController::ActiveRocket();
     EXPECT_NE(&satellite, &rocket);
+    EXPECT_LT((satellite.rb->velocity() - rocket.rb->velocity()).magnitude(), 4) << "it shoots off";
     EXPECT_EQ(satellite.maneuvers.maneuvers.size(), 1u);
     EXPECT_TRUE(satellite.throttle.RCSOn());
     EXPECT_EQ(navigation.target.Value().get(), world.earth().parentBody);
@@ -65,4 +70,23 @@ TEST(Separator, ReleasesLightThingsWholeAndThePilotTakesHisPlanAlong) {
     EXPECT_EQ(satellite.jointGroup.parts.size(), 1u);
     EXPECT_EQ(rocket.jointGroup.parts.size(), 2u);
     EXPECT_EQ(WorldSimulation::main->rockets().size(), 2u);
+}
+
+// A nose cone on a truss: its rim would hang on the separator, which stays at the ship.
+TEST(Separator, WhatComesOffTheSidePassesTheShipThatBurnsOn) {
+    TestWorld world;
+    BuildSave save;
+    save.parts.resize(4);
+    save.parts[0].n = "Long_Tank";
+    save.parts[1].n = "Side_Separator", save.parts[1].p = {1.25f, 3.75f, 0};
+    save.parts[2].n = "Truss", save.parts[2].p = {1.9625f, 2.5f, 0};
+    save.parts[3].n = "Nose_Cone", save.parts[3].p = {1.9625f, 5, 0};
+    save.nodes = {std::nullopt, BuildNodeSave{0, "", "N:0"}, BuildNodeSave{1, "N:1", "N:2"},
+                  BuildNodeSave{2, "N:0", "N:0"}};
+    Rocket& rocket = world.Launch(save);
+    PutIntoOrbit(world, rocket);
+    Part::ActivatePart(PartNamed(rocket, "Side_Separator"));
+    ASSERT_EQ(WorldSimulation::main->rockets().size(), 2u);
+    rocket.rb->SetVelocity(rocket.rb->velocity() + Double3(0, 5, 0));
+    EXPECT_FALSE(world.FlyUntil([&] { return rocket.IsTouching(); }, 2));
 }
