@@ -137,7 +137,13 @@ void FlightInterface::DrawTargetViews(const Player& player, const ISelectable* t
     if (isSeen && views & TargetViews::DockingCam) dockingInterface->DrawDockingCam(player, target);
     if (views & TargetViews::Maneuver) burnDrawer->UpdateBurnBar();
     if (views & TargetViews::TrajectoryMinimap) minimap->Draw(player);
-    if (views & TargetViews::TargetMenu) targetMenu->DrawMenu(target, burnDrawer->object().activeSelf());
+    if (views & TargetViews::TargetMenu) {
+        using Burn = TransferWindowMenu::Burn;
+        const bool isAbove = burnDrawer->object().activeSelf();
+        targetMenu->DrawMenu(target, isAbove                         ? Burn::Above
+                                     : views & TargetViews::Maneuver ? Burn::Planned
+                                                                     : Burn::None);
+    }
 }
 
 void FlightInterface::UpdateFraming(Player* player) {

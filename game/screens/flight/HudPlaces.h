@@ -37,7 +37,8 @@ constexpr HudPlace TargetView(float height, float lower = 0) {
     return {{topRight, {20, 128 + lower}, {420, height}}, {topRight, {20, 236 + lower}, {420, height}}};
 }
 constexpr HudPlace burnBar = TargetView(228), dockingCamera = TargetView(240), minimap = TargetView(262),
-                   target = TargetView(96), targetBelowBurn = TargetView(96, 240);
+                   target = TargetView(96), targetBelowBurn = TargetView(96, 240), targetLine = TargetView(44),
+                   targetLineBelowBurn = TargetView(44, 234);
 
 // Attitude: a row of keys around the navball at the foot, above the joystick on an upright screen
 constexpr HudPlace spin{{bottom, {0, 272}, {366, 90}}, {top, {0, 620}, {366, 90}}};  // for developers
@@ -51,6 +52,10 @@ constexpr HudPlace navball{{bottom, {0, 20}, {240, 240}}, {bottomRight, {124, 42
     joystick = Always({bottomRight, {20, 20}, {280, 280}}),
     driveStick{{bottomLeft, {292, 20}, {280, 280}}, {bottomLeft, {20, 232}, {280, 280}}},
     roll{{bottomRight, {312, 20}, {96, 280}}, {bottomRight, {20, 312}, {280, 96}}};
+
+// On flat phones with large keys, the target's name below a burn has room for one line above the keys that roll.
+constexpr float Reach(const HudPlace& place) { return place.landscape.distance.y + place.landscape.size.y; }
+constexpr float lowestWithTwoLines = Reach(targetBelowBurn) + Reach(roll);
 
 // On desktops: a column of 204 at the left, one of 420 at the right, the dial between them
 constexpr HudPlace fuelBarsAboveStages = Always({topLeft, {20, 128}, {204, 0}}),

@@ -48,7 +48,7 @@ void GeneralSettings::ApplyUIScale() const {
         if (const SceneObject* root = scene->FindRoot("Canvas"))
             if (Canvas* canvas = root->Get<Canvas>()) {
                 canvas->referenceResolution = Platform::GetReferenceResolution() / scale;
-                canvas->leastSize = isPC ? Vector2(1440) / scale : Vector2(810, 692);
+                canvas->leastSize = isPC ? Vector2(1440) / scale : Vector2(810, 712);
                 canvas->leastScale = isPC ? 0.5f * scale : 0;
             }
 }

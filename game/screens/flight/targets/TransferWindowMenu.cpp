@@ -1,5 +1,6 @@
 #include "game/screens/flight/targets/TransferWindowMenu.h"
 
+#include "engine/canvas/Canvas.h"
 #include "game/screens/flight/HudPlaces.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/planning/Navigation.h"
@@ -17,7 +18,10 @@ TransferWindowMenu& TransferWindowMenu::AddTo(RectTransform& hud) {
     made.infoText_Big->shrinks = made.infoText_Big->endInDots = true;
     UIButton& cancel = Make::Key(panel, "close");
     cancel.object().name = "Cancel Target";
-    cancel.rect().Pin(Corner::right, {0, 0}, {Look::touch, Look::touch});
+    cancel.rect().SetAnchors({1, 0}, {1, 1});
+    cancel.rect().SetPivot(Corner::right);
+    cancel.rect().SetSizeDelta({Look::touch, 0});
+    cancel.rect().SetAnchoredPosition({0, 0});
     cancel.onClick.Add([] { Navigation::main->SetTarget(nullptr); });
     panel.object().SetActive(false);
     return made;
@@ -27,16 +31,23 @@ void TransferWindowMenu::SetShown(bool on) {
     if (object().activeSelf() != on) object().SetActive(on);
 }
 
-// Names that were given can be long: they have a line of their own.
-std::string TransferWindowMenu::NameOf(const ISelectable& target) {
-    if (const auto* planet = dynamic_cast<const Planet*>(&target)) return planet->GetColouredName();
-    const std::string name = target.CustomName();
-    return name.empty() ? target.DisplayName() : "\n" + name;
+void TransferWindowMenu::PutAt(const HudPlace& place) {
+    if (std::exchange(standsAt, &place) != &place) HudPlaces::Put(*object().Get<RectTransform>(), place);
 }
 
-void TransferWindowMenu::DrawMenu(const ISelectable* target, bool isBelowBurn) {
+void TransferWindowMenu::DrawMenu(const ISelectable* target, Burn burn) {
     SetShown(target);
-    if (std::exchange(standsBelow, isBelowBurn) != isBelowBurn)
-        HudPlaces::Put(*object().Get<RectTransform>(), isBelowBurn ? HudPlaces::targetBelowBurn : HudPlaces::target);
-    if (target) infoText_Big->text = Loc::Target().ToString() + ": " + NameOf(*target);
+    if (!target) return;
+    const bool isBelow = burn == Burn::Above;
+    const bool hasOneLine =
+        burn != Burn::None && object().GetAbove<Canvas>(true)->rect().height() < HudPlaces::lowestWithTwoLines;
+    if (hasOneLine) PutAt(isBelow ? HudPlaces::targetLineBelowBurn : HudPlaces::targetLine);
+    else PutAt(isBelow ? HudPlaces::targetBelowBurn : HudPlaces::target);
+
+    // Names that were given can be long: they have a line of their own where there is room.
+    const auto* planet = dynamic_cast<const Planet*>(target);
+    const std::string given = planet ? "" : target->CustomName();
+    const std::string name = planet ? planet->GetColouredName() : given.empty() ? target->DisplayName() : given;
+    infoText_Big->text = Loc::Target().ToString() + (given.empty() || hasOneLine ? ": " : ":\n") + name;
+    infoText_Big->size = hasOneLine ? Look::second : Look::body;
 }

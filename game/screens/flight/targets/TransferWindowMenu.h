@@ -5,6 +5,7 @@
 
 #include "engine/scene/ComponentType.h"
 
+struct HudPlace;
 class ISelectable;
 class RectTransform;
 class TextElement;
@@ -14,10 +15,11 @@ public:
     static TransferWindowMenu& AddTo(RectTransform& hud);  // hidden
 
     void SetShown(bool on);
-    void DrawMenu(const ISelectable* target, bool isBelowBurn);  // every frame while it shows; no target: it hides
-    static std::string NameOf(const ISelectable& target);
+    enum class Burn { None, Planned, Above };             // that its panel stands below
+    void DrawMenu(const ISelectable* target, Burn burn);  // every frame while it shows; no target: it hides
 
 private:
+    void PutAt(const HudPlace& place);
     Ref<TextElement> infoText_Big;
-    bool standsBelow = false;
+    const HudPlace* standsAt = nullptr;
 };

@@ -1,4 +1,9 @@
+#include "engine/input/ScriptedInput.h"
+#include "game/space/planning/Navigation.h"
+#include "game/space/world/ObjectPhysics.h"
 #include "game/tools/core/Platform.h"
+#include "game/tools/settings/Settings.h"
+#include "game/tools/ui/FreePlace.h"
 #include "game/tools/ui/screens/ScreenInputs.h"
 #include "tests/engine/input/WindowEvents.h"
 #include "tests/game/screens/flight/FlightScreen.h"
@@ -33,5 +38,30 @@ TEST(TouchScreen, SteersThrottlesAndPinchesAtOnce) {
     window.Finger(SDL_FINGERMOTION, 94, share(places[1] + Vector2(0, 60)));
     world.Fly(0.01);
     EXPECT_EQ(rocket.throttle.throttlePercent, throttle) << "it follows the finger that holds it";
+    Platform::Use("Steam_PC");
+}
+
+TEST(TouchScreen, TheTargetsNameCoversNothingBelowABurn) {
+    Platform::Use("Mobile");
+    ScriptedInput script;
+    script.Resize(1560, 720);
+    TestWorld world;
+    Navigation navigation;
+    Rocket& rocket = world.Launch("First orbit");
+    OpenFlightScreen(world, rocket);
+    const double radius = world.earth().radius + 60e3, speed = std::sqrt(world.earth().mass / radius);
+    rocket.physics->SetLocationAndState({0, &world.earth(), false, {radius, 0, 0}, {0, 0, speed}}, {}, {},
+                                        PhysicsLoadState::Loaded_Rails);
+    rocket.maneuvers.InsertNode(rocket.GetTrajectory().orbits.front(), 300, nullptr);
+    navigation.SetTarget(&world.earth());
+    GeneralSettings settings;
+    for (const float scale : {1.0f, 1.2f}) {
+        settings.uiScale = scale;
+        settings.ApplyUIScale();
+        world.Fly(0.1);
+        const SceneObject& name = *Canvas::Find("Target")->element;
+        const Rect place = name.Get<RectTransform>()->WorldRect();
+        EXPECT_TRUE(FreePlace::IsFree(place, FreePlace::Panels(*world.scene.FindRoot("Canvas"), &name))) << scale;
+    }
     Platform::Use("Steam_PC");
 }
