@@ -146,6 +146,12 @@ void FlightUI::ToggleStageEditor() {
     UpdateLayout();
 }
 
+void FlightUI::CloseSmallMenus() {
+    stageList->ClearSelection();
+    sasMenu->SetMenuOpen(false);
+    controlModeDrawer->ClosePopup();
+}
+
 void FlightUI::ProcessInputs() {
     if (ClosesMenu()) return;
     for (const Ref<FlightPanel>& panel : panels) panel->ProcessInputs();  // steering first: its keys may mean more

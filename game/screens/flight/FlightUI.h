@@ -33,7 +33,8 @@ public:
     void OpenPauseMenuOnBackButton();
     void ResetCountdown();
     void ToggleStageEditor();
-    void UpdateLayout();  // another player, or another control mode
+    void CloseSmallMenus();  // who taps beside everything wants none of them
+    void UpdateLayout();     // another player, or another control mode
 
     std::string problem;  // why it isn't whole; empty: it is
 

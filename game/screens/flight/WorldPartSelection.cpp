@@ -6,9 +6,6 @@
 #include "engine/physics/Physics.h"
 #include "game/screens/flight/FlightUI.h"
 #include "game/screens/flight/GameManager.h"
-#include "game/screens/flight/controls/ControlModeSelector.h"
-#include "game/screens/flight/controls/StabilizationMenu.h"
-#include "game/screens/flight/controls/StageList.h"
 #include "game/screens/map/MapModeSwitcher.h"
 #include "game/screens/map/SelectionMenu.h"
 #include "game/ships/astronauts/Astronaut_EVA.h"
@@ -99,8 +96,5 @@ void WorldPartSelection::ToggleWorldSelection(ISelectable& one) {
 void WorldPartSelection::DeselectAll() {
     PartSelection::LetGo();
     SelectionMenu::selected_World = Ref<ISelectable>();
-    if (!FlightUI::main) return;
-    FlightUI::main->stageList->ClearSelection();
-    FlightUI::main->sasMenu->SetMenuOpen(false);
-    FlightUI::main->controlModeDrawer->ClosePopup();
+    if (FlightUI::main) FlightUI::main->CloseSmallMenus();
 }

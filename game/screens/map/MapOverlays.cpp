@@ -28,7 +28,7 @@
 namespace {
 using TextDrawer = MapTextDrawer;
 constexpr TextDrawer::Rank body{2}, crossing{4}, crossingPoint{4, false}, arrival{2, false};
-constexpr float iconSize = 56, reticleSize = 70;
+constexpr float iconSize = 56, reticleSize = SelectionMenu::reticleSize;
 
 Colour Brighter(const Colour& colour, double alpha) {
     return {colour.r * 1.2f, colour.g * 1.2f, colour.b * 1.2f, float(colour.a * alpha)};

@@ -2,9 +2,6 @@
 #include "engine/graphics/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "game/screens/flight/FlightUI.h"
-#include "game/screens/flight/controls/ControlModeSelector.h"
-#include "game/screens/flight/controls/StabilizationMenu.h"
-#include "game/screens/flight/controls/StageList.h"
 #include "game/screens/map/MapEnvironment.h"
 #include "game/screens/map/MapFocusManager.h"
 #include "game/screens/map/MapPick.h"
@@ -129,11 +126,7 @@ void MapFocusManager::Select(ISelectable* one) {
 
 void MapFocusManager::OnEmptyClick() {
     SelectionMenu::selected_Map = Ref<ISelectable>();
-    if (FlightUI::main) {
-        FlightUI::main->stageList->ClearSelection();
-        FlightUI::main->sasMenu->SetMenuOpen(false);
-        FlightUI::main->controlModeDrawer->ClosePopup();
-    }
+    if (FlightUI::main) FlightUI::main->CloseSmallMenus();
     MapManeuvers::StopEditing();
 }
 

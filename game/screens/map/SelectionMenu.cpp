@@ -28,7 +28,7 @@ COMPONENT(SelectionMenu)
 namespace {
 constexpr float width = 344, widthWithInfo = 550, rowHeight = 90, titleHeight = 74, besideText = 88;
 constexpr float gapToMark = 56, aboveMark = 75;  // from the middle of the mark to the upper left corner
-constexpr float reticleSize = 70, dotSize = 20;
+constexpr float dotSize = 20;
 constexpr double flagHeight = 1.2;  // metres
 
 void SetActive(const Component& one, bool on) {

@@ -24,6 +24,7 @@ class SelectionMenu : public Component, public IPopup {
 public:
     static inline Selectable_Local selected_World, selected_Map;
     static SelectionMenu& AddTo(RectTransform& hud);
+    static constexpr float reticleSize = 70;  // around what is selected, and around the target
 
     static void Deselect();  // in the view that shows
     void Close() override { Deselect(); }

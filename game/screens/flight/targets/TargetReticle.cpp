@@ -6,6 +6,7 @@
 #include "engine/graphics/Camera.h"
 #include "game/screens/flight/FlightUI.h"
 #include "game/screens/flight/GameManager.h"
+#include "game/screens/map/SelectionMenu.h"
 #include "game/ships/cameras/GameCamera.h"
 #include "game/tools/core/RichText.h"
 #include "game/tools/core/numbers/Units.h"
@@ -17,8 +18,8 @@ COMPONENT(TargetReticle)
 
 namespace {
 constexpr Vector2 infoTextOffset{156, 120};  // from the reticle to the middle of the texts beside or below it
-constexpr float reticleSize = 70, textWidth = 300, textHeight = 92, textGap = 20, textScale = 0.7f,
-                shadeMargin = 2 * Look::gap, valueSize = 45;
+constexpr float reticleSize = SelectionMenu::reticleSize, textWidth = 300, textHeight = 92, textGap = 20,
+                textScale = 0.7f, shadeMargin = 2 * Look::gap, valueSize = 45;
 constexpr float arrowValueSize = 30, arrowGap = 100, lengthOfOne = 50, textAboveLine = 20;
 
 std::string Label(const TranslationText& caption, const Units::Parts& value) {
