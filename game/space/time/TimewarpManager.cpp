@@ -12,6 +12,10 @@
 namespace {
 constexpr int FirstOnRails = 3;
 
+// At full speed, the longest year of the solar system takes from half a minute to two.
+constexpr double quickestYear = 24;  // seconds
+constexpr double speedStep = 4.72;   // on rails, each speed is about so much faster than the one before
+
 // 1x and 2x go straight on rails; from 3x nobody wants to go back to 5x.
 int FasterOnRails(int index) { return index < 2 ? FirstOnRails : index == 2 ? FirstOnRails + 1 : index + 1; }
 }
@@ -28,11 +32,10 @@ double TimewarpManager::SpeedAt(int index) {
     return (rail % 3 == 0 ? 1 : rail % 3 == 1 ? 5 : 25) * std::pow(100, rail / 3);
 }
 
-// The longest year of the solar system takes some minutes at full speed.
 int TimewarpManager::HighestIndex() const {
-    double longest = 24 * 4.72;  // enough for the first speed on rails
+    double longest = quickestYear * speedStep;  // enough for the first speed on rails
     for (const Planet* planet : Planetarium::main->planets) longest = std::max(longest, planet->orbit.period);
-    return int(std::log(longest / 24) / std::log(4.72)) + 2;
+    return int(std::log(longest / quickestYear) / std::log(speedStep)) + 2;
 }
 
 double TimewarpManager::MaxTimewarpSpeed() const { return SpeedAt(HighestIndex()); }

@@ -4,6 +4,8 @@
 #include "game/tools/settings/Settings.h"
 #include "game/tools/settings/SettingsFile.h"
 
+// Their order decides where a key works: the first ones everywhere, from selectAll on in the building bay alone, from
+// toggleIgnition on everywhere else.
 DEFINE_FIELDS(KeybindingSettings, cameraZoom, enableTriggerZoom, saveLoad, selectAll, copyPaste, duplicate,
               deleteSelected, undo, redo, rotatePart, flipPart, toggleIgnition, adjustThrottle, minMaxThrottle,
               activateStage, toggleRCS, pitch, yaw, roll, dockingForward, dockingHorizontal, dockingVertical,
