@@ -86,7 +86,6 @@ std::vector<Rocket*> JointGroup::SplitRocket(Rocket& rocket, const JointGroup& l
     std::vector<JointGroup> cutOff(std::make_move_iterator(groups.begin() + 1), std::make_move_iterator(groups.end()));
     rocket.SetJointGroup(std::move(groups.front()));
     for (JointGroup& group : cutOff) newRockets.push_back(&RocketAssembly::CreateSplitRocket(std::move(group), rocket));
-    if (!newRockets.empty()) rocket.SetJointGroup(rocket.jointGroup);
     rocket.TakeOwnName();
     PartSelection::UpdateOwnership();
     return newRockets;
