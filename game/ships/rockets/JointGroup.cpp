@@ -1,5 +1,8 @@
 #include "game/ships/rockets/JointGroup.h"
 
+#include <algorithm>
+#include <functional>
+#include <ranges>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -78,6 +81,15 @@ std::vector<JointGroup> JointGroup::GetConnectedGroups() const {
     return groups;
 }
 
+namespace {
+// The name stays with who is worth most.
+void NameOthers(Rocket& old, std::vector<Rocket*> pieces) {
+    pieces.insert(pieces.begin(), &old);
+    std::ranges::stable_sort(pieces, std::greater(), &Rocket::worth);
+    for (Rocket* piece : pieces | std::views::drop(1)) piece->ClaimName(piece->CustomName());
+}
+}
+
 std::vector<Rocket*> JointGroup::SplitRocket(Rocket& rocket, const JointGroup& left) {
     auto groups = left.GetConnectedGroups();
     std::vector<Rocket*> newRockets;
@@ -87,6 +99,7 @@ std::vector<Rocket*> JointGroup::SplitRocket(Rocket& rocket, const JointGroup& l
     rocket.SetJointGroup(std::move(groups.front()));
     for (JointGroup& group : cutOff) newRockets.push_back(&RocketAssembly::CreateSplitRocket(std::move(group), rocket));
     rocket.TakeOwnName();
+    NameOthers(rocket, newRockets);
     PartSelection::UpdateOwnership();
     return newRockets;
 }

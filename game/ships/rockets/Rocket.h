@@ -51,6 +51,7 @@ public:
 
     // Its name
     bool Bears(const std::string& name) const;  // itself, or a ship that is docked to it
+    void ClaimName(const std::string& wanted);  // for lists and the map; with a number if another ship bears it
     void KeepName();                            // before it docks: its command parts remember it
     void TakeOwnName();                         // after something came off
 

@@ -5,7 +5,6 @@
 #include "game/ships/logbook/FlightLogs.h"
 #include "game/ships/parts/StandingBox.h"
 #include "game/ships/parts/crew/HatchModule.h"
-#include "game/ships/players/WorldSimulation.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/ships/rockets/RocketAssembly.h"
 #include "game/ships/rockets/RocketControl.h"
@@ -136,21 +135,6 @@ Rocket& StandUp(JointGroup group, const LaunchLocation& launch) {
     return rocket;
 }
 
-bool Flies(const std::string& name, const Rocket& besides) {
-    return std::ranges::any_of(WorldSimulation::main->rockets(), [&](const Rocket* one) {
-        return one != &besides && !one->IsDebri() && one->Bears(name);
-    });
-}
-
-// Each ship has a name of its own, for lists and the map.
-void Name(Rocket& rocket, const std::string& blueprint) {
-    if (rocket.IsDebri()) return;
-    const std::string plain = blueprint.empty() ? rocket.DisplayName() : blueprint;
-    std::string name = plain;
-    for (int number = 2; Flies(name, rocket); ++number) name = plain + " " + std::to_string(number);
-    if (name != rocket.DisplayName()) rocket.SetCustomName(name);
-}
-
 StagingData StagesFor(const BuildSave& save, const Tree& tree, const Rocket& rocket) {
     if (!save.stages) return {};
     try {
@@ -173,7 +157,7 @@ Rocket* RocketAssembly::CreateRocketFromBlueprint(const BuildSave& save, const L
     for (const int root : tree.roots) {
         Rocket& rocket = StandUp(CollectPartsAndJoints(save, tree, root), launch);
         rocket.staging->data = StagesFor(save, tree, rocket);
-        Name(rocket, ShownBlueprintName(save.saveName.value_or("")));
+        rocket.ClaimName(ShownBlueprintName(save.saveName.value_or("")));
         rockets.push_back(&rocket);
     }
     const auto controlled =

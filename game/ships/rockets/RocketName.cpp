@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "game/ships/parts/ShipName.h"
+#include "game/ships/players/WorldSimulation.h"
 #include "game/ships/rockets/HasControlSwitch.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/tools/localisation/Loc.h"
@@ -19,6 +20,19 @@ void Rocket::SetCustomName(const std::string& name) {
     const std::string before = std::exchange(customName, isBlank ? "" : name);
     for (ShipName* ship : GetModules<ShipName>())
         if (ship->kept == before) ship->kept = customName;
+}
+
+void Rocket::ClaimName(const std::string& wanted) {
+    if (IsDebri()) return;
+    const std::string plain = wanted.empty() ? DisplayName() : wanted;
+    const auto isBorne = [&](const std::string& name) {
+        return std::ranges::any_of(WorldSimulation::main->rockets(), [&](const Rocket* one) {
+            return one != this && !one->IsDebri() && one->Bears(name);
+        });
+    };
+    std::string name = plain;
+    for (int number = 2; isBorne(name); ++number) name = plain + " " + std::to_string(number);
+    SetCustomName(name == DisplayName() ? "" : name);
 }
 
 // Ports keep it only where there is no command part: torn off, they are debris.
