@@ -16,8 +16,10 @@
 #include "game/ships/parts/menu/PartPicker.h"
 #include "game/ships/parts/menu/PartSelection.h"
 #include "game/ships/players/PlayerController.h"
+#include "game/ships/players/WorldSimulation.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/space/planets/Planet.h"
+#include "game/space/planning/Navigation.h"
 #include "game/space/time/TimewarpManager.h"
 #include "game/space/world/ObjectPhysics.h"
 #include "game/space/world/WorldView.h"
@@ -28,19 +30,25 @@
 namespace {
 constexpr double bodyRadius = 0.5, soleToCentre = 0.9;  // metres, of somebody in a suit
 constexpr double groundBelow = 5;                       // metres below the exit that still are a step down
-constexpr double hardestFall = 12;                      // m/s: whoever would fall harder stays inside
-constexpr double reach = 20;                            // metres to a hatch that can be boarded
-constexpr double drifting = 10;                         // m/s: whoever leaves a faster ship flies beside it
-constexpr double nearView = 10;                         // metres: from where ships are seen whole, people are dots
+constexpr double roomForOne = 1, stepAside = 1.2;       // metres, where somebody still stands at the exit
+constexpr int mostStepsAside = 10;
+constexpr double hardestFall = 12;  // m/s: whoever would fall harder stays inside
+constexpr double reach = 20;        // metres to a hatch that can be boarded
+constexpr double drifting = 10;     // m/s: whoever leaves a faster ship flies beside it
+constexpr double nearView = 10;     // metres: from where ships are seen whole, people are dots
 
 bool IsWarping() { return TimewarpManager::main && !TimewarpManager::main->realtimePhysics; }
 
 void Tell(const TranslationText& text) { MsgDrawer::ShowMsg(text); }
 
+// People are neither wall nor floor.
+bool IsPerson(const RayHit& hit) { return hit.collider->object().GetAbove<Astronaut_EVA>(true); }
+
 // By anything but ships
 bool IsBlocked(const Double3& from, const Double3& way) {
     const auto hits = Physics::SphereHits(from, bodyRadius, way, way.magnitude());
-    return std::ranges::any_of(hits, [](const RayHit& hit) { return !hit.collider->object().GetAbove<Rocket>(true); });
+    return std::ranges::any_of(
+        hits, [](const RayHit& hit) { return !IsPerson(hit) && !hit.collider->object().GetAbove<Rocket>(true); });
 }
 
 // As the player sees the world
@@ -60,16 +68,32 @@ void LookFromNearby() {
     distance = std::min(distance, nearView);
 }
 
-// As at the top of a ship on its pad, whose boosters are no floor. From orbits nobody falls.
+// As at the top of a ship on its pad, whose boosters are no floor, or in one that climbs. From orbits nobody falls.
 bool IsTooHigh(const Location& place, const Double3& exit, const Double3& up) {
     const double deepest = hardestFall * hardestFall / (2 * place.planet->GetGravity(place.pos).magnitude());
-    return !place.vel.IsLongerThan(drifting) && place.HeightAboveGround() > deepest && !IsBlocked(exit, -up * deepest);
+    const bool falls = !place.vel.IsLongerThan(drifting) || place.Height() < place.planet->timewarpHeight_Descend;
+    return falls && place.HeightAboveGround() > deepest && !IsBlocked(exit, -up * deepest);
 }
 
 // Soles on the ground, if there is some; else in the middle of the exit.
-Double3 PlaceOutside(const Double3& exit, const Double3& up) {
-    const auto ground = Physics::FirstRayHit(exit, -up, groundBelow);
-    return ground ? ground->point + up * soleToCentre : exit;
+Double3 StandAt(const Double3& exit, const Double3& up) {
+    const auto below = Physics::RayHits(exit, -up, groundBelow);
+    const auto ground = std::ranges::find_if_not(below, IsPerson);
+    return ground == below.end() ? exit : ground->point + up * soleToCentre;
+}
+
+bool IsTaken(const Double3& place) {
+    return std::ranges::any_of(WorldSimulation::main->astronauts(), [&](const Astronaut_EVA* one) {
+        return one->IsLoaded() && (one->rb->centreOfMass() - place).IsShorterThan(roomForOne);
+    });
+}
+
+// Each next one comes out further from the ship.
+Double3 PlaceOutside(const Double3& exit, const Double3& outwards, const Double3& up) {
+    Double3 place = StandAt(exit, up);
+    for (int steps = 1; steps <= mostStepsAside && IsTaken(place); ++steps)
+        place = StandAt(exit + outwards * (steps * stepAside), up);
+    return place;
 }
 }
 
@@ -129,19 +153,26 @@ void CrewModule::EVA_Exit(Seat& seat, HatchModule& hatch) {
     Location place = rocket.physics->GetLocation();
     place.pos = WorldView::ToPlanet_Pos(exit);
     if (IsTooHigh(place, exit, view.up)) return Tell(Loc::Too_High_To_Exit());
-    place.pos = WorldView::ToPlanet_Pos(PlaceOutside(exit, view.up));
     const Double3 facing = Double3::ProjectOnPlane(view.forward, view.up).normalized();
+    const Double3 outwards = Double3::ProjectOnPlane(exit - doorway, view.up);
+    const bool opensUpwards = outwards.IsShorterThan(bodyRadius);
+    place.pos = WorldView::ToPlanet_Pos(PlaceOutside(exit, opensUpwards ? facing : outwards.normalized(), view.up));
 
+    const bool floats = place.vel.IsLongerThan(drifting);
     const double fuel = seat.externalSeat ? seat.fuelPercent : 1;
     const float temperature = seat.externalSeat ? part->temperature : 0;
-    Astronaut_EVA* astronaut = EVASpawner::CreateAstronaut(
-        seat.Astronaut, place, ToEuler(LookRotation(facing, view.up)), {}, fuel, temperature, StationaryData::New(),
-        {.jetpackMode = place.vel.IsLongerThan(drifting)});
+    Astronaut_EVA* astronaut =
+        EVASpawner::CreateAstronaut(seat.Astronaut, place, ToEuler(LookRotation(facing, view.up)), {}, fuel,
+                                    temperature, StationaryData::New(), {.jetpackMode = floats});
     seat.RemoveAstronaut();
     hatch.SetOpen(true, HatchModule::Pace::AtOnce);
     FlightLogs::OnSplit(rocket, *astronaut);
     astronaut->flightLogs->Log_SpaceWalk();
     PlayerController::SetPlayer(astronaut);
+    if (floats && Navigation::main) {  // he finds back
+        Navigation::main->SetTarget(&rocket);
+        astronaut->inputs->isTargetRelativeSAS = true;
+    }
     PlayerController::SetOffset(rocket.rb->centreOfMass() - exit, 1);
     LookFromNearby();
     PartSelection::LetGo();

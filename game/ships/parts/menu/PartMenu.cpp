@@ -218,7 +218,8 @@ void PartMenu::KeepClearOf(Vector2 tap) {
     RectTransform& panel = *object().Get<RectTransform>();
     if (!IsOpen() || !panel.Contains(tap)) return;
     const Vector2 place = panel.localPosition();
-    const float finger = float(panel.parent()->transform().PointToLocal({tap.x, tap.y, 0}).y), gap = 2 * Look::margin;
+    const Vector3 finger(panel.parent()->transform().PointToLocal({tap.x, tap.y, 0}));
+    const float gap = 2 * Look::margin, aside = gap + panel.width() / 2;
     const auto isClearAt = [&](float x, float y) {
         panel.SetLocalPosition({x, y});
         StayOnScreen();
@@ -227,7 +228,8 @@ void PartMenu::KeepClearOf(Vector2 tap) {
     const bool wasMoved = StoredPlace(type)->Value() != Vector2(0);
     if (!wasMoved && isClearAt(-place.x, place.y)) return;
     // Above first: below are the keys that fly the ship.
-    if (isClearAt(place.x, finger + gap + panel.height()) || isClearAt(place.x, finger - gap)) return;
+    if (isClearAt(place.x, finger.y + gap + panel.height()) || isClearAt(place.x, finger.y - gap)) return;
+    if (isClearAt(finger.x + aside, place.y) || isClearAt(finger.x - aside, place.y)) return;
     panel.SetLocalPosition(place);
     guardedUntil = Clock::unscaledTime + patience;
 }

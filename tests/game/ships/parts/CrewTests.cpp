@@ -4,6 +4,7 @@
 
 #include "game/screens/flight/EndMissionMenu.h"
 #include "game/ships/astronauts/AstronautManager.h"
+#include "game/ships/astronauts/Astronaut_EVA.h"
 #include "game/ships/players/DestroyReason.h"
 #include "game/ships/saves/RocketSave.h"
 #include "tests/game/ships/TestWorld.h"
@@ -78,20 +79,47 @@ TEST(Crew, GetsOutWhereItDoesNotFallFar) {
     const struct {
         const char* name;
         std::size_t cabin;
+        double height;  // metres, climbing; 0: it stands
         bool getsOut;
-    } cases[] = {{"near the ground", 0, true}, {"at the top of a tower", 5, false}};
-    for (const auto& [name, cabin, getsOut] : cases) {
+    } cases[] = {{"near the ground", 0, 0, true},
+                 {"at the top of a tower", 5, 0, false},
+                 {"in a climb", 0, 2000, false},
+                 {"where time runs fast", 0, 40000, true}};
+    for (const auto& [name, cabin, height, getsOut] : cases) {
         SCOPED_TRACE(name);
         CrewedWorld world;
         std::vector<CrewedWorld::Seats> cabins(6, Seated("", ""));
         cabins[cabin] = Seated("Ada", "");
         Rocket& rocket = world.LaunchCabins(cabins);
+        if (height > 0) {
+            const Double3 up = -Double3::forward;
+            rocket.physics->SwitchState(PhysicsLoadState::Unloaded);
+            rocket.physics->SetLocationAndState(
+                {0, &world.earth(), true, up * (world.earth().radius + height), up * 90}, {270, 0, 0}, {},
+                PhysicsLoadState::Unloaded);
+        }
         world.Fly(0.5);
         CrewModule& crew = *rocket.jointGroup.parts[cabin]->GetModule<CrewModule>();
         crew.OnExitButtonClick(crew.seats[0], crew.builtInHatch.get());
         EXPECT_EQ(crew.HasCrew(), !getsOut);
         world.Fly(0.1);
     }
+}
+
+TEST(Crew, StandsSideBySideOutside) {
+    CrewedWorld world;
+    Rocket& rocket = world.LaunchCabins({Seated("Ada", "Bo")});
+    world.Fly(0.5);
+    CrewModule& crew = *rocket.GetModules<CrewModule>().front();
+    for (CrewModule::Seat& seat : crew.seats) {
+        crew.OnExitButtonClick(seat, crew.builtInHatch.get());
+        world.Fly(1);
+    }
+    const auto outside = WorldSimulation::main->astronauts();
+    ASSERT_EQ(outside.size(), 2u);
+    const Double3 between = outside[0]->location->pos - outside[1]->location->pos;
+    EXPECT_GT(between.magnitude(), 0.9);
+    EXPECT_NEAR(between.z, 0, 0.1) << "on the ground, both";
 }
 
 TEST(Crew, HasItsShipAndItsNameAgainAfterDocking) {
@@ -119,6 +147,17 @@ TEST(Crew, HasItsShipAndItsNameAgainAfterDocking) {
         EXPECT_EQ(left->CustomName(), named);
         EXPECT_THAT(CrewModule::NamesAboard(again), ElementsAre("Ada"));
         EXPECT_THAT(CrewModule::NamesAboard(*left), ElementsAre("Bo"));
+    }
+}
+
+TEST(Crew, KeepsTheNameOfItsShipWhenThatParts) {
+    for (const bool isAbove : {false, true}) {
+        CrewedWorld world;
+        Rocket& below = world.LaunchCabins({Seated(isAbove ? "" : "Ada", ""), Seated(isAbove ? "Ada" : "", "")});
+        below.SetCustomName("Swift");
+        const Rocket* above = JointGroup::BreakJoint(below.jointGroup.joints.front(), below);
+        EXPECT_EQ((isAbove ? *above : below).CustomName(), "Swift");
+        EXPECT_EQ((isAbove ? below : *above).CustomName(), "Swift 2");
     }
 }
 

@@ -189,9 +189,15 @@ TEST_F(PartPanelTest, LeavesThePlaceOfTheTapThatOpensIt) {
     Part& tank = rocket.AddTank(9);
     rocket.Finish();
     PartMenuSettings::GetInstance().worldPosition = Vector2(0, 200);  // as in the middle of an upright phone
-    for (const float height : {0.1f, 0.9f}) {
+    const auto fillHalfTheScreen = [&] {
+        for (int row = 0; row < 16; ++row)
+            menu.DrawStat(
+                "Row", [] { return ""; }, HelpType::Mass);
+    };
+    for (const auto& [height, isHigh] : {std::pair(0.1f, false), {0.9f, false}, {0.5f, true}}) {
         menu.Close();
-        menu.Open({&tank}, false);
+        if (isHigh) menu.Open(fillHalfTheScreen);
+        else menu.Open({&tank}, false);
         RunFrames(1);
         const Rect seen = Seen();
         const Vector2 tap(seen.centre().x, seen.y + height * seen.height);
