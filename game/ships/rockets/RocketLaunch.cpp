@@ -82,6 +82,39 @@ void WarnOfHugeColliders(const Part& part) {
     });
 }
 
+bool IsInWay(Bounds below, const Bounds& above) {
+    below.lowest.y = -Bounds::far;
+    below.highest.y = Bounds::far;
+    return below.Meets(above);
+}
+
+// What hung in the air of the bay comes down: to the ground, or onto what lies below it.
+void LowerToGround(const Tree& tree) {
+    struct Ship {
+        std::vector<Part*> parts;
+        Bounds box;
+        double drop = 0;
+    };
+    std::vector<Ship> ships;
+    for (const int root : tree.roots) {
+        Ship ship;
+        ForEachBelow(tree, root, [&](int index) { ship.parts.push_back(tree.parts[index]); });
+        ship.box = StandingBox(ship.parts);
+        if (!ship.box.IsEmpty()) ships.push_back(std::move(ship));
+    }
+    std::ranges::sort(ships, {}, [](const Ship& ship) { return ship.box.lowest.y; });
+    for (auto ship = ships.begin(); ship != ships.end(); ++ship) {
+        ship->drop = ship->box.lowest.y - ships.front().box.lowest.y;
+        for (auto other = ships.begin(); other != ship; ++other) {
+            if (!IsInWay(other->box, ship->box)) continue;
+            const double gap = std::max(0.0, ship->box.lowest.y - other->box.highest.y);
+            ship->drop = std::min(ship->drop, other->drop + gap);
+        }
+        for (Part* part : ship->parts)
+            part->transform().SetPosition(part->transform().position() - Double3::up * ship->drop);
+    }
+}
+
 // From the bay to the launch place: the middle of the underside comes to stand on it.
 Double3 OffsetToGround(const Tree& tree) {
     Bounds all;
@@ -151,6 +184,7 @@ Rocket* RocketAssembly::CreateRocketFromBlueprint(const BuildSave& save, const L
     const Tree tree = BuildParts(save);
     RefuseBrokenParts(tree);
     SetSymmetryGroups(save, tree);
+    LowerToGround(tree);
     MoveToLaunchPlace(tree, launch);
 
     std::vector<Rocket*> rockets;

@@ -92,6 +92,25 @@ TEST(Launch, EveryShipHasANameOfItsOwn) {
     LanguageManager::LoadAndSetLanguage({});
 }
 
+TEST(Launch, WhatHungInTheAirStandsOnTheGroundOrOnWhatIsBelow) {
+    TestWorld world;
+    BuildSave save;
+    for (const Vector3 place : {Vector3(0, 9, 0), {0, 0, 0}, {0, 4, 0}, {5, 7, 0}}) {
+        PartSave& part = save.parts.emplace_back();
+        part.n = "Short_Tank", part.p = place;
+        save.nodes.emplace_back();
+    }
+    world.Launch(save);
+    std::vector<double> heights;
+    const auto heightOf = [](const Rocket* tank) { return tank->location->Height(); };
+    for (const Rocket* tank : WorldSimulation::main->rockets()) heights.push_back(heightOf(tank));
+    world.Fly(1);
+    for (std::size_t i = 0; i < heights.size(); ++i)
+        EXPECT_NEAR(heightOf(WorldSimulation::main->rockets()[i]), heights[i], 0.05);
+    EXPECT_NEAR(heights[0], heights[1] + 2 * 1.25, 0.1) << "on two others";
+    EXPECT_NEAR(heights[3], heights[1], 0.01) << "beside them";
+}
+
 TEST(Launch, OddRocketsFlyToo) {
     struct Piece {
         const char* name;
