@@ -1,5 +1,6 @@
 #include "game/ships/blueprint/BuildSave.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "game/tools/core/files/JsonWrapper.h"
@@ -13,16 +14,29 @@ BuildNodeSave TextForm<BuildNodeSave>::Read(std::string_view text) {
     return {texts.Next<int>(), texts.Next<std::string>(), texts.Next<std::string>()};
 }
 
+namespace {
+bool IsOfCrew(const std::string& key) { return key.starts_with("seat"); }
+bool IsOfDoor(const std::string& key) { return key == "time" || key == "targetTime"; }
+bool ListsSeats(const PartSave& part) {
+    return part.d && std::ranges::any_of(*part.d, [](const auto& value) { return IsOfCrew(value.first); });
+}
+}
+
 bool BuildSave::IsSameRocket(const BuildSave& other) const {
-    const auto rocketOf = [](const BuildSave& save) {
+    if (parts.size() != other.parts.size()) return false;
+    const auto rocketOf = [&](const BuildSave& save) {
         BuildSave rocket{.parts = save.parts, .nodes = save.nodes, .stages = save.stages};
-        for (PartSave& part : rocket.parts)
-            if (part.d)  // older records lack what is empty
-                std::erase_if(
-                    *part.d, [](const auto& value) { return value.first.starts_with("seat") || value.second.empty(); });
+        for (std::size_t i = 0; i < parts.size(); ++i) {
+            if (!rocket.parts[i].d) continue;
+            const bool isCabin = ListsSeats(parts[i]) || ListsSeats(other.parts[i]);  // open while its crew is chosen
+            std::erase_if(*rocket.parts[i].d, [&](const auto& value) {
+                const auto& [key, text] = value;
+                return IsOfCrew(key) || (isCabin && IsOfDoor(key)) || text.empty();  // older records lack what is empty
+            });
+        }
         return JsonWrapper::Serialize(rocket, false);
     };
-    return parts.size() == other.parts.size() && rocketOf(*this) == rocketOf(other);
+    return rocketOf(*this) == rocketOf(other);
 }
 
 void BuildSave::Check() const {

@@ -22,6 +22,9 @@ TEST_F(PersistentSavesTest, AWorldThatNobodyPlayedHasARocketToFly) {
     const auto build = world.saves.TryLoadBuildPersistent();
     ASSERT_TRUE(build);
     EXPECT_TRUE(build->IsSameRocket(ReadyRocket("First orbit")));
+    auto& cabin = *build->parts.front().d;
+    cabin["seat0_Astronaut"] = "Amara", cabin["time"] = cabin["targetTime"] = "1";
+    EXPECT_TRUE(build->IsSameRocket(ReadyRocket("First orbit"))) << "whoever looked in through the open door";
     EXPECT_TRUE(world.session.reference->GetBlueprintPersistentPath().FileExists());
 }
 
