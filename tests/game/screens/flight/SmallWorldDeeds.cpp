@@ -274,7 +274,6 @@ SmallWorld::Touched SmallWorld::LiftOff() {
     if (ships.empty()) return {};
     SwitchTo(*Any(ships));
     Rocket& ship = Flown();
-    const Planet& planet = *ship.location->planet;
     ship.throttle.throttleOn = true;
     ship.throttle.throttlePercent = 1;
     for (EngineModule* engine : ship.GetModules<EngineModule>()) engine->SetEngineOn(true);
@@ -284,7 +283,7 @@ SmallWorld::Touched SmallWorld::LiftOff() {
     ship.SetVelocity(ship.Velocity() + up * 150);
     FlyUntil([&] { return ship.location->Height() > 1500; }, 10);
     ship.throttle.throttleOn = false;
-    GoToOrbit(planet.name);
+    GoToOrbit("Earth");  // around Mars it might meet Phobos
     return {{ship.CustomName()}};
 }
 
