@@ -131,7 +131,7 @@ void FlightTrackerMenu::AddEntry(Player& player) {
 void FlightTrackerMenu::SwitchTo(Player& player) {
     trackerScreen->canClose = true;
     GameManager::main->worldEnvironment->InstantLoadTerrain(player.GetLocation().GetSolarSystemPosition(), {});
-    PlayerController::SetPlayer(&player);
+    PlayerController::GoOverTo(player);
     GameManager::main->gameCamerasManager->FixCameraRotation();
     MusicPlayer::StopMusic();
     MapModeSwitcher::main->mapMode = false;

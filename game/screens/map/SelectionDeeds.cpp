@@ -112,10 +112,10 @@ void SelectionMenu::OnSwitchTo() {
     if (Player* player = SelectedPlayer()) {
         FreeCameraDebug::ResetViewMode();
         if (MapModeSwitcher::Mode()) {
-            PlayerController::SetPlayer(player);
+            PlayerController::GoOverTo(*player);
             GameManager::main->gameCamerasManager->FixCameraRotation();
             MusicPlayer::StopMusic();
-        } else PlayerController::SetPlayer_SmoothChange(*player, smoothSwitch);
+        } else PlayerController::GoOverTo(*player, smoothSwitch);
     }
     Deselect();
 }

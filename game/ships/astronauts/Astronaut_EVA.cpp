@@ -86,8 +86,13 @@ void Astronaut_EVA::SetPhysicsMode(bool on) {
     UpdateControl();
 }
 
+void Astronaut_EVA::SetSolid(bool solid) {
+    isSolid = solid;
+    UpdateBodies();
+}
+
 void Astronaut_EVA::UpdateBodies() {
-    rb->SetSolid(!IsLimp());
+    rb->SetSolid(isSolid && !IsLimp());
     rb->SetKinematic(!physicsMode || IsLimp());
     if (ragdoll->IsOn() != IsLimp()) ragdoll->SetOn(IsLimp());
     if (!IsLimp()) return;

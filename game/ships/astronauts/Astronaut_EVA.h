@@ -126,6 +126,7 @@ public:
     void SetVelocity(const Double3& velocity) override;
     void SetAngularVelocity(const Double3& velocity) override;
     bool IsTouching() const override;
+    void SetSolid(bool solid) override;
     void NoteCarried();  // by ground, a ship or water, in this physics step
     void OnEnterPhysics() override {}
     void OnPositionOffset(const Double3&) override {}
@@ -198,7 +199,7 @@ private:
     void ResetDeathEffects();
 
     EVA_State state;
-    bool physicsMode = false;
+    bool physicsMode = false, isSolid = true;
 
     // From below, as of the last physics step
     bool grounded = false;

@@ -9,6 +9,8 @@
 #include "game/ships/saves/LoadedWorld.h"
 #include "game/space/world/ObjectPhysics.h"
 #include "game/space/world/WorldView.h"
+#include "game/tools/localisation/Loc.h"
+#include "game/tools/ui/MsgDrawer.h"
 
 namespace {
 AstronautManager::Entry EntryOf(const std::string& name) {
@@ -48,6 +50,7 @@ void EVASpawner::DestroyAstronaut(Player& astronaut, bool died) {
     if (died) {
         if (const auto entry = AstronautManager::main->GetAstronautByName(astronaut.CustomName())) entry->alive = false;
         if (astronaut.IsPlayer()) PlayerController::onPlayerLost(DestroyReason::AstronautDied);
+        else MsgDrawer::ShowMsg(Loc::An_Astronaut_Has_Died());
     }
     astronaut.object().Destroy();
 }

@@ -3,8 +3,13 @@
 #include "engine/frame/Frame.h"
 #include "game/ships/players/PlayerController.h"
 #include "game/space/planets/Planetarium.h"
+#include "game/space/world/ObjectPhysics.h"
 
 bool Player::IsPlayer() const { return flown == this; }
+
+void Player::StayBehind() {
+    if (physics) physics->StayBehind();
+}
 
 bool Player::IsRecoverable(bool requireFlown) const {
     if (!Planetarium::main || location->planet != Planetarium::main->originPlanet) return false;

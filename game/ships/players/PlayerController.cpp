@@ -21,6 +21,13 @@ void PlayerController::SetPlayer_SmoothChange(Player& next, float smoothTime) {
     SetPlayer(&next);
 }
 
+void PlayerController::GoOverTo(Player& next, float smoothTime) {
+    Player* before = ActivePlayer();
+    if (smoothTime > 0) SetPlayer_SmoothChange(next, smoothTime);
+    else SetPlayer(&next);
+    if (before && before != &next) before->StayBehind();
+}
+
 void PlayerController::SetOffset(const Vector3& offset, float dampingTime) {
     switchOffset += offset;
     switchSmoothTime = dampingTime;

@@ -19,6 +19,8 @@ public:
     static void SetPlayer(Player* next);
     static void SetPlayer_SmoothChange(Player& next,
                                        float smoothTime);  // the view glides over, in about so many seconds
+    // By choice: who was flown stays as he is until he is flown again. 0: the view is there at once.
+    static void GoOverTo(Player& next, float smoothTime = 0);
 
     // The view's way from the player's own place, metres. Dies away.
     static Vector3 SwitchOffset() { return switchOffset; }

@@ -97,7 +97,8 @@ void WorldSimulation::RunUpdate_Part1() {
     const double seconds = TimewarpManager::main->AdvanceTime();
     Planetarium::main->UpdatePlanetLocations(TimewarpManager::main->worldTime);
     TryDocking();
-    for (Rocket* rocket : rockets() | stillThere) rocket->Update_Modules();
+    for (Rocket* rocket : rockets() | stillThere)
+        if (rocket->PhysicsMode()) rocket->Update_Modules();
     for (Astronaut_EVA* astronaut : astronauts() | stillThere)
         if (!astronaut->PhysicsMode()) astronaut->RunRailsUpdate(seconds);
     for (ObjectPhysics* object : physicsObjects() | stillThere) {
@@ -127,7 +128,7 @@ void WorldSimulation::RunUpdate_Part2(const Location& oldView, const Location& n
 void WorldSimulation::MoveView_SameFrame(const Location& newView) {
     std::vector<std::pair<ObjectPhysics*, PhysicsLoadState>> changes;
     for (ObjectPhysics* object : physicsObjects()) {
-        const PhysicsLoadState state = object->loader->GetNewState(newView);
+        const PhysicsLoadState state = object->GetNewState(newView);
         if (state != object->loader->state) changes.emplace_back(object, state);
     }
     // Leave physics under the old origin, enter it under the new one.
@@ -139,17 +140,17 @@ void WorldSimulation::MoveView_SameFrame(const Location& newView) {
 }
 
 void WorldSimulation::MoveView_FrameChange(const Location& oldView, const Location& newView) {
-    // Off physics in the old frame and back in the new one, but never out of sight: engines burn on.
-    const auto objects = physicsObjects();
-    for (ObjectPhysics* object : objects)
+    // Off physics in the old frame and back in the new one, but never out of sight: engines burn on. Who falls beside
+    // the player isn't left behind by that.
+    std::vector<std::pair<ObjectPhysics*, PhysicsLoadState>> states;
+    for (ObjectPhysics* object : physicsObjects()) states.emplace_back(object, object->GetNewState(newView));
+    for (const auto& [object, state] : states)
         if (object->PhysicsMode()) object->SwitchState(PhysicsLoadState::Loaded_Rails);
     WorldView::main->SetViewLocation(newView);
     EffectWorld::TurnIntoFrame(oldView, newView);
     if (WorldCameras::main) WorldCameras::main->TurnIntoFrame(oldView, newView);
-    for (ObjectPhysics* object : objects) {
-        const PhysicsLoadState state = object->loader->GetNewState(newView);
+    for (const auto& [object, state] : states)
         if (state != PhysicsLoadState::Unloaded || object->loader->IsLoaded()) object->SwitchState(state);
-    }
 }
 
 void WorldSimulation::ClearWorld() {

@@ -71,6 +71,7 @@ public:
     // What every player answers
     PlayerType Kind() const override { return IsDebri() ? PlayerType::Debri : PlayerType::Rocket; }
     void Leave(Crew crew) override;
+    void StayBehind() override;
     std::string CustomName() const override { return customName; }
     void SetCustomName(const std::string& name) override;
     std::string DisplayName() const override;
@@ -100,12 +101,13 @@ public:
     void SetVelocity(const Double3& velocity) override { rb->SetVelocity(velocity); }
     void SetAngularVelocity(const Double3& velocity) override { rb->SetAngularVelocity(velocity); }
     bool IsTouching() const override;
+    void SetSolid(bool solid) override { rb->SetSolid(solid); }
     void NoteCarried();  // by ground, springs, wheels or water, in this physics step
     void OnEnterPhysics() override;
     void OnPositionOffset(const Double3& shift) override;
     void OnVelocityOffset(const Double3& change) override;
     void DestroyFromRails() override;
-    bool IsLeftBehind() const override { return !IsPlayer() && !IsDebri(); }
+    bool IsLeftBehind() const override;
 
     void OnEnabled() override;
     void OnStart() override;
@@ -135,6 +137,7 @@ private:
     Double3 savedVelocity, savedSpin;  // before the last step's contacts
     int lastTouch = -10;               // physics frame
     bool dynamicCollision = false;
+    bool idles = false;  // left with its engines on: they stand still until it is flown again
 
     mutable ModuleCache modules;  // until the parts change
 };

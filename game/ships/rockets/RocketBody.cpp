@@ -1,5 +1,10 @@
 // A rocket as the one body that forces and orbits move.
+#include <algorithm>
+
 #include "game/ships/parts/PartModules.h"
+#include "game/ships/parts/crew/CrewModule.h"
+#include "game/ships/parts/fuel/ResourceModule.h"
+#include "game/ships/parts/gear/ParachuteModule.h"
 #include "game/ships/players/DestroyReason.h"
 #include "game/ships/players/WorldSimulation.h"
 #include "game/ships/rockets/Rocket.h"
@@ -28,6 +33,19 @@ void Rocket::SetPosition(const Double3& position) {
 }
 
 void Rocket::SetRotation(const Double3& rotation) { rb->transform().SetRotation(FromEuler(rotation)); }
+
+// Whoever has people, fuel or a canopy is worth coming back for. An empty stage falls, whatever steered it.
+bool Rocket::IsLeftBehind() const {
+    if (IsPlayer() || IsDebri()) return false;
+    return std::ranges::any_of(GetModules<CrewModule>(), &CrewModule::HasCrew) ||
+           std::ranges::any_of(GetModules<ResourceModule>(), [](auto* tank) { return tank->resourcePercent > 0; }) ||
+           !GetModules<ParachuteModule>().empty();
+}
+
+void Rocket::StayBehind() {
+    idles = true;
+    Player::StayBehind();
+}
 
 void Rocket::Leave(Crew crew) { RocketAssembly::DestroyRocket(*this, DestroyReason::Intentional, crew); }
 void Rocket::DestroyFromRails() { RocketAssembly::DestroyRocket(*this, DestroyReason::TerrainCollision, Crew::Dies); }

@@ -20,7 +20,8 @@ void Rocket::RunEngines(const AirflowData& airflow) {
     const auto thrusters = GetModules<RcsModule>();
     resourceManager->RunFlow(engines, jetEngines, thrusters);
 
-    const float power = throttle.Effective();
+    idles = idles && !IsPlayer();
+    const float power = idles ? 0 : throttle.Effective();
     const float expansion = GetVacuumExpansion(airflow.density, false);
     const float vacuumExpansion = GetVacuumExpansion(airflow.density, true);
     for (EngineModule* engine : engines) engine->RunFixedUpdate(power, engine->vacuum ? vacuumExpansion : expansion);

@@ -7,6 +7,7 @@
 #include "game/ships/parts/gear/ParachuteModule.h"
 #include "game/ships/parts/gear/SuspensionModule.h"
 #include "game/ships/parts/gear/WheelModule.h"
+#include "game/ships/players/PlayerController.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/space/planets/AirflowData.h"
 #include "game/space/world/SafeForce.h"
@@ -37,6 +38,7 @@ void Rocket::OpenParachutes(const AirflowData& airflow, const Double3& gravity) 
     const Location place = location->Value();
     std::vector<RopePull> pulls;
     for (ParachuteModule* parachute : GetModules<ParachuteModule>()) {
+        if (HasBurningEngines() && parachute->HaveFallen()) parachute->Cut();  // who takes off leaves them behind
         const Double3 point = parachute->AttachPoint();
         parachute->TryAutoDeploy(place);
         parachute->RunFixedUpdate({.gravity = gravity,
@@ -69,6 +71,7 @@ void ForgetTouches(const Rocket& rocket) {
 }
 
 void Rocket::OnEnterPhysics() {
+    idles = IsLeftBehind() && PlayerController::ActivePlayer();
     for (ParachuteModule* parachute : GetModules<ParachuteModule>()) parachute->ResetPosition(rb->velocity());
     ForgetTouches(*this);
 }

@@ -20,7 +20,8 @@ public:
     virtual void SetRotation(const Double3& rotation) = 0;
     virtual void SetVelocity(const Double3& velocity) = 0;
     virtual void SetAngularVelocity(const Double3& velocity) = 0;
-    virtual bool IsTouching() const = 0;  // something that holds it up or pushes it
+    virtual bool IsTouching() const = 0;    // something that holds it up or pushes it
+    virtual void SetSolid(bool solid) = 0;  // else nothing can touch it
 
     virtual void OnEnterPhysics() = 0;
     virtual void OnPositionOffset(const Double3& shift) = 0;  // the origin moved everything by this much

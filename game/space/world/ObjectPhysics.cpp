@@ -41,6 +41,7 @@ void ObjectPhysics::SetLocationAndState(const Location& place, const Double3& ro
     ApplyLoadedFlag(state != PhysicsLoadState::Unloaded);
     SetPhysicsMode(state == PhysicsLoadState::Loaded_Physics);
     if (state != PhysicsLoadState::Loaded_Physics) return PutOnRails(place, rotation, angularVelocity);
+    SetWaiting(false);
     PositionInWorld(place, rotation, angularVelocity);
     WorldLoader::ConvertObjectToCurrentTerrain(*this);
     physicsObject->OnEnterPhysics();
@@ -58,6 +59,7 @@ void ObjectPhysics::SwitchState(PhysicsLoadState state) {
 }
 
 void ObjectPhysics::EnterPhysics() {
+    SetWaiting(false);
     SetPhysicsMode(true);
     ApplyLoadedFlag(true);
     TurnOnRails(-Clock::sinceStep);
@@ -90,6 +92,7 @@ void ObjectPhysics::PutOnRails(const Location& from, const Double3& rotation, co
 
 void ObjectPhysics::Follow(Rails rails, const Location& from, const Double3& rotation, const Double3& angularVelocity) {
     const Planet& planet = *from.planet;
+    SetWaiting(false);
     rails_Trajectory = std::move(rails.trajectory);
     rails_Rotation = planet.ToTargetRelative_Rotation(from.surfaceRelative, rails.landed, rotation, from.time);
     rails_AngularVelocityRad =
@@ -97,18 +100,52 @@ void ObjectPhysics::Follow(Rails rails, const Location& from, const Double3& rot
     location->SetValue(rails.location);  // place and rotation always share one frame
 }
 
-// Rails know neither air nor canopies. So whoever was left behind on the way down waits there, with the speed that he
-// had, and goes on when somebody comes back to him.
+// Rails know neither air nor canopies, and in physics nobody would steer. So whoever was left behind on the way down
+// waits there, with the speed that he had, and goes on when he is flown again. Meanwhile nothing can touch him.
 
 bool ObjectPhysics::WouldFall(const Orbit& orbit) const {
     const Planet& planet = *orbit.planet;
     const double highest = planet.heightGenerator ? planet.heightGenerator->maxTerrainHeight : 0;
-    return physicsObject->IsLeftBehind() && planet.hasTerrain && orbit.periapsis < planet.radius + highest;
+    const double lowest = planet.hasAtmosphere ? planet.timewarpHeight_Descend : highest;
+    return physicsObject->IsLeftBehind() && planet.hasTerrain && orbit.periapsis < planet.radius + lowest;
+}
+
+namespace {
+// Somebody in mid-jump comes down by himself.
+bool HitsHard(const Location& place) {
+    constexpr double hard = 5;  // m/s
+    const double fall = 2 * place.planet->GetGravity(place.pos).magnitude() * place.HeightAboveGround();
+    return place.GetVel_TargetRelative(true).sqrMagnitude() + fall > hard * hard;
+}
+}
+
+void ObjectPhysics::SetWaiting(bool on) {
+    waits = on;
+    physicsObject->SetSolid(!on);
+}
+
+PhysicsLoadState ObjectPhysics::GetNewState(const Location& view) const {
+    const PhysicsLoadState state = loader->GetNewState(view);
+    const bool staysThere = waits && physicsObject->IsLeftBehind() && HitsHard(location->Value());
+    return staysThere && state == PhysicsLoadState::Loaded_Physics ? PhysicsLoadState::Loaded_Rails : state;
+}
+
+void ObjectPhysics::StayBehind() {
+    if (!PhysicsMode() || physicsObject->IsTouching() || !physicsObject->IsLeftBehind()) return;
+    ReadLocationFromPhysics();
+    const Location place = GetLocation();
+    if (place.Height() > place.planet->timewarpHeight_Descend || !HitsHard(place)) return;
+    const auto orbit = Orbit::TryCreateOrbit(place.ToTargetRelative(false), Encounters::Ignore);
+    if (orbit && !WouldFall(*orbit)) return;
+    const Double3 rotation = physicsObject->Rotation(), angularVelocity = physicsObject->AngularVelocity();
+    SwitchState(PhysicsLoadState::Loaded_Rails);
+    Wait(place, rotation, angularVelocity);  // also who hovers just above the ground, as if he stood there
 }
 
 void ObjectPhysics::Wait(const Location& from, const Double3& rotation, const Double3& angularVelocity) {
     const Location here = from.ToTargetRelative(true);
     Follow({Trajectory(here), here, true}, from, rotation, angularVelocity);
+    SetWaiting(true);
 }
 
 void ObjectPhysics::WaitAboveTheAir(double before, double now) {
@@ -177,8 +214,11 @@ void ObjectPhysics::ReadLocationFromPhysics() {
     location->surfaceRelative = view.surfaceRelative;
     location->pos = WorldView::ToPlanet_Pos(physicsObject->Position());
     location->vel = WorldView::ToPlanet_Vel(physicsObject->Velocity());
-    if (!physicsObject->IsTouching()) location->vel += HalfAStepOfGravity(location->Value());
+    if (!IsCarried()) location->vel += HalfAStepOfGravity(location->Value());
 }
+
+// By the ground. Two ships that touch in orbit fall as freely as one.
+bool ObjectPhysics::IsCarried() const { return location->surfaceRelative && physicsObject->IsTouching(); }
 
 void ObjectPhysics::RunFixedUpdate() {
     ReadLocationFromPhysics();
@@ -279,7 +319,7 @@ Location ObjectPhysics::GetLocation() const {
 
 Location ObjectPhysics::GetLocationNow() const {
     Location now = location->Value();
-    if (!PhysicsMode() || physicsObject->IsTouching()) return now;
+    if (!PhysicsMode() || IsCarried()) return now;
     now.pos += now.vel * Clock::sinceStep;
     now.vel += now.planet->GetGravity(now.pos) * Clock::sinceStep;
     return now;

@@ -22,6 +22,8 @@ public:
     void SetLocationAndState(const Location& location, const Double3& rotation, const Double3& angularVelocity,
                              PhysicsLoadState state);
     void SwitchState(PhysicsLoadState state);
+    PhysicsLoadState GetNewState(const Location& view) const;  // that suits the view
+    void StayBehind();                                         // the player went over to somebody else
     bool PhysicsMode() const { return physicsObject->PhysicsMode(); }
 
     // In physics
@@ -68,6 +70,8 @@ private:
     void Wait(const Location& from, const Double3& rotation, const Double3& angularVelocity);
     void WaitAboveTheAir(double before, double now);
     bool WouldFall(const Orbit& orbit) const;
+    void SetWaiting(bool on);
+    bool waits = false;  // in mid-air, with the speed that it had
     void ApplyLoadedFlag(bool loaded);
     void SetPhysicsMode(bool on);
     void PositionInWorld(const Location& location, const Double3& rotation, const Double3& angularVelocity);
@@ -75,6 +79,7 @@ private:
     void ApplyGravity();
     void TurnOnRails(double seconds);
     bool IsInStableOrbit() const;
+    bool IsCarried() const;
     Double3 HalfAStepOfGravity(const Location& at) const;
     void OnPositionOffset(const Double3& shift);
     void OnVelocityOffset(const Double3& change);

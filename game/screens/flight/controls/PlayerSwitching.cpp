@@ -31,7 +31,7 @@ void SwitchPlayer(bool previous) {
     std::sort(ring.begin(), ring.end(), [](const Player* a, const Player* b) { return a->id() < b->id(); });
     const std::size_t here = std::size_t(std::find(ring.begin(), ring.end(), flown) - ring.begin());
     Player& next = *ring[(here + (previous ? ring.size() - 1 : 1)) % ring.size()];
-    PlayerController::SetPlayer(&next);
+    PlayerController::GoOverTo(next);
     MsgDrawer::ShowMsg(Loc::Now_Controlling_Craft().Inject(next.GetCustomOrDisplayName(), "name"));
 }
 }

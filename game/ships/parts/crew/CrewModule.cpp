@@ -14,6 +14,8 @@
 #include "game/ships/rockets/HasControlSwitch.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/tools/core/scene/SceneState.h"
+#include "game/tools/localisation/Loc.h"
+#include "game/tools/ui/MsgDrawer.h"
 
 DEFINE_FIELDS(CrewModule, baseMass, seats, builtInHatch)
 DEFINE_FIELDS(CrewModule::Seat, astronautModel, externalSeat, fuelPercent, Astronaut)
@@ -111,7 +113,10 @@ void CrewModule::PartDestroyed() {
         if (name.empty() || !roster) continue;
         AstronautManager::ReturnCrew(name);
         const auto entry = roster->GetAstronautByName(name);
-        if (entry && SceneState::IsWorldScene()) entry->alive = false;
+        if (!entry || !SceneState::IsWorldScene()) continue;
+        entry->alive = false;
+        const Rocket* rocket = object().GetAbove<Rocket>(true);
+        if (!rocket || !rocket->IsPlayer()) MsgDrawer::ShowMsg(Loc::An_Astronaut_Has_Died());
     }
 }
 

@@ -48,6 +48,7 @@ void BoosterModule::SetBoosterOn(bool on) {
 void BoosterModule::RunFixedUpdate(float vacuumExpansion) {
     lastVacuumExpansion = vacuumExpansion;
     if (!boosterOn) return;
+    if (audioModule && !audioModule->IsPlaying()) audioModule->SetPlaying(true, 1);
     const Transform& nozzle = part->transform();
     SafeForce::AddForceAtPosition(*rocket->rb, nozzle.up() * (thrust * kilonewtonsPerTonneForce), nozzle.position());
     if (!CheatsState::current.infiniteFuel)
@@ -66,7 +67,10 @@ void BoosterModule::RunUpdate() {
     if (std::exchange(outOfFuelMsgPending, false)) MsgDrawer::ShowMsg(Loc::Out_Of_Solid_Fuel());
 }
 
-void BoosterModule::RunTimewarpUpdate() { effects.UpdateEffects(rocket->location.get(), 0, 0, Clock::frameStep); }
+void BoosterModule::RunTimewarpUpdate() {
+    if (audioModule && audioModule->IsPlaying()) audioModule->Stop();
+    effects.UpdateEffects(rocket->location.get(), 0, 0, Clock::frameStep);
+}
 
 void BoosterModule::Load(bool loaded) {
     if (audioModule) audioModule->SetPlaying(loaded && boosterOn, 1);

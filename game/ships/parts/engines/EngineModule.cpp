@@ -55,6 +55,7 @@ void EngineModule::RunUpdate() {
 }
 
 void EngineModule::RunTimewarpUpdate() {
+    if (std::exchange(isOn, false)) UpdateAudio();
     effects.UpdateEffects(rocket->location.get(), 0, 0, WorldClock::FrameLength());
 }
 

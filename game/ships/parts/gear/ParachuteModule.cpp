@@ -160,15 +160,16 @@ void ParachuteModule::Step(const ParachuteRig::Surroundings& around, const Doubl
 
 // Who is found standing landed long ago: his canopies have come down, and pull at nothing.
 void ParachuteModule::LieDown(ParachuteRig::Surroundings around, const Double3& pointVelocity) {
-    constexpr int steps = 300;
+    constexpr int steps = 500;  // for a drogue above a tall ship
     around.seconds = 0.1;
     around.applyForce = [](const Double3&) {};
     for (int i = 0; i < steps; ++i) Step(around, pointVelocity);
 }
 
 bool ParachuteModule::HaveFallen() const {
+    constexpr double thickness = 0.1;  // metres
     bool fallen = true;
-    ForEachShown([&](const ParachuteRig& rig) { fallen &= HeightAboveGround(rig.canopyWorldPos) <= 0; });
+    ForEachShown([&](const ParachuteRig& rig) { fallen &= HeightAboveGround(rig.canopyWorldPos) <= thickness; });
     return fallen;
 }
 

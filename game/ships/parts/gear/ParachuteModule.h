@@ -48,6 +48,7 @@ public:
     bool TryAutoDeploy(const Location& location);  // true when a stage opened
     bool DeployNext();
     void Cut();
+    bool HaveFallen() const;  // all open canopies lie on the ground or the sea
 
     // Every physics step of a rocket in air
     struct Flight {
@@ -76,7 +77,6 @@ private:
     std::vector<ParachuteModule*> Partners();  // by symmetry, itself included
     void Enter(DeploymentState state);
     void Flutter() const;
-    bool HaveFallen() const;
     void Step(const ParachuteRig::Surroundings& around, const Double3& pointVelocity);
     void LieDown(ParachuteRig::Surroundings around, const Double3& pointVelocity);
     bool isPlacedAgain = false;  // the next step is the first there

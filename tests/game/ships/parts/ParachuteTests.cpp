@@ -93,6 +93,21 @@ TEST(Parachute, LiesDownBesideTheShipThatLanded) {
     }
 }
 
+TEST(Parachute, StaysBehindWhereItsShipTakesOffAgain) {
+    Descent world;
+    Rocket& ship = world.Launch("First orbit");
+    ParachuteModule& parachute = *ship.GetModules<ParachuteModule>().front();
+    parachute.SetValues({"3", "True", "0.5", "1", "0.1"});
+    parachute.Initialize();
+    ship.OnEnterPhysics();
+    world.Fly(0.1);
+    EXPECT_EQ(parachute.deploymentState, DeploymentState::MainFullyDeployed);
+    ship.throttle.throttleOn = true, ship.throttle.throttlePercent = 1;
+    ship.staging->TriggerStage();
+    ASSERT_TRUE(world.FlyUntil([&] { return ship.location->Height() > 100; }, 20));
+    EXPECT_EQ(parachute.deploymentState, DeploymentState::CutDestroyed);
+}
+
 TEST(Parachute, HangsAsBeforeAfterARestartAndFallsOffWhenCut) {
     Descent world;
     Rocket& ship = world.DropOpen(400, 5, {"3", "True", "0.5", "9", "abc"});

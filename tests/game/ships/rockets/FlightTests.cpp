@@ -110,6 +110,42 @@ TEST(Rails, AThousandChangesOfWarpCostNothing) {
     }
 }
 
+TEST(Flight, EnginesOfAShipThatWasLeftRestUntilItIsFlownAgain) {
+    Coasting flight;
+    Rocket& ship = flight.rocket;
+    for (EngineModule* engine : ship.GetModules<EngineModule>()) engine->engineOn = true;
+    ship.throttle.throttleOn = true;
+    Rocket& other = flight.world.Launch("First orbit");
+    PutInOrbit(other, OrbitAt(flight.world.earth(), 60100, 1.05));
+    for (Rocket* flown : {&ship, &other, &ship}) {
+        PlayerController::GoOverTo(*flown);
+        flight.world.Fly(0.5);
+        ASSERT_TRUE(ship.PhysicsMode());
+        EXPECT_EQ(ship.HasBurningEngines(), flown == &ship);
+    }
+}
+
+TEST(Rails, TwoShipsThatTouchStayOnTheirWayThroughEveryWarp) {
+    TestWorld world;
+    BuildSave tank;
+    tank.parts.resize(1);
+    tank.parts[0].n = "Medium_Tank";
+    tank.nodes.resize(1);
+    Location place = OrbitAt(world.earth(), 60000);
+    Rocket& ship = world.Launch(tank);
+    PutInOrbit(ship, place);
+    place.pos += Double3{2.51, 0, 0}, place.vel -= Double3{0.1, 0, 0};
+    PutInOrbit(world.Launch(tank), place);
+    for (int warps = 0; warps < 20; ++warps) {
+        world.Fly(0.5);
+        ASSERT_TRUE(ship.IsTouching());
+        for (ObjectPhysics* one : WorldSimulation::main->physicsObjects())
+            one->SwitchState(PhysicsLoadState::Loaded_Rails);
+    }
+    const Orbit& orbit = ship.physics->GetTrajectory().orbits.front();
+    EXPECT_LT(orbit.apoapsis - orbit.periapsis, 200);
+}
+
 TEST(Rails, OnlyWhatIsNearTheGroundCanHaveLanded) {
     TestWorld world;
     Planet& earth = world.earth();

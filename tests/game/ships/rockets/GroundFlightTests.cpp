@@ -82,11 +82,19 @@ TEST(GroundFlight, WhatFallsUnseenEndsOnTheGroundButWhoCanBeFlownWaits) {
         const char* name;
         bool canBeFlown;
         double height;
-    } cases[] = {{"debris", false, 3000}, {"a ship", true, 3000}, {"a ship from far up", true, 50000}};
-    for (const auto& [name, canBeFlown, height] : cases) {
+        double round = 0;  // over the ground, as a share of a round way there
+    } cases[] = {{"debris", false, 3000},
+                 {"a ship", true, 3000},
+                 {"a ship from far up", true, 50000},
+                 {"a ship that would leave the air again", true, 50000, 0.76}};
+    for (const auto& [name, canBeFlown, height, round] : cases) {
         SCOPED_TRACE(name);
         GroundWorld world("Moon");
-        Rocket& rocket = world.Put(world.Launch("First orbit"), PlaceAt(10, 20), height, {});
+        const Double3 up = PlaceAt(10, 20);
+        world.earth().hasAtmosphere = round > 0;
+        const double speed = round * std::sqrt(world.earth().mass / (world.earth().radius + height));
+        Rocket& rocket =
+            world.Put(world.Launch("First orbit"), up, height, Double3::Cross(up, Double3::up).normalized() * speed);
         if (!canBeFlown)
             rocket.GetModules<HasControlSwitch>()[0]->object().Get<Part>()->DestroyPart(DestroyReason::Intentional);
         const Ref<Rocket> falling = rocket;
@@ -101,11 +109,32 @@ TEST(GroundFlight, WhatFallsUnseenEndsOnTheGroundButWhoCanBeFlownWaits) {
         }
         EXPECT_EQ(bool(falling), canBeFlown);
         if (!falling) continue;
+        EXPECT_TRUE(falling->GetTrajectory().stationary);
         const double waited = falling->location->Height();
         EXPECT_GT(waited, std::min(left, world.earth().timewarpHeight_Descend) - 1);
         PlayerController::SetPlayer(falling.get());
         world.FlyInRealTime(3);
         EXPECT_TRUE(falling->PhysicsMode());
         EXPECT_LT(falling->location->Height(), waited - 5) << "it falls on";
+    }
+}
+
+// Also who hovers, though what is slow and low counts as landed elsewhere
+TEST(GroundFlight, WhoIsLeftInTheAirForANeighbourStaysThereUntilHeIsFlownAgain) {
+    for (const double speed : {30., 0.}) {
+        SCOPED_TRACE(speed);
+        GroundWorld world("Moon");
+        const Double3 up = PlaceAt(10, 20);
+        Rocket& neighbour = world.Put(world.Launch("First orbit"), up, 12, {});
+        world.FlyInRealTime(10);
+        Rocket& ship = world.Put(world.Launch("First orbit"), up, 80, up * -speed);
+        PlayerController::GoOverTo(neighbour);
+        const double left = ship.location->Height();
+        world.FlyInRealTime(10);
+        EXPECT_NEAR(ship.location->Height(), left, 0.1);
+        PlayerController::GoOverTo(ship);
+        world.FlyInRealTime(1);
+        EXPECT_NEAR(ship.location->VerticalVelocity(), -speed - 1.6, 0.5);
+        EXPECT_TRUE(neighbour.PhysicsMode()) << "who stands needn't wait";
     }
 }
