@@ -88,7 +88,7 @@ void ParticleSystem::EmitDuring(double seconds) {
     owed += std::max(rate, 0.0f) * length;
     const int count = int(owed + 1e-6);
     owed -= count;
-    for (int i = count; i > 0; --i) Begin(length * (i - 0.5) / count);
+    for (int i = count; i > 0; --i) Begin((owed + i - 1) / rate);  // each when it was due
 
     const double round = duration * scale;
     const double start = loops && round > 0 ? std::floor(before / round) * round : 0;

@@ -77,7 +77,7 @@ TEST_F(ParticleTest, AFastOneLaysAnEvenTrailThatStaysWhenItIsGone) {
     SceneObject& ship = scene.Add("Ship");
     system.advancesItself = false;
     system.Follow(ship);
-    system.rate = 100;
+    system.rate = 70;  // not as many in each step
     system.size = 1;
     ParticleSystem::air = {0.001, {}, {}};
     system.Play();
@@ -88,12 +88,12 @@ TEST_F(ParticleTest, AFastOneLaysAnEvenTrailThatStaysWhenItIsGone) {
     std::vector<double> heights;
     for (const Particle& one : system.particles()) heights.push_back(one.position.y);
     std::ranges::sort(heights);
-    ASSERT_EQ(heights.size(), 100u);
-    for (std::size_t i = 1; i < heights.size(); ++i) EXPECT_NEAR(heights[i] - heights[i - 1], 10, 3) << i;
+    ASSERT_EQ(heights.size(), 70u);
+    for (std::size_t i = 1; i < heights.size(); ++i) EXPECT_NEAR(heights[i] - heights[i - 1], 1000 / 70.0, 3) << i;
 
     ship.DestroyNow();
     system.Advance(0.02);
-    EXPECT_EQ(system.particles().size(), 100u);
+    EXPECT_EQ(system.particles().size(), 70u);
     EXPECT_FALSE(system.IsPlaying());
 }
 

@@ -42,6 +42,7 @@ void FlameParticle::Apply(float throttle, float vacuum, int count, FlameEffectTy
 bool FlameParticle::SetRate(float throttle, float vacuum, int count, FlameEffectType type) {
     float& rate = particle->rate;
     rate = maxRateOverTime;
+    if (maxRateOverTime > 0) particle->delay = {0, 1 / maxRateOverTime};  // nozzles take turns
     if (!overrideRateOverTime) return true;
     const float usual = Round((1 - vacuum) * Mix(minRateOverTime, maxRateOverTime, Share(1.5f * throttle)));
     if (type == FlameEffectType::ClusterEffect) rate = throttle >= clusterThreshold ? usual : 0;
