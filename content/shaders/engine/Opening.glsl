@@ -10,6 +10,7 @@
 #vertex
 #include "FullScreenVertex.glsl"
 #fragment
+#include "Grain.glsl"
 
 void main() {
     vec3 way = vec3((gl_FragCoord.xy * viewPixels.zw * 2 - 1) * viewReach.xy, 1) * mat3(worldToView);
@@ -18,11 +19,7 @@ void main() {
     float aside = length(cross(normalize(way), _Middle.xyz)) / _Reach;
     float open = meetsFloor || dot(way, _Middle.xyz) < 0 ? 0 : 1 - smoothstep(0.7, 1, aside);
 
-    // The edge is soft: fewer and fewer of its pixels, in an even pattern
-    ivec2 a = ivec2(gl_FragCoord.xy), b = ivec2(a.x ^ a.y, a.y);
-    float grain = ((b.x & 1) * 8 + (b.y & 1) * 4 + (b.x & 2) + (b.y >> 1 & 1) + 0.5) / 16;
-    int samples = 0;
-    for (int i = 0; i < gl_NumSamples; ++i) samples |= int(open > (i + grain) / gl_NumSamples) << i;
+    int samples = SamplesOf(open);  // the edge is soft
     if (samples == 0) discard;
     gl_SampleMask[0] = samples;
 }

@@ -1,6 +1,6 @@
 // Plants and rocks on the ground: thousands of copies of a shape, each with a place of its own.
 #queue cutout
-#keywords MEADOW
+#keywords MEADOW CLEARING
 #property vector _Offset
 #property vector _Up 0 1 0
 #property float _Nearest 0
@@ -11,6 +11,9 @@
 #property float _Spread 0
 #property float _Soft 0
 #property colour _Tint #FFFFFF
+#property float _Wide 1
+#property vector _Clearing
+#property float _Open 0
 #include "Air.glsl"
 
 #vertex
@@ -24,6 +27,25 @@ out vec3 worldPosition;
 out vec3 worldNormal;
 out vec3 surfaceColour;
 flat out int surfaceLayer;
+
+#ifdef CLEARING
+flat out float shown;
+
+// Of a plant that stands between the eye and what is to be seen there is little or nothing: the gap is measured where
+// its stem and the line of sight pass each other. It keeps its shadow.
+float ShownOf(mat4 copy) {
+    bool isSun = worldToScreen[3][3] == 1;
+    vec3 goal = ObjectToWorld(_Clearing.xyz), foot = ObjectToWorld(copy[3].xyz + _Offset.xyz), stem = copy[1].xyz * _Tall;
+    float a = dot(goal, goal), b = dot(goal, stem), c = dot(stem, stem), d = dot(goal, foot), e = dot(stem, foot);
+    float up = clamp((b * d - a * e) / max(a * c - b * b, 0.001), 0, 1), along = (b * up + d) / a;
+    float behind = max(along - 1, 0) * sqrt(a);
+    along = clamp(along, 0, 1);
+    up = clamp((b * along - e) / c, 0, 1);
+    float wide = _Wide * length(copy[1].xyz);
+    float gap = distance(along * goal, foot + up * stem) + behind - wide - _Clearing.w * along;
+    return isSun ? 1 : 1 - _Open * smoothstep(1, 0, gap);
+}
+#endif
 
 float Chance(vec3 seed) { return fract(sin(dot(seed, vec3(12.9898, 78.233, 37.719))) * 43758.5453) * 2 - 1; }
 
@@ -47,6 +69,10 @@ void main() {
     // along with the eye.
     float farthest = _Farthest * (1 - _Thinning * (0.5 + 0.5 * Chance(copy[1].xyz)));
     if (distance < _Nearest || distance > farthest) gl_Position = vec4(0, 0, -2, 1);
+#ifdef CLEARING
+    shown = ShownOf(copy);
+    if (shown < 0.02) gl_Position = vec4(0, 0, -2, 1);
+#endif
 }
 
 #fragment
@@ -58,9 +84,16 @@ flat in int surfaceLayer;
 #ifdef MEADOW
 flat in float sunAtFoot;
 #endif
+#ifdef CLEARING
+#include "Grain.glsl"
+flat in float shown;
+#endif
 out vec4 pixel;
 
 void main() {
+#ifdef CLEARING
+    gl_SampleMask[0] = SamplesOf(shown);
+#endif
     Surface surface = Surface(worldPosition, normalize(worldNormal), surfaceColour, 0, 0);
 #ifdef MEADOW
     vec2 shade = vec2(1, sunAtFoot);

@@ -17,8 +17,9 @@ struct Look {
 
 const Look looks[] = {
     // Plants still grow when the first picture is drawn, what the player points at is outlined, and whoever walks
-    // behind a ship stays in sight.
+    // behind a ship stays in sight, as does a ship in a wood.
     {"GroundObject", {"MIRRORS"}},
+    {"GroundObject", {"MIRRORS", "CLEARING"}},
     {"Silhouette"},
     {"SilhouetteBent"},
     {"Outline"},

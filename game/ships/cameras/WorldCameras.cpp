@@ -4,6 +4,7 @@
 #include "engine/scene/Layers.h"
 #include "engine/scene/Scene.h"
 #include "game/ships/cameras/PostProcessPasses.h"
+#include "game/ships/cameras/ShipInSight.h"
 #include "game/ships/cameras/WalkerInSight.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/time/TimewarpManager.h"
@@ -34,6 +35,7 @@ WorldCameras& WorldCameras::AddTo(Scene& scene) {
     near.object().Add<HiResScreenshot>();
     near.object().Add<PostProcessPasses>();  // before the grading
     near.object().Add<WalkerInSight>();
+    near.object().Add<ShipInSight>();
     near.object().Add<BloomColorGrading>([](BloomColorGrading& film) {
         film.bloomThreshold = 2.2f;  // flames and the sun glow, white paint doesn't
         film.bloomIntensity = 0.3f;

@@ -9,23 +9,27 @@
 #include "engine/graphics/shaders/GpuBuffer.h"
 #include "engine/shapes/Shape.h"
 #include "engine/shapes/ShapeObject.h"
+#include "game/space/terrain/scatter/Clearing.h"
 #include "game/space/world/WorldView.h"
 
 namespace {
 constexpr double farthestOrigin = 1000;  // metres: beyond it, copies would begin to tremble
 constexpr int nearby = 16;               // copies: changes so close to each other are sent in one go
-const PropertyName offsetName("_Offset"), upName("_Up"), copiesName("instanceDataBuffer");
+const PropertyName offsetName("_Offset"), upName("_Up"), copiesName("instanceDataBuffer"), clearingName("_Clearing"),
+    openName("_Open");
 }
 
 GroundObjectBatchRenderer::GroundObjectBatchRenderer(const GroundObjectScatter& scatter, std::size_t mesh)
     : mesh(mesh),
       castsShadows(scatter.instancingMaterial.shadows && scatter.nearest == 0),
+      fades(castsShadows && scatter.instancingMaterial.upright > 0),  // boulders don't
       shape(MeshOf(Shapes::Get(scatter.meshes[mesh]))),
       material(std::make_shared<Material>("GroundObject")) {
     const GroundObjectLook& look = scatter.instancingMaterial;
     material->Set("_Nearest", double(scatter.nearest));
     material->Set("_Farthest", double(scatter.loadDistance));
     material->Set("_Tall", double(shape->bounds().highest.y));
+    material->Set("_Wide", shape->bounds().size().x / 2);
     material->Set("_Foot", double(look.foot));
     material->Set("_Spread", double(look.spread));
     material->Set("_Thinning", double(scatter.isLast ? look.thinning : 0));
@@ -111,5 +115,10 @@ void GroundObjectBatchRenderer::Render() {
     if (!copies) return;
     const Double3 place = WorldView::FromPlanet_Pos(sentOrigin);
     if (place != std::exchange(drawnAt, place)) material->Set(offsetName, place);
+    if (fades) {
+        const auto& [middle, radius, open] = Clearing::now;
+        material->SetKeyword("CLEARING", open > 0);
+        if (open > 0) material->Set(clearingName, glm::vec4(middle.ToVector3(), radius)), material->Set(openName, open);
+    }
     ExtraDraw({.material = material, .mesh = shape, .copies = copies, .castsShadows = castsShadows});
 }

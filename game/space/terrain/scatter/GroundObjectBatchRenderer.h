@@ -31,7 +31,7 @@ public:
 
 private:
     const std::size_t mesh;
-    const bool castsShadows;
+    const bool castsShadows, fades;
     std::shared_ptr<const Mesh> shape;
     std::shared_ptr<Material> material;
 

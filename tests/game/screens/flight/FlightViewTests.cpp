@@ -4,9 +4,11 @@
 #include "game/screens/flight/controls/PlayerSwitching.h"
 #include "game/ships/cameras/CameraShake.h"
 #include "game/ships/cameras/HillsInSight.h"
+#include "game/ships/cameras/ShipInSight.h"
 #include "game/ships/cameras/WalkerInSight.h"
 #include "game/ships/cameras/WorldCameras.h"
 #include "game/space/planets/Planet.h"
+#include "game/space/terrain/scatter/Clearing.h"
 #include "game/space/world/ObjectPhysics.h"
 #include "game/tools/ui/MsgDrawer.h"
 #include "tests/game/ships/aero/SeaWorld.h"
@@ -65,6 +67,18 @@ TEST(FlightView, AWalkerIsHiddenByWhatStandsBetween) {
         wall.transform.SetPosition(here + towards * away);
         EXPECT_EQ(sight.IsHidden(walker), hidden);
     }
+}
+
+TEST(FlightView, PlantsFadeBeforeAShipThatStandsOnTheGround) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("First orbit");
+    world.scene.Add("Eye").Add<ShipInSight>();
+    world.Fly(3);
+    EXPECT_GT(Clearing::now.open, 0.9);
+    EXPECT_LT(Double3::Distance(Clearing::now.middle, rocket.rb->centreOfMass()), 0.1);
+    rocket.rb->SetVelocity(world.padPosition().normalized() * 40);
+    world.Fly(3);
+    EXPECT_EQ(Clearing::now.open, 0);
 }
 
 namespace {

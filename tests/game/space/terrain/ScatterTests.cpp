@@ -1,9 +1,13 @@
 #include <set>
 #include "game/space/terrain/grid/QuadID.h"
+#include "game/space/terrain/scatter/Clearing.h"
+#include "game/space/terrain/scatter/GroundObjectBatchRenderer.h"
 #include "game/space/terrain/scatter/GroundObjectPlacement.h"
 #include "game/space/terrain/scatter/GroundShare.h"
 #include "game/space/terrain/scatter/HashRandom.h"
 
+#include "game/space/world/WorldView.h"
+#include "tests/engine/graphics/TestPicture.h"
 #include "tests/game/space/terrain/RealGround.h"
 
 TEST(HashRandom, KeepsItsValuesSoThatEveryTreeStaysWhereItStood) {
@@ -100,4 +104,38 @@ TEST(Scatter, EveryPlanetsListCanBeRead) {
     EXPECT_GT(GroundObjectScatter::ReadPlanet(text, "Earth").size(), 10u);
     EXPECT_TRUE(GroundObjectScatter::ReadPlanet(text, "Sun").empty());
     EXPECT_ANY_THROW(GroundObjectScatter::ReadPlanet(R"({"Moon": [{"name": "Stones"}]})", "Moon"));
+}
+
+namespace {
+class PlantPictureTest : public PictureTest {
+protected:
+    PlantPictureTest() { scene.Add("View").Add<WorldView>(); }
+    ~PlantPictureTest() override { Clearing::now = {}; }
+
+    // A tree stands straight ahead.
+    bool IsSeen(double ahead, const Clearing& clearing) {
+        GroundObjectScatter pines;
+        pines.meshes = {"Pine"};
+        pines.instancingMaterial.upright = 1;
+        const auto patch = std::make_shared<GroundObjects>();
+        patch->ofMesh = {{{glm::translate(glm::mat4(1), glm::vec3(0, -4, ahead))}}};
+        GroundObjectBatchRenderer renderer(pines, 0);
+        renderer.AddQuad({}, patch);
+        renderer.Rebuild({});
+        renderer.Send();
+        RunFrames(1);  // forgets the last one
+        Clearing::now = clearing;
+        camera.background = Colour(1, 0, 1, 1);
+        renderer.Render();
+        return PixelAt(32, 32).z < 0.9f;
+    }
+};
+}
+
+TEST_F(PlantPictureTest, PlantsBeforeAShipFadeAndNoOthers) {
+    const Clearing open{{0, 0, 30}, 2, 1};
+    EXPECT_TRUE(IsSeen(15, {}));
+    EXPECT_FALSE(IsSeen(15, open));
+    EXPECT_TRUE(IsSeen(45, open)) << "behind it";
+    EXPECT_TRUE(IsSeen(15, {{25, 0, 30}, 2, 1})) << "beside it";
 }
