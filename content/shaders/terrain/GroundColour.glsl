@@ -155,11 +155,10 @@ vec4 GroundColour(vec3 up, float height, float slope, float texel) {
     float weights[6] = BiomesAt(up), bySlope = 0;
     for (int i = 0; i < 6; ++i) bySlope += weights[i] * _Biomes_GroundLayers[i].z;
     float patched = 0.5 + 0.45 * p0 + 0.45 * p1 + 0.28 * p2 + 0.1 * p3;
-    // Snow holds on shelves, the more the higher they lie; steep faces are rock.
+    // Snow holds on shelves, the more the higher they lie.
     float shelf = 0.1 / (0.1 + slope) * mix(0.5, 1.25, smoothstep(100, 280, height)) + 0.12 * (p2 + p3);
     float limit = 0.06 + 0.88 * clamp(mix(patched, shelf, bySlope), 0, 1);
     float share2 = share <= 0 || share >= 1 ? share : mix(smoothstep(limit - 0.09, limit + 0.09, share), share, far);
-    share2 = max(share2, smoothstep(0.45, 0.75, slope) * (1 - far));
     float tone = mix(smoothstep(0.2, 0.8, 0.5 + 0.5 * p1 + 0.55 * p2 + 0.5 * p3 + 0.35 * p4), 0.5, smoothstep(12, 160, texel));
 
     vec3 a = vec3(0), b = a, c = a, d = a;  // both tints of the first ground and of the second
@@ -169,6 +168,9 @@ vec4 GroundColour(vec3 up, float height, float slope, float texel) {
         c += weights[i] * tints[4 * i + 2].rgb;
         d += weights[i] * tints[4 * i + 3].rgb;
     }
+    // Steep faces are rock, but not where a crater's bright rays cross them.
+    float ray = dot(map.rgb, vec3(1)) / max(dot(mix(a + b, c + d, share2), vec3(0.5)), 0.001);
+    share2 = max(share2, smoothstep(0.45, 0.75, slope) * (1 - far) * smoothstep(1.5, 1.2, ray));
     vec3 middle = mix(0.5 * (a + b), 0.5 * (c + d), share2), toned = mix(mix(a, b, tone), mix(c, d, tone), share2);
     // Only landmarks bring the last two biomes, and the map knows nothing of them.
     float unmapped = texels > 1 ? weights[4] + weights[5] : 1;
