@@ -29,6 +29,26 @@ constexpr double dazzled = 0.3, dazzledInAir = 0.24;       // eyes close before 
 constexpr double groundLevel = 30;  // metres: below it, the sun sets for all as the planet-light table has it
 constexpr double flareLight = 0.85;
 constexpr double leap = 1000;  // metres a frame, and more than time explains: the view is somewhere else
+
+// How much another sunlit planet fills the sky, as Mars does over Phobos: 0 to 1.
+double GlareOver(const Planet& ground, const Double3& eye) {
+    const Planetarium& system = *Planetarium::main;
+    const Double3 up = eye - ground.solarSystemPosition;
+    const double dip = std::acos(std::min(ground.radius / up.magnitude(), 1.0));
+    double glare = 0;
+    for (const Planet* planet : system.planets) {
+        if (planet == system.rootPlanet || planet == &ground) continue;
+        const Double3 way = planet->solarSystemPosition - eye;
+        const double size = std::asin(std::min(planet->radius / way.magnitude(), 1.0));
+        const double height = 90 * degrees - AngleBetween(way, up) * degrees + dip;  // over the horizon
+        const double filled = SmoothStep(0.03, 0.25, size) * SmoothStep(-size, size, height);
+        if (filled <= glare) continue;
+        const Double3 fromSun = planet->solarSystemPosition - system.rootPlanet->solarSystemPosition;
+        const double sunlit = 0.5 + 0.5 * Double3::Dot(fromSun.normalized(), way.normalized());
+        glare = std::max(glare, filled * sunlit * SunShare::At(system, planet->solarSystemPosition, planet));
+    }
+    return glare;
+}
 }
 
 struct WorldEnvironment::Frame {
@@ -125,7 +145,7 @@ void WorldEnvironment::UpdateLighting(const Frame& frame) {
 
 // On the ground, dusk is no night: only a sun far below the horizon leaves it dark.
 double WorldEnvironment::WantedExposure(const Frame& frame, const Sunlight& seen) const {
-    const double inSpace = 1 - seen.share;
+    const double inSpace = (1 - seen.share) * (1 - GlareOver(*frame.view.planet, frame.eye));
     const Double3 up = (frame.eye - frame.view.planet->solarSystemPosition).normalized();
     const double sunHeight = std::clamp(Double3::Dot(up, seen.direction), -1.0, 1.0);
     const double radius = frame.view.planet->radius;
