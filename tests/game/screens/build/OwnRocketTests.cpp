@@ -33,6 +33,15 @@ const Steps lander = Steps{{"Lander_Cabin"},
                            {"Small_Leg", "Short_Tank", nullptr, 4, 0.3},
                            {"Interstage", "Lander_Engine", "N:1"}} +
                      lowerStage;
+const Steps liquidBoosters = {{"Side_Separator", "Medium_Tank", nullptr, 2, 1.25},
+                              {"Short_Tank", "Side_Separator", nullptr, 2},
+                              {"Main_Engine", "Short_Tank", "N:1", 2}};
+const Steps roverUnderLander = {{"Capsule"},
+                                {"Medium_Tank", "Capsule", "N:1"},
+                                {"Plate", "Medium_Tank", "N:1"},
+                                {"Lander_Engine", "Plate", "N:2", 4},
+                                {"Separator", "Plate", "N:1"},
+                                {"Probe_Core", "Separator", "N:1"}};
 
 Steps Boosters(int copies, double aside = 0, const char* on = "Medium_Tank", double height = 1.25) {
     return {{"Side_Separator", on, nullptr, copies, height, aside}, {"Booster", "Side_Separator", nullptr, copies}};
@@ -78,6 +87,9 @@ TEST_F(BuildTest, WhatAPlayerBuildsLiftsOffAndDropsItsBoosters) {
         {"boosters without separators", oneStage + Steps{{"Booster", "Medium_Tank", nullptr, 2, 1.25}}, 0},
         {"boosters on the upper stage", twoStages + Boosters(2, 0, "Short_Tank", 0.6), 2},
         {"a lander without boosters", lander, 0},
+        {"tanks with engines at the sides", oneStage + liquidBoosters, 0},
+        {"a load on the nose", oneStage + Steps{{"Separator", "Capsule", "N:0"}, {"RCS_Tank", "Separator", "N:0"}}, 0},
+        {"a rover under a lander", roverUnderLander, 0},
     };
     for (const auto& [name, steps, dropped] : rockets) {
         SCOPED_TRACE(name);
