@@ -28,7 +28,7 @@ void BuildCamera::Reset(bool vertical) {
 
 void BuildCamera::OnBuildModeChange(bool vertical, const Bounds& build) {
     cam->focusPoint = vertical ? Double3(0, standingHeight, 0) : Double3(lyingMiddle, lyingHeight, 0);
-    if (!build.IsEmpty()) cam->focusPoint.x = std::clamp(build.centre().x, 0.0, longest);
+    if (!build.IsEmpty()) cam->focusPoint = {std::clamp(build.centre().x, 0.0, longest), build.centre().y, 0};
 }
 
 double BuildCamera::WantedHeight() const {

@@ -11,7 +11,7 @@ class ScreenInputs;
 
 class BuildCamera : public Component {
 public:
-    static constexpr double lyingHeight = 12;  // metres: so high lies a build on its side, and the camera's focus
+    static constexpr double lyingHeight = 12;  // metres: so high lies a build on its side
 
     Ref<GameCamera> cam;
     Ref<BayFloor> floor;

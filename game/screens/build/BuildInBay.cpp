@@ -5,7 +5,6 @@
 
 #include "engine/math/NumberText.h"
 #include "game/screens/build/BayFloor.h"
-#include "game/screens/build/BuildCamera.h"
 #include "game/screens/build/BuildManager.h"
 #include "game/screens/build/BuildStaging.h"
 #include "game/screens/build/PartBuilder.h"
@@ -104,8 +103,7 @@ void PlaceCamera(const BuildSave& save) {
         camera.cameraHolder->transform.SetLocalRotation(FromEuler(Double3(save.camera->rotation)));
         camera.distance = save.camera->distance;
     }
-    camera.focusPoint = {save.cameraPosition_Horizontal,
-                         save.vertical ? save.cameraPosition_Vertical : BuildCamera::lyingHeight, 0};
+    camera.focusPoint = {save.cameraPosition_Horizontal, save.cameraPosition_Vertical, 0};
 }
 }
 

@@ -225,10 +225,11 @@ TEST_F(BuildTest, WhatIsBuiltStaysInViewHoweverTheBayIsTurned) {
     TestBay bay(TestBay::Begin::AsItWas);
     const auto isSeen = [&] {
         bay.Run(0.5);
-        const Vector2 place = bay.OnScreen(bay.Find("Short_Tank")->transform().position());
-        return place.x > 500 && place.x < 1300 && place.y > 100 && place.y < 900;
+        const Vector2 place = bay.OnScreen(StandingBox(bay.builder().build_Holder.parts()).centre());
+        return place.x > 500 && place.x < 1300 && place.y > 250 && place.y < 750;
     };
     EXPECT_TRUE(isSeen());
+    bay.manager().camera().distance = 8;  // from near
     bay.manager().ToggleBuildMode();
     EXPECT_TRUE(isSeen());
     BuildInBay::Load(BuildInBay::Create({}));
