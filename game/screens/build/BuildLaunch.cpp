@@ -14,6 +14,7 @@
 #include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/rockets/HasControlSwitch.h"
 #include "game/ships/saves/GameSave.h"
+#include "game/ships/saves/LaunchRoom.h"
 #include "game/ships/saves/OpeningSaves.h"
 #include "game/ships/saves/PersistentSaves.h"
 #include "game/space/environment/site/LaunchSite.h"
@@ -27,8 +28,6 @@
 #include "game/tools/ui/screens/PopupManager.h"
 
 namespace {
-constexpr float freeAroundRocket = 5, freeAroundAstronaut = 20;  // metres
-
 // On the planet, as the flight will find it
 Double3 PlaceOnPlanet(const LaunchLocation& location, const Planet& planet) {
     const Double3& bay = location.position;
@@ -36,20 +35,9 @@ Double3 PlaceOnPlanet(const LaunchLocation& location, const Planet& planet) {
 }
 
 bool IsObstructed(const GameSave& world, const LaunchLocation& location) {
-    const Planet& home = *Planetarium::main->originPlanet;
-    const Double3 place = PlaceOnPlanet(location, home);
-    const auto isNear = [&](const LocationSave& saved, const Vector3& centre, float reach) {
-        if (saved.planet != home.name) return false;
-        const Double3 there = saved.ToLocation(world.worldTime).GetPos_TargetRelative(true) + centre;
-        return (there - place).IsShorterThan(reach);
-    };
-    for (const RocketSave& rocket : world.rocketSaves) {
-        const auto [centre, radius] = rocket.GetBoundingSphere();
-        if (isNear(rocket.location, centre, radius + freeAroundRocket)) return true;
-    }
-    for (const Astronaut_EVA_Save& astronaut : world.astronauts_EVA)
-        if (isNear(astronaut.location, Vector3(0), freeAroundAstronaut)) return true;
-    return false;
+    const LaunchRoom room(PlaceOnPlanet(location, *Planetarium::main->originPlanet));
+    const auto isInTheWay = [&](const auto& one) { return room.Holds(one, world.worldTime); };
+    return std::ranges::any_of(world.rocketSaves, isInTheWay) || std::ranges::any_of(world.astronauts_EVA, isInTheWay);
 }
 
 // Not what has no engine at all, or stands on wheels.

@@ -21,6 +21,7 @@
 #include "game/ships/rockets/Rocket.h"
 #include "game/ships/rockets/RocketAssembly.h"
 #include "game/ships/saves/GameSave.h"
+#include "game/ships/saves/LaunchRoom.h"
 #include "game/ships/saves/LaunchedBuild.h"
 #include "game/ships/saves/PersistentSaves.h"
 #include "game/ships/saves/PlayerAddress.h"
@@ -43,8 +44,6 @@ namespace {
 constexpr double nearestCamera = 4, farthestCamera = 200000;  // metres from the rocket
 constexpr double launchView = 4.5;                            // times the radius of the rocket that is looked at
 constexpr double nearestLaunchView = 30, farthestLaunchView = 80;
-constexpr double freeAroundLaunch = 5;  // metres that a launch needs beside others
-constexpr double freeAroundPeople = 20;
 
 // For the pad; in flight, EnvironmentAudio chooses.
 void StartMusic() {
@@ -169,18 +168,14 @@ void GameManager::LaunchFromPad(const GameSave& world, LaunchLocationId place) {
 }
 
 void GameManager::ClearLaunchPad(const LaunchLocation& launch) {
-    const Double3 place = WorldView::ToPlanet_Pos(launch.position);
-    const Location& view = WorldView::main->viewLocation;
-    const auto isWithin = [&](const Player& player, double reach) {
-        const Double3 way = player.location->ToTargetRelative_Pos(view.surfaceRelative) - place;
-        return player.location->planet == view.planet && way.IsShorterThan(reach);
-    };
-    for (Rocket* rocket : WorldSimulation::main->rockets()) {
-        if (!isWithin(*rocket, rocket->radius + freeAroundLaunch)) continue;
-        rocket->Leave(Crew::GoesHome);
-    }
+    Location place = WorldView::main->viewLocation;
+    place.pos = WorldView::ToPlanet_Pos(launch.position);
+    const LaunchRoom room(place.GetPos_TargetRelative(true));
+    const double time = TimewarpManager::WorldTime();
+    for (Rocket* rocket : WorldSimulation::main->rockets())
+        if (room.Holds(RocketSave(*rocket), time)) rocket->Leave(Crew::GoesHome);
     for (Astronaut_EVA* astronaut : WorldSimulation::main->astronauts())
-        if (isWithin(*astronaut, freeAroundPeople)) astronaut->Leave(Crew::GoesHome);
+        if (room.Holds(Astronaut_EVA_Save(*astronaut), time)) astronaut->Leave(Crew::GoesHome);
 }
 
 bool GameManager::Launch(const LaunchedBuild& launched) {

@@ -97,9 +97,9 @@ Rocket& RocketSave::CreateRocket(double worldTime) const {
     return rocket;
 }
 
-RocketSave::Sphere RocketSave::GetBoundingSphere() const {
+double RocketSave::reach() const {
     Bounds box;
     box.Add(Double3::zero);
     for (const PartSave& part : parts) box.Add(Double3(part.p));
-    return {Vector3(box.centre()), float(1.5 * box.size().magnitude() / 2)};
+    return 1.5 * box.radius();
 }

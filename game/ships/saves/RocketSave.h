@@ -41,11 +41,7 @@ struct RocketSave {
     // It follows its orbit or rests on the ground until the view comes near. Throws when there is no such rocket.
     Rocket& CreateRocket(double worldTime) const;
 
-    struct Sphere {
-        Vector3 centre;  // from the first part
-        float radius;
-    };
-    Sphere GetBoundingSphere() const;  // generous
+    double reach() const;  // metres from its location to its outermost parts, generously
 
     FIELDS(RocketSave, rocketName, hasFlown, location, rotation, angularVelocity, stationaryData, throttle,
            control_Mode, sas_Mode, stages, maneuvers, parts, joints, branch, trackerState)

@@ -1,0 +1,22 @@
+// The room that a launch needs. The building bay asks before anybody is taken away from there; the flight takes away
+// just those.
+#pragma once
+
+#include "engine/math/Double3.h"
+
+struct Astronaut_EVA_Save;
+struct LocationSave;
+struct RocketSave;
+
+class LaunchRoom {
+public:
+    // On the home planet, metres from its centre
+    explicit LaunchRoom(const Double3& place) : place(place) {}
+
+    bool Holds(const RocketSave& rocket, double worldTime) const;
+    bool Holds(const Astronaut_EVA_Save& astronaut, double worldTime) const;
+
+private:
+    bool IsNear(const LocationSave& other, double worldTime, double reach) const;
+    Double3 place;
+};
