@@ -43,9 +43,10 @@ TEST(TouchScreen, SteersThrottlesAndPinchesAtOnce) {
 
 TEST(TouchScreen, TheTargetsNameCoversNothingBelowABurn) {
     Platform::Use("Mobile");
+    TestWorld world;
     ScriptedInput script;
     script.Resize(1560, 720);
-    TestWorld world;
+    Frame::services.readInput = Input::Read;
     Navigation navigation;
     Rocket& rocket = world.Launch("First orbit");
     OpenFlightScreen(world, rocket);
