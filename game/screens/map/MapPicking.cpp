@@ -17,6 +17,7 @@
 #include "game/space/orbits/Kepler.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/planning/Maneuvers.h"
+#include "game/space/planning/TurnsAhead.h"
 #include "game/space/terrain/heights/Landmark.h"
 #include "game/space/time/TimewarpManager.h"
 #include "game/tools/ui/screens/ScreenInputs.h"
@@ -145,12 +146,14 @@ namespace {
 std::optional<MapFocusManager::OrbitHit> RaycastWindow(const OrbitDrawer::Window& window, Vector2 pixel) {
     const auto hit = MapFocusManager::RaycastOrbit(window.orbit, pixel);
     if (!hit) return {};
-    const double middle = window.from + window.span / 2, half = 0.49 * std::abs(window.span);
-    const double angle = middle + std::clamp(Kepler::NormalizeAngle(hit->trueAnomaly - middle), -half, half);
-    const double time = window.orbit.GetNextTimeAtTrueAnomaly(TimewarpManager::WorldTime(), angle);
+    const double half = std::abs(window.span) / 2, middle = window.orbit.GetTrueAnomaly(window.start) + window.span / 2;
+    const double aside = std::clamp(Kepler::NormalizeAngle(hit->trueAnomaly - middle), -0.98 * half, 0.98 * half);
+    const double time = window.span > 0 ? window.orbit.GetNextTimeAtTrueAnomaly(window.start, middle + aside)
+                                        : window.orbit.GetLastTimeAtTrueAnomaly(window.start, middle + aside);
     const Location place = window.orbit.GetLocation(time);
     const auto seen = MapSpace::ToScreen(MapSpace::ToMapPosition(place));
-    return seen ? std::optional(MapFocusManager::OrbitHit{place, angle, glm::distance(*seen, pixel)}) : std::nullopt;
+    if (!seen) return {};
+    return MapFocusManager::OrbitHit{place, middle + aside, glm::distance(*seen, pixel)};
 }
 }
 
@@ -173,12 +176,17 @@ std::unique_ptr<MapOrbitPoint> MapFocusManager::RaycastOrbitsAndManeuvers(Craft*
     if (plan)
         for (const auto& node : plan->maneuvers) check(*node, node->cachedBurn.drawnTrajectory, node.get());
 
-    // Another planet's window lies on the way of the planet that the craft circles.
+    // Another planet's window lies on the way of the planet that the craft circles, and one that opens in some turns on
+    // the craft's own: there it is meant, and not the next passage.
     Planet* home = player->GetLocation().planet;
     for (const OrbitDrawer::Window& window : OrbitDrawer::main->windows) {
-        const auto hit = window.orbit.planet == home ? std::nullopt : RaycastWindow(window, pixel);
-        if (!hit || hit->distance >= bestDistance) continue;
-        best = std::make_unique<MapOrbitPoint>(*home, window.orbit, hit->location, hit->trueAnomaly);
+        const bool isOwn = window.orbit.planet == home;
+        if (isOwn && TurnsAhead(window.orbit, window.start) < 1) continue;
+        const auto hit = RaycastWindow(window, pixel);
+        if (!hit || hit->distance - 1 >= bestDistance) continue;
+        if (isOwn && plan && !plan->CanAddNodeAt(hit->location.time, nullptr)) continue;
+        ITrajectoryProvider& owner = isOwn ? static_cast<ITrajectoryProvider&>(*player) : *home;
+        best = std::make_unique<MapOrbitPoint>(owner, window.orbit, hit->location, hit->trueAnomaly);
         bestDistance = hit->distance;
     }
     return best;

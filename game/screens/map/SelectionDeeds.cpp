@@ -18,6 +18,7 @@
 #include "game/space/planets/Planet.h"
 #include "game/space/planning/Maneuvers.h"
 #include "game/space/planning/Navigation.h"
+#include "game/space/planning/TurnsAhead.h"
 #include "game/space/time/TimewarpManager.h"
 #include "game/space/time/TimewarpTo.h"
 #include "game/tools/audio/MusicPlayer.h"
@@ -138,7 +139,7 @@ void SelectionMenu::OnTimewarpTo() {
     const Burn* burn = BurnBefore(*point);
     const bool hasBegun =
         burn ? TimewarpTo::main->TimewarpToTime(burn->GetBurnStartEnd().start - BurnDrawer::leadTime, true, 1)
-             : TimewarpTo::main->StartTimewarp(point->orbit, point->trueAnomaly);
+             : TimewarpTo::main->StartTimewarp(point->orbit, point->trueAnomaly, point->location.time);
     if (hasBegun) MapFocusManager::main->SetFocusTarget(player, MapSpace::PlaceOf(*player).GetSolarSystemPosition());
     Deselect();
 }
@@ -160,7 +161,9 @@ void SelectionMenu::OnCustomManeuver() {
     Player* player = PlayerController::ActivePlayer();
     Maneuvers* plan = player ? player->GetManeuvers() : nullptr;
     if (!place || !plan) return;
-    ManeuverNode& node = plan->InsertNode(place->orbit, place->time, place->parent);
+    const int turns = TurnsAhead(place->orbit, place->time);
+    ManeuverNode& node = plan->InsertNode(place->orbit, place->time - turns * place->orbit.period, place->parent);
+    node.SetSkips(turns);
     MapFocusManager& map = *MapFocusManager::main;
     map.HitSelectable(node, map.GetFocusPos_SolarSystem() - node.cachedLocation.GetSolarSystemPosition(), true);
 }

@@ -84,10 +84,8 @@ private:
             }
         const double arc = (target.planet ? 25 : 10) * degrees;
         const bool below = here.Radius() < target.orbit->GetRadiusInDirection(here.pos);
-        EncounterPlanner::DepartureTimes ahead = Ahead(orbit, below ? arc : 0);
-        // The nearer two crafts' orbits lie, the more turns it takes them to meet again.
-        if (!target.planet) ahead.to = orbit.orbitEndTime;
-        auto later = EncounterPlanner::FindTransferFromOrbit(ahead, orbit, *target.orbit, target.tolerance);
+        auto later = EncounterPlanner::FindTransferFromOrbit(Ahead(orbit, below ? arc : 0), orbit, *target.orbit,
+                                                             target.tolerance);
         if (!later) return inside ? State::InsideTransferWindow : State::NoTransfer;
 
         DrawWindow(orbit, later->orbitStartTime, below ? arc : -arc);
@@ -151,20 +149,22 @@ private:
         return start.has_value();
     }
 
-    // The next turn, and as much of the last one as a window that has begun may be long
+    // As much of the last one as a window that has begun may be long, and however many turns it takes: the nearer two
+    // orbits lie, the longer.
     EncounterPlanner::DepartureTimes Ahead(const Orbit& on, double arc) const {
-        return {here.time - on.period * arc / (2 * pi), here.time + on.period};
+        const double behind = on.GetTrueAnomaly(here.time) - arc;
+        return {arc > 0 ? on.GetLastTimeAtTrueAnomaly(here.time, behind) : here.time, on.orbitEndTime};
     }
     // What is left of it: who plans a burn in a part that has gone by would leave a turn too late.
     void DrawWindow(const Orbit& on, double start, double span) const {
-        const auto turned = [](double from, double to) { return std::fmod(to - from + 4 * pi, 2 * pi); };
-        const double now = on.GetTrueAnomaly(here.time);
-        double from = on.GetTrueAnomaly(start);
         const std::string turnsAhead = TellTurnsAhead(on, start);
-        if (!turnsAhead.empty()) return map.DrawTransferWindow(on, from, span, WindowLabel() + "\n" + turnsAhead);
-        if (span < 0) span = -std::min(-span, turned(now, from));
-        else if (start < here.time) span -= std::min(span, turned(std::exchange(from, now), now));
-        map.DrawTransferWindow(on, from, span, WindowLabel());
+        if (!turnsAhead.empty()) return map.DrawTransferWindow(on, start, span, WindowLabel() + "\n" + turnsAhead);
+        const auto turned = [&](double from, double to) {
+            return std::fmod(on.GetTrueAnomaly(to) - on.GetTrueAnomaly(from) + 4 * pi, 2 * pi);
+        };
+        if (span < 0) span = -std::min(-span, turned(here.time, start));
+        else if (start < here.time) span -= std::min(span, turned(std::exchange(start, here.time), here.time));
+        map.DrawTransferWindow(on, start, span, WindowLabel());
     }
 
     bool ApsisMeetsTarget(const Orbit& path, bool targetAbove) const {
@@ -181,7 +181,8 @@ private:
     }
 
     void DrawEjectionAngle(const Orbit& escape) const {
-        map.DrawTransferWindow(orbit, OrbitIntersection::GetMeetingAnomaly(orbit, escape), 15 * degrees,
+        const double burn = OrbitIntersection::GetMeetingAnomaly(orbit, escape);
+        map.DrawTransferWindow(orbit, orbit.GetNextTimeAtTrueAnomaly(here.time, burn), 15 * degrees,
                                target.Label(Loc::Planet_Ejection_Angle(), Loc::Ejection_Angle()));
     }
     void Preview(const Orbit& path, const WindowDrawer::Look& look) const {

@@ -1,8 +1,9 @@
-// "In 2 orbits": how many whole turns pass before a time on an orbit. Empty in the first one.
+// How many whole turns of an orbit pass before a time on it.
 #pragma once
 
 #include <string>
 
 class Orbit;
 
-std::string TellTurnsAhead(const Orbit& orbit, double time);
+int TurnsAhead(const Orbit& orbit, double time);
+std::string TellTurnsAhead(const Orbit& orbit, double time);  // "In 2 orbits"; empty in the first one

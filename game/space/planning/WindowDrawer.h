@@ -17,6 +17,6 @@ public:
     };
     virtual ~WindowDrawer() = default;
     virtual void DrawOrbit(const Orbit& orbit, const Look& look) = 0;
-    // An arc of the orbit, from a true anomaly over an angle that may be negative
-    virtual void DrawTransferWindow(const Orbit& orbit, double from, double span, const std::string& label) = 0;
+    // An arc of the orbit, from where it is at a time over an angle that may be negative
+    virtual void DrawTransferWindow(const Orbit& orbit, double start, double span, const std::string& label) = 0;
 };

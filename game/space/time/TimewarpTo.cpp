@@ -23,6 +23,7 @@ bool TimewarpTo::TimewarpToTime(double targetTime, bool showTargetOnMap, double 
     return true;
 }
 
-bool TimewarpTo::StartTimewarp(const Orbit& orbit, double trueAnomaly) {
-    return TimewarpToTime(orbit.GetNextTimeAtTrueAnomaly(TimewarpManager::main->worldTime, trueAnomaly), true, 1);
+bool TimewarpTo::StartTimewarp(const Orbit& orbit, double trueAnomaly, double from) {
+    const double earliest = std::max(TimewarpManager::main->worldTime, from - 1);
+    return TimewarpToTime(orbit.GetNextTimeAtTrueAnomaly(earliest, trueAnomaly), true, 1);
 }

@@ -21,7 +21,7 @@ public:
     // Takes a few seconds of real time, fewer with a higher factor.
     // False when the player may not warp now, which is then told, or when the time has passed.
     bool TimewarpToTime(double targetTime, bool showTargetOnMap, double factor);
-    bool StartTimewarp(const Orbit& orbit, double trueAnomaly);  // to the next passage there
+    bool StartTimewarp(const Orbit& orbit, double trueAnomaly, double from);  // to the first passage there from then on
 
     void OnStopTimewarp() { warp.reset(); }
 };

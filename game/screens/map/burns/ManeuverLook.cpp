@@ -156,7 +156,7 @@ void ManeuverEditor::DrawManeuverNodeIcons(const Maneuvers* plan) {
         icon.mark->object().SetActive(true);
         icon.mark->SetLocalPosition({float(own.x), float(own.y)});
         icon.mark->object().Get<ImageElement>()->colour = Look::White(alpha);
-        icon.text->text = node->Skips() ? TellTurnsAhead(node->parentOrbit, node->Time()) : "";
+        icon.text->text = TellTurnsAhead(node->parentOrbit, node->Time());
         icon.text->colour = Look::White(alpha);
     }
     for (; used < icons.size(); ++used) icons[used].mark->object().SetActive(false);

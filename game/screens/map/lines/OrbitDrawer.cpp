@@ -203,16 +203,17 @@ void OrbitDrawer::DrawOrbit(const Orbit& orbit, const Look& look) {
               look.line == Line::Dashed ? dashedLine : dottedLine, TimewarpManager::WorldTime());
 }
 
-void OrbitDrawer::DrawTransferWindow(const Orbit& orbit, double from, double span, const std::string& label) {
+void OrbitDrawer::DrawTransferWindow(const Orbit& orbit, double start, double span, const std::string& label) {
     const Colour colour{1, 1, 1, float(GetOrbitAlpha(orbit))};
     if (colour.a <= 0) return;
+    const double from = orbit.GetTrueAnomaly(start);
     const auto points = GetOrbitPoints(orbit, from, span).points;
     solidLine.DrawPoints(points, false, colour, colour);
     const Double3 middle = orbit.GetPositionAtTrueAnomaly(from + span / 2);
     MapTextDrawer::DrawText(label, sectionEnd, colour, MapSpace::ToMapPosition_Pos(*orbit.planet, middle),
                             middle.normalized());
     MapPlaces::Mark("Window Start", points.front());  // there the burn fits best
-    windows.push_back({orbit, from, span});
+    windows.push_back({orbit, start, span});
 
     const Transform& eye = MapFocusManager::GetMapCamera().transform();
     const double highest = tickInArc * Double3::Distance(points.front(), points.back());

@@ -39,10 +39,10 @@ public:
 
     // For navigation
     void DrawOrbit(const Orbit& orbit, const Look& look) override;
-    void DrawTransferWindow(const Orbit& orbit, double from, double span, const std::string& label) override;
+    void DrawTransferWindow(const Orbit& orbit, double start, double span, const std::string& label) override;
     struct Window {
         Orbit orbit;
-        double from, span;
+        double start, span;
     };
     std::vector<Window> windows;  // drawn in this frame
 

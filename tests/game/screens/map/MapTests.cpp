@@ -141,16 +141,17 @@ TEST_F(MapTest, TheWindowToAnotherPlanetCanBeTapped) {
     LookAt(*orbit.planet, 3 * orbit.sma * MapSpace::scale);
     camera().cameraHolder->transform.SetLocalRotation(FromEuler({80, 0, 0}));
     MapFrame::RunUpdate();
-    const double from = orbit.GetTrueAnomaly(world.time.worldTime) + 1, span = 0.2;
+    const double start = world.time.worldTime + 1.2 * orbit.period, from = orbit.GetTrueAnomaly(start), span = 0.2;
     for (const double ahead : {0.0, 0.1, 0.2, 1.0}) {
         SCOPED_TRACE(ahead);
-        OrbitDrawer::main->DrawTransferWindow(orbit, from, span, "");
+        OrbitDrawer::main->DrawTransferWindow(orbit, start, span, "");
         const Double3 place = orbit.GetPositionAtTrueAnomaly(from + ahead);
         inputs().inputEnd = {
             {.position = *MapSpace::ToScreen(MapSpace::ToMapPosition_Pos(*orbit.planet, place)), .isClick = true}};
         focus().ProcessClick();
         const auto* point = dynamic_cast<MapOrbitPoint*>(Selected());
-        EXPECT_EQ(point && Double3::Distance(point->location.pos, place) < 0.01 * orbit.sma, ahead <= span);
+        ASSERT_EQ(point && Double3::Distance(point->location.pos, place) < 0.01 * orbit.sma, ahead <= span);
+        EXPECT_TRUE(!point || point->location.time >= start) << "not a turn too early";
     }
 }
 
