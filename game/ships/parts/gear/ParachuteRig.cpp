@@ -115,6 +115,16 @@ void ParachuteRig::Hold(const Stage& stage, const Double3& anchorVelocity, doubl
     SetSize(size, cloth.localScale().y + 2 * stage.growthRate * around.seconds);
 }
 
+// Upright on the ground below a canopy
+Double3 ParachuteRig::SlopeBelow(const Double3& up, const Double3& ahead, const Surroundings& around) const {
+    Double3 edge[3];
+    for (int i = 0; i < 3; ++i) {
+        edge[i] = canopyWorldPos + AngleAxis(120 * i, up) * ahead * WorldWidth();
+        edge[i] -= up * around.heightAboveGround(edge[i]);
+    }
+    return Double3::Cross(edge[1] - edge[0], edge[2] - edge[0]).normalized();
+}
+
 // The rocket stands: the canopy sails aside and settles flat on the ground.
 void ParachuteRig::LieDown(const Double3& anchorVelocity, const Surroundings& around) {
     constexpr double beside = 3, sailing = 4, levelling = 30;  // metres, m/s, degrees a second
@@ -122,7 +132,9 @@ void ParachuteRig::LieDown(const Double3& anchorVelocity, const Surroundings& ar
     const Double3 up = -around.gravity.normalized();
     Transform& cloth = animationScaler->transform;
     const Double3 ahead = Double3::ProjectOnPlane(cloth.forward(), up).normalized();
-    cloth.SetRotation(RotateTowards(cloth.rotation(), LookRotation(ahead, up), levelling * around.seconds));
+    const Double3 slope = SlopeBelow(up, ahead, around);
+    const Rotation lying = LookRotation(Double3::ProjectOnPlane(ahead, slope).normalized(), slope);
+    cloth.SetRotation(RotateTowards(cloth.rotation(), lying, levelling * around.seconds));
 
     const Double3 way = Double3::ProjectOnPlane(canopyWorldPos - attachmentWorldPos, up);
     const double missing = WorldWidth() + beside - way.magnitude();

@@ -67,6 +67,7 @@ public:
 private:
     void Hold(const Stage& stage, const Double3& anchorVelocity, double pull, const Surroundings& around);
     void LieDown(const Double3& anchorVelocity, const Surroundings& around);
+    Double3 SlopeBelow(const Double3& up, const Double3& ahead, const Surroundings& around) const;
     void SetSize(double x, double y);
     void Flutter(bool drogueLook, double size);
     void PositionStrings();

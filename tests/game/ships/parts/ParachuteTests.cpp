@@ -93,6 +93,21 @@ TEST(Parachute, LiesDownBesideTheShipThatLanded) {
     }
 }
 
+TEST(Parachute, LiesOnTheHillWhereItsShipLanded) {
+    struct Hillside : HeightSource {
+        double GetTerrainHeight(const Double3& direction) const override {
+            return 0.4 * 318550 * direction.normalized().y;  // rises to the north
+        }
+    };
+    Descent world;
+    world.earth().hasTerrain = true;
+    world.earth().heightGenerator = std::make_unique<Hillside>();
+    world.DropOpen(60, 5, {"3", "True", "0.5", "1", "0.1"});
+    world.Fly(50);
+    const Transform& cloth = world.parachute->parachutes.front().primary->animationScaler->transform;
+    EXPECT_LT(AngleBetween(cloth.up(), Double3{0, -0.4, -1}), 1);  // degrees
+}
+
 TEST(Parachute, StaysBehindWhereItsShipTakesOffAgain) {
     Descent world;
     Rocket& ship = world.Launch("First orbit");
