@@ -1,4 +1,11 @@
 // What the player has chosen, read once before the first scene. The menu edits copies and hands them back.
+//
+// A new one is a field in GeneralSettings.h, named in its FIELDS as well, a text, and a row in GeneralSettingsTab.cpp:
+//
+//   tab.AddSwitch(column, Loc::Show_Names, &GeneralSettings::showsNames);
+//   if (Settings::generalSettings.showsNames) ...
+//
+// Graphics and keys have such places of their own: GraphicsSettingsTab.cpp, KeybindingsTab.cpp.
 #pragma once
 
 #include "game/tools/settings/GeneralSettings.h"

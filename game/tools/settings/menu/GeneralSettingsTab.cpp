@@ -18,10 +18,7 @@ GeneralSettingsTab& GeneralSettingsTab::AddTo(RectTransform& column) {
     tab.AddSlider(column, Loc::Opacity, &GeneralSettings::uiOpacity);
     tab.AddLanguage(column);
     Make::Heading(column, Loc::Gameplay);
-    RectTransform& place = Make::Setting(column, Loc::Allow_Multiple_Assemblies);
-    tab.allowMultipleAssemblies = Make::Options(place, {Loc::Option_Off, Loc::Option_On});
-    tab.allowMultipleAssemblies->onSelectedChanged.Add(
-        &tab, [&tab](int index) { tab.settingsCopy.allowMultipleAssemblies = index > 0; });
+    tab.AddSwitch(column, Loc::Allow_Multiple_Assemblies, &GeneralSettings::allowMultipleAssemblies);
     return tab;
 }
 
@@ -36,7 +33,13 @@ void GeneralSettingsTab::AddSlider(RectTransform& column, TranslationText (*name
         if (value == &GeneralSettings::uiScale) settingsCopy.ApplyUIScale();
         else settingsCopy.ApplyVolumes();
     };
-    rows.push_back({slider, value, from, to});
+    onOpen.Add(&slider, [=, this, &slider] { slider.Set((settingsCopy.*value - from) / (to - from)); });
+}
+
+void GeneralSettingsTab::AddSwitch(RectTransform& column, TranslationText (*name)(), bool GeneralSettings::*value) {
+    OptionSelector& selector = Make::Options(Make::Setting(column, name), {Loc::Option_Off, Loc::Option_On});
+    selector.onSelectedChanged.Add(this, [this, value](int index) { settingsCopy.*value = index > 0; });
+    onOpen.Add(&selector, [=, this, &selector] { selector.Select(settingsCopy.*value); });
 }
 
 void GeneralSettingsTab::AddLanguage(RectTransform& column) {
@@ -46,6 +49,7 @@ void GeneralSettingsTab::AddLanguage(RectTransform& column) {
     button.onClick.Add(this, [this] {
         LanguageManager::OpenLanguageSelectMenu([this](const LanguageRef& chosen) { ChooseLanguage(chosen); });
     });
+    onOpen.Add(this, &GeneralSettingsTab::ShowLanguage);
 }
 
 void GeneralSettingsTab::ChooseLanguage(const LanguageRef& chosen) {
@@ -62,7 +66,5 @@ void GeneralSettingsTab::ShowLanguage() {
 
 void GeneralSettingsTab::OnOpenMenu(const GeneralSettings& settings) {
     settingsCopy = settings;
-    for (const Row& row : rows) row.slider->Set((settings.*row.value - row.from) / (row.to - row.from));
-    allowMultipleAssemblies->Select(settings.allowMultipleAssemblies);
-    ShowLanguage();
+    onOpen();
 }

@@ -2,15 +2,12 @@
 // seen at once; whoever cancels puts the old ones back.
 #pragma once
 
-#include <vector>
-
 #include "engine/scene/ComponentType.h"
+#include "engine/scene/Event.h"
 #include "game/tools/settings/GeneralSettings.h"
 
-class OptionSelector;
 class RectTransform;
 class TextElement;
-class UISlider;
 struct LanguageRef;
 
 class GeneralSettingsTab : public Component {
@@ -20,18 +17,13 @@ public:
     GeneralSettings settingsCopy;
 
 private:
-    struct Row {
-        Ref<UISlider> slider;
-        float GeneralSettings::*value;
-        float from, to;
-    };
     void AddSlider(RectTransform& column, class TranslationText (*name)(), float GeneralSettings::*value,
                    float from = 0, float to = 1);
+    void AddSwitch(RectTransform& column, class TranslationText (*name)(), bool GeneralSettings::*value);
     void AddLanguage(RectTransform& column);
     void ChooseLanguage(const LanguageRef& chosen);
     void ShowLanguage();
 
-    std::vector<Row> rows;
+    Event<> onOpen;  // each row shows its value
     Ref<TextElement> languageButtonText;
-    Ref<OptionSelector> allowMultipleAssemblies;
 };
