@@ -116,11 +116,11 @@ void GameManager::OpenWorld() {
     StartMusic();
 }
 
-// Somebody to fly, or else the ways back.
+// The ways back, and in front of them whoever there is to fly.
 void GameManager::OfferSomebody() {
+    ui->gamePauseMenu->Open();
     const auto isWreck = [](const Player* player) { return player->Kind() == PlayerType::Debri; };
-    if (!std::ranges::all_of(WorldSimulation::main->players(), isWreck)) FlightTrackerMenu::main->Open(false);
-    else ui->gamePauseMenu->Open();
+    if (!std::ranges::all_of(WorldSimulation::main->players(), isWreck)) FlightTrackerMenu::main->Open();
 }
 
 void GameManager::SetUpCameras() {

@@ -23,7 +23,7 @@ GamePauseMenu& GamePauseMenu::AddTo(RectTransform& canvas, UIButton& pauseButton
     resume.onClick.Add(&screen, [&screen] { screen.Close(); });
     screen.SelectButton(resume.object());
     shelf.Add("retry", Loc::Retry).onClick.Add(&GamePauseMenu::OpenRetryMenu);
-    shelf.Add("tracker", Loc::Flight_Tracker).onClick.Add([] { FlightTrackerMenu::main->Open(true); });
+    shelf.Add("tracker", Loc::Flight_Tracker).onClick.Add([] { FlightTrackerMenu::main->Open(); });
     shelf.Add("quicksave", Loc::Create_Quick_Save).onClick.Add(&QuicksaveList::AskForName);
     shelf.Add("quicksave-load", Loc::Load_Quick_Save).onClick.Add([] { SaveLoadMenu::main->OpenLoadMenu(); });
     shelf.Add("build-bay", Loc::Build_New_Rocket).onClick.Add([] { GameManager::ExitToBuild(true); });

@@ -35,28 +35,16 @@ FlightTrackerMenu& FlightTrackerMenu::AddTo(RectTransform& canvas) {
     made.trackerMenu = ListSheet::New(screen, Loc::Flight_Tracker);
     made.clearDebriButton = made.trackerMenu->AddButton(Loc::Clear_All_Debri, Make::Plain, "delete");
     made.clearDebriButton->onClick.Add(&made, &FlightTrackerMenu::AskToClearDebris);
-    made.closeButton = made.trackerMenu->AddButton(Loc::Close, Make::Main);
-    made.closeButton->onClick.Add(&made, [&made] { made.Close(CloseMode::Current); });
-    made.exitButton = made.trackerMenu->AddButton(Loc::Space_Center, Make::Main, "space-centre");
-    made.exitButton->onClick.Add(&GameManager::ExitToSpaceCenter);
+    UIButton& close = made.trackerMenu->AddButton(Loc::Close, Make::Main);
+    close.onClick.Add(&made, [&made] { made.Close(CloseMode::Current); });
+    screen.SelectButton(close.object());
     return made;
 }
 
-void FlightTrackerMenu::Open(bool canClose) {
-    allowClose = canClose;
-    closeButton->object().SetActive(canClose);
-    exitButton->object().SetActive(!canClose);
-    trackerScreen->SelectButton((canClose ? closeButton : exitButton)->object());
-    trackerScreen->canClose = canClose;
+void FlightTrackerMenu::Open() {
     trackerScreen->Open();
     RebuildList();
     trackerMenu->ScrollToTop();
-}
-
-// With nobody to fly, the way out leads to the space centre.
-void FlightTrackerMenu::OnFrame() {
-    if (!allowClose && trackerScreen->TakesKeys() && MenuScreen::IsBackButtonPressed())
-        GameManager::ExitToSpaceCenter();
 }
 
 void FlightTrackerMenu::Close(CloseMode mode) { trackerScreen->Close(mode); }
@@ -122,14 +110,13 @@ void FlightTrackerMenu::AddEntry(Player& player) {
             if (who) (this->*act)(*who);
         });
     };
-    addKey("locate", "Locate", 20 + Look::touch, allowClose, &FlightTrackerMenu::Locate);
+    addKey("locate", "Locate", 20 + Look::touch, true, &FlightTrackerMenu::Locate);
     addKey("switch-to", "Switch to", 12, !isActive, &FlightTrackerMenu::SwitchTo);
 }
 
 // What can be done
 
 void FlightTrackerMenu::SwitchTo(Player& player) {
-    trackerScreen->canClose = true;
     GameManager::main->worldEnvironment->InstantLoadTerrain(player.GetLocation().GetSolarSystemPosition(), {});
     PlayerController::GoOverTo(player);
     GameManager::main->gameCamerasManager->FixCameraRotation();

@@ -18,15 +18,12 @@ public:
     static inline Ref<FlightTrackerMenu> main;  // of the flight
     static FlightTrackerMenu& AddTo(RectTransform& canvas);
 
-    // One that can't be closed waits until the player has chosen whom he flies.
-    void Open(bool allowClose);
+    void Open();
     void Close(CloseMode mode);
 
     // Those at the star first, then planet by planet; debris at the end
     static std::vector<Player*> GetSortedPlayers();
     static std::string GetFlightText(const Player& player);  // "Landed on the surface of Mars"
-
-    void OnFrame() override;
 
 private:
     void RebuildList();
@@ -38,6 +35,5 @@ private:
 
     Ref<MenuScreen> trackerScreen;
     Ref<ListSheet> trackerMenu;
-    Ref<UIButton> closeButton, exitButton, clearDebriButton;
-    bool allowClose = true;
+    Ref<UIButton> clearDebriButton;
 };

@@ -18,10 +18,10 @@ TEST(FlightTexts, CanBeReadInAllLanguages) {
         EXPECT_EQ(TextFaultsInAllLanguages(show), "");
         GameManager::main->ui->gamePauseMenu->Open();
         EXPECT_EQ(TextFaultsInAllLanguages(show), "") << "pause";
-        FlightTrackerMenu::main->Open(true);
+        FlightTrackerMenu::main->Open();
         EXPECT_EQ(TextFaultsInAllLanguages([&] {
                       FlightTrackerMenu::main->Close(CloseMode::Current);
-                      FlightTrackerMenu::main->Open(true);
+                      FlightTrackerMenu::main->Open();
                       show();
                   }),
                   "")

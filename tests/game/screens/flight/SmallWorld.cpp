@@ -129,13 +129,13 @@ void SmallWorld::Hold(int key, double seconds) {
 
 void SmallWorld::SwitchTo(Player& player) {
     if (player.IsPlayer()) return;
-    FlightTrackerMenu::main->Open(true);
+    FlightTrackerMenu::main->Open();
     Press(FlightTrackerMenu::main->object(), "Switch to " + player.GetCustomOrDisplayName());
     WaitForTheGround();
 }
 
 void SmallWorld::ClearDebris() {
-    FlightTrackerMenu::main->Open(true);
+    FlightTrackerMenu::main->Open();
     Press(FlightTrackerMenu::main->object(), Loc::Clear_All_Debri());
     SceneObject& question = ScreenManager::main->currentScreen->object();
     if (&question != &FlightTrackerMenu::main->object()) Press(question, Loc::Remove());  // there is some

@@ -68,6 +68,9 @@ TEST(WaysBack, WaitForWhoHesitates) {
     const DrivenRun run = DrivenRun::Play(R"(until scene Game 60
 wait 0.5
 orbit 60
+astronaut Yuki 9 0
+wait 0.2
+key ]
 wait 40
 throw 0 8 3000 200 0 0
 until screen = Revert 60
@@ -79,6 +82,15 @@ until screen = Revert 1
 tap Cancel
 wait 90
 tap pause
+wait 0.2
+tap "Exit to space center"
+until scene Hub 60
+wait 0.5
+tap "Resume flight"
+until screen = Tracker 60
+wait 0.2
+tap Close
+until screen = Pause 1
 wait 0.2
 tap "Retry flight"
 wait 0.2
