@@ -76,7 +76,8 @@ std::shared_ptr<const Zarvo_Translation> Load(const LanguageRef& language, const
     if (!fs::exists(file)) return nullptr;
     try {
         LoadedTranslation loaded = TranslationBinder::Load(ReadTranslation(file));
-        if (report && !(loaded.missing.empty() && loaded.unknown.empty())) report(Describe(loaded));
+        const bool isOutOfDate = !(loaded.missing.empty() && loaded.unknown.empty());
+        if (report && isOutOfDate && language.custom) report(Describe(loaded));  // who plays can't mend the others
         return std::make_shared<Zarvo_Translation>(std::move(loaded.table));
     } catch (const std::exception& problem) {
         Log::Exception(problem, file);
