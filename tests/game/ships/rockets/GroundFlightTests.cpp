@@ -32,6 +32,24 @@ TEST(GroundFlight, ALanderStandsInACraterAndStillDoesAfterAWarp) {
     EXPECT_FALSE(rocket.IsMarked());
 }
 
+TEST(GroundFlight, TheMarsLanderStandsOnSteepGround) {
+    for (const double longitude : {-150.76, -70.35, -11.87}) {  // 20 to 23 degrees
+        SCOPED_TRACE(longitude);
+        GroundWorld world("Mars");
+        const Double3 place = PlaceAt(5, longitude);
+        Rocket& ship = world.Put(world.Launch("Mars explorer"), place, 9000, {});
+        ship.throttle.throttleOn = false;
+        while (ship.staging->data.stages.size() > 1) {  // down to the lander, its legs out
+            ship.staging->TriggerStage();
+            world.Fly(0.1);
+        }
+        world.Fly(4);
+        world.Put(ship, place, 5.6, place * -1.2);
+        world.FlyInRealTime(12);
+        EXPECT_LT(AngleBetween(ship.GetControlTransform()->transform.up(), ship.location->pos), 35);
+    }
+}
+
 TEST(GroundFlight, WhoStandsOnAPlanetThatNobodyLooksAtStillDoes) {
     GroundWorld world("Moon");
     const Location high{0, &world.earth(), true, PlaceAt(10, 20) * (world.earth().radius + 3000), {}};
