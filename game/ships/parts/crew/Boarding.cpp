@@ -82,16 +82,19 @@ Double3 StandAt(const Double3& exit, const Double3& up) {
     return ground == below.end() ? exit : ground->point + up * soleToCentre;
 }
 
-bool IsTaken(const Double3& place) {
+// Also by who swims lower down
+bool IsTaken(const Double3& place, const Double3& up) {
     return std::ranges::any_of(WorldSimulation::main->astronauts(), [&](const Astronaut_EVA* one) {
-        return one->IsLoaded() && (one->rb->centreOfMass() - place).IsShorterThan(roomForOne);
+        const Double3 way = one->rb->centreOfMass() - place;
+        return one->IsLoaded() && std::abs(Double3::Dot(way, up)) < 2 * soleToCentre &&
+               Double3::ProjectOnPlane(way, up).IsShorterThan(roomForOne);
     });
 }
 
 // Each next one comes out further from the ship.
 Double3 PlaceOutside(const Double3& exit, const Double3& outwards, const Double3& up) {
     Double3 place = StandAt(exit, up);
-    for (int steps = 1; steps <= mostStepsAside && IsTaken(place); ++steps)
+    for (int steps = 1; steps <= mostStepsAside && IsTaken(place, up); ++steps)
         place = StandAt(exit + outwards * (steps * stepAside), up);
     return place;
 }
