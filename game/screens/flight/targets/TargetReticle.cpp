@@ -7,7 +7,9 @@
 #include "game/screens/flight/FlightUI.h"
 #include "game/screens/flight/GameManager.h"
 #include "game/screens/map/SelectionMenu.h"
+#include "game/ships/astronauts/Astronaut_EVA.h"
 #include "game/ships/cameras/GameCamera.h"
+#include "game/ships/players/PlayerController.h"
 #include "game/tools/core/RichText.h"
 #include "game/tools/core/numbers/Units.h"
 #include "game/tools/localisation/Loc.h"
@@ -26,6 +28,18 @@ std::string Label(const TranslationText& caption, const Units::Parts& value) {
     return RichText::ComposeLabel(caption.ToString(), value.number, value.unit, valueSize, true);
 }
 std::string DistanceLabel(double distance) { return Label(Loc::Distance(), Units::GetDistanceParts(distance)); }
+
+// Whichever way he lies
+Rect SeenAt(const Astronaut_EVA& one) {
+    constexpr double tall = 1.9;  // metres, with helmet
+    const Transform& figure = one.rb->transform();
+    const Camera& camera = *GameManager::main->worldCamera().cam;
+    const Double3 feet = camera.WorldToScreen(figure.position()),
+                  head = camera.WorldToScreen(figure.position() + figure.up() * tall);
+    const Double3 middle = (feet + head) * 0.5;
+    const float size = float(std::hypot(head.x - feet.x, head.y - feet.y));
+    return {float(middle.x) - size / 2, float(middle.y) - size / 2, size, size};
+}
 
 // Behind texts: clouds and hulls are as white as they are.
 RectTransform& AddShade(RectTransform& parent) {
@@ -128,7 +142,9 @@ void TargetReticle::PlaceTexts(Vector2 reticle, Vector2 drift) {
                   {{infoTextOffset.x * -side, 0}, onLeft ? Align::Left : Align::Right},
                   {{0, -infoTextOffset.y}, Align::Centre},
                   {{0, infoTextOffset.y}, Align::Centre}};
-    const std::vector<Rect> panels = FreePlace::Panels(FlightUI::main->object());
+    std::vector<Rect> panels = FreePlace::Panels(FlightUI::main->object());
+    if (const auto* person = dynamic_cast<const Astronaut_EVA*>(PlayerController::ActivePlayer()))
+        panels.push_back(SeenAt(*person));  // beside his ship, he floats right below its mark
     const Rect screen = holder->WorldRect();
     const auto put = [&](const auto& place) {
         infoTextHolder->SetLocalPosition(reticle + place.offset);
