@@ -43,8 +43,7 @@ void DetachModule::Detach(PartEventHolder&) {
     if (detach_VFX) detach_VFX->Play(part.GetPartSize() * 0.35f, part.GetPartSize() * 0.35f * 0.2f);
     if (rocket.IsPlayer()) KeepPlayer(rocket, *cutOff, centreBefore);
     Part& other = joint->GetOtherPart(part);
-    const bool isAtSide = !magnet->Is(Regular);
-    if (isAtSide && !isHeldUp) LoosePiece::LetPass(RocketOf(other)->jointGroup.parts, *RocketOf(part));
+    if (!isDockingPort) LetPass(part, other, !magnet->Is(Regular), isHeldUp);
     Push(part, *magnet, other);
     for (Part* changed : {&part, &other}) changed->InvokeAttachedPartsChangedCallbacks();
     if (isDockingPort) RestPorts({&rocket, cutOff});
@@ -59,6 +58,15 @@ void DetachModule::Detach(PartEventHolder&) {
 void DetachModule::KeepPlayer(Rocket& rocket, Rocket& cutOff, const Double3& centreBefore) const {
     if (!isDockingPort || !rocket.hasControl) BestPiece::MakePlayer({&rocket, &cutOff});
     PlayerController::SetOffset(centreBefore - CentreOf(rocket), 3);
+}
+
+// At the side, nothing of the ship holds what comes off, unless it stands. In line, engines alone don't; but a stage
+// that still burns pushes what is above it.
+void DetachModule::LetPass(const Part& part, const Part& other, bool isAtSide, bool isHeldUp) {
+    const Rocket &own = *RocketOf(part), &beyond = *RocketOf(other);
+    if (isAtSide ? isHeldUp : own.HasBurningEngines()) return;
+    LoosePiece::LetPass(beyond.jointGroup.parts, own,
+                        isAtSide ? LoosePiece::Way::ThroughShip : LoosePiece::Way::PastEngines);
 }
 
 // Else those beside the one that opens would pull the ships together again.

@@ -7,6 +7,8 @@ class Part;
 class Rocket;
 
 struct LoosePiece {
-    static void LetPass(const Part& piece);                                     // through everything
-    static void LetPass(const std::vector<Part*>& pieces, const Rocket& ship);  // only through the ship that they leave
+    static void LetPass(const Part& piece);  // through everything
+    // Only through the ship that they leave, or past engines: those that it stood round, or between.
+    enum class Way { ThroughShip, PastEngines };
+    static void LetPass(const std::vector<Part*>& pieces, const Rocket& ship, Way way);
 };

@@ -90,3 +90,23 @@ TEST(Separator, WhatComesOffTheSidePassesTheShipThatBurnsOn) {
     rocket.rb->SetVelocity(rocket.rb->velocity() + Double3(0, 5, 0));
     EXPECT_FALSE(world.FlyUntil([&] { return rocket.IsTouching(); }, 2));
 }
+
+TEST(Separator, ALoadBetweenEnginesFallsStraight) {
+    TestWorld world;
+    BuildSave save;
+    save.parts.resize(4);
+    save.parts[0].n = "Plate";
+    save.parts[1].n = "Lander_Engine", save.parts[1].p = {0.55f, -0.9375f, 0.55f};
+    save.parts[2].n = "Separator", save.parts[2].p = {0, -0.3125f, 0};
+    save.parts[3].n = "Medium_Tank", save.parts[3].p = {0, 0.125f, 0};
+    save.nodes = {std::nullopt, BuildNodeSave{0, "N:2", "N:0"}, BuildNodeSave{0, "N:1", "N:0"},
+                  BuildNodeSave{0, "N:0", "N:1"}};
+    Rocket& rocket = world.Launch(save);
+    PutIntoOrbit(world, rocket);
+    const Part &plate = PartNamed(rocket, "Plate"), &load = PartNamed(rocket, "Separator");
+    Part::ActivatePart(PartNamed(rocket, "Separator"));
+    world.Fly(1);
+    const Double3 way = plate.transform().PointToLocal(load.transform().position());
+    EXPECT_LT(way.y, -1);
+    EXPECT_LT(std::hypot(way.x, way.z), 0.2);
+}
