@@ -4,19 +4,17 @@
 #include <tuple>
 
 #include "game/screens/flight/GameManager.h"
-#include "game/screens/flight/cameras/WorldCameraController.h"
+#include "game/screens/flight/controls/PlayerSwitching.h"
 #include "game/screens/map/MapFocusManager.h"
 #include "game/screens/map/MapModeSwitcher.h"
 #include "game/screens/map/marks/MapIcon.h"
 #include "game/ships/astronauts/AstronautManager.h"
 #include "game/ships/logbook/FlightLogs.h"
-#include "game/ships/players/PlayerController.h"
 #include "game/ships/players/WorldSimulation.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/space/environment/WorldEnvironment.h"
 #include "game/space/planets/Planetarium.h"
 #include "game/space/planning/Navigation.h"
-#include "game/tools/audio/MusicPlayer.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/ui/ListSheet.h"
 #include "game/tools/ui/dialogs/ConfirmMenu.h"
@@ -118,9 +116,7 @@ void FlightTrackerMenu::AddEntry(Player& player) {
 
 void FlightTrackerMenu::SwitchTo(Player& player) {
     GameManager::main->worldEnvironment->InstantLoadTerrain(player.GetLocation().GetSolarSystemPosition(), {});
-    PlayerController::GoOverTo(player);
-    GameManager::main->gameCamerasManager->FixCameraRotation();
-    MusicPlayer::StopMusic();
+    PlayerSwitching::ToFar(player);
     MapModeSwitcher::main->mapMode = false;
     Close(CloseMode::Stack);
 }

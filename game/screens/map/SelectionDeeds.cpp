@@ -3,9 +3,7 @@
 
 #include "engine/math/NumberText.h"
 #include "game/screens/flight/EndMissionMenu.h"
-#include "game/screens/flight/GameManager.h"
-#include "game/screens/flight/cameras/FreeCameraDebug.h"
-#include "game/screens/flight/cameras/WorldCameraController.h"
+#include "game/screens/flight/controls/PlayerSwitching.h"
 #include "game/screens/flight/targets/BurnDrawer.h"
 #include "game/screens/map/MapFocusManager.h"
 #include "game/screens/map/MapModeSwitcher.h"
@@ -21,7 +19,6 @@
 #include "game/space/planning/TurnsAhead.h"
 #include "game/space/time/TimewarpManager.h"
 #include "game/space/time/TimewarpTo.h"
-#include "game/tools/audio/MusicPlayer.h"
 #include "game/tools/core/numbers/Units.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/ui/dialogs/ConfirmMenu.h"
@@ -29,9 +26,8 @@
 #include "game/tools/ui/dialogs/TextInputMenu.h"
 
 namespace {
-constexpr double flagReach = 15;       // metres at which an astronaut can pull it out
-constexpr float smoothSwitch = 0.25f;  // seconds
-constexpr double timeToPlan = 60;      // and to turn the ship
+constexpr double flagReach = 15;   // metres at which an astronaut can pull it out
+constexpr double timeToPlan = 60;  // and to turn the ship
 
 void DrawStat(InfoMenu& menu, const std::string& label, const std::string& value) {
     menu.DrawStat(
@@ -111,12 +107,8 @@ void SelectionMenu::OnNavigate() {
 
 void SelectionMenu::OnSwitchTo() {
     if (Player* player = SelectedPlayer()) {
-        FreeCameraDebug::ResetViewMode();
-        if (MapModeSwitcher::Mode()) {
-            PlayerController::GoOverTo(*player);
-            GameManager::main->gameCamerasManager->FixCameraRotation();
-            MusicPlayer::StopMusic();
-        } else PlayerController::GoOverTo(*player, smoothSwitch);
+        if (MapModeSwitcher::Mode()) PlayerSwitching::ToFar(*player);
+        else PlayerSwitching::ToNearby(*player);
     }
     Deselect();
 }

@@ -1,8 +1,13 @@
-// Takes the player from one craft to the next, within 2 km.
+// Takes the player over to another craft.
 #pragma once
+
+class Player;
 
 class PlayerSwitching {
 public:
+    // To the next one within 2 km
     static void ToNext();
     static void ToPrevious();
+    static void ToNearby(Player& next);  // the view glides over
+    static void ToFar(Player& next);     // the view begins anew there
 };

@@ -44,6 +44,9 @@ private:
     Touched ClimbIn();
     Touched LiftOff();
     Touched LeaveTheMoon();
+    Touched LeaveInTheAir();
+    Touched DropAStageLate();
+    Touched LaunchAfterATeleport();
     Touched SwitchShips();
     Touched LetTimePass();
     Touched Quicksave();
@@ -57,6 +60,7 @@ private:
 
     // What they are made of
     std::set<std::string> Launch(const std::vector<BuildSave>& builds, bool (*isReady)(const Rocket&));
+    void LaunchFromTheBay(const BuildSave& build);
     std::set<std::string> LeaveThePad(bool (*isReady)(const Rocket&));
     void Fly(double seconds);
     bool FlyUntil(const std::function<bool()>& done, double seconds);

@@ -3,8 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "engine/files/Files.h"
+#include "engine/graphics/textures/ReadBack.h"
 #include "game/screens/flight/GameManager.h"
 #include "game/screens/flight/GamePauseMenu.h"
+#include "game/screens/flight/cheats/TeleportMenu.h"
+#include "game/screens/map/PlanetSelectMenu.h"
 #include "game/ships/astronauts/Astronaut_EVA.h"
 #include "game/ships/parts/PartsLoader.h"
 #include "game/ships/parts/crew/CrewModule.h"
@@ -50,6 +53,9 @@ const std::vector<SmallWorld::Deed> SmallWorld::deeds = {
     {"climbing in", &SmallWorld::ClimbIn, "a walk on Mars"},
     {"a lift-off", &SmallWorld::LiftOff, "a landing on the Moon"},
     {"a way out of the Moon's reach", &SmallWorld::LeaveTheMoon, "a launch to orbit"},
+    {"a ship left in the air", &SmallWorld::LeaveInTheAir, "a landing on Mars"},
+    {"a stage dropped late", &SmallWorld::DropAStageLate},
+    {"a launch after a teleport", &SmallWorld::LaunchAfterATeleport},
     {"a look at another ship", &SmallWorld::SwitchShips},
     {"a time warp", &SmallWorld::LetTimePass},
     {"a quicksave", &SmallWorld::Quicksave},
@@ -309,6 +315,91 @@ SmallWorld::Touched SmallWorld::LeaveTheMoon() {
     return {{ship.CustomName()}};
 }
 
+// Falling towards another one, and left for that: there it stays until it is flown again.
+SmallWorld::Touched SmallWorld::LeaveInTheAir() {
+    const auto standing = Ships(Stands);
+    if (standing.empty()) return {};
+    Rocket& below = *Any(standing);
+    const auto others =
+        Ships([&](Rocket& ship) { return &ship != &below && ship.hasControl && !IsAnybodyBeside(ship); });
+    if (others.empty()) return {};
+    Rocket& ship = *Any(others);
+    SwitchTo(below);
+    Location high = below.physics->GetLocation().ToTargetRelative(true);
+    const Double3 up = high.pos.normalized();
+    high.pos += up * (200 + random() % 2000), high.vel = up * -30;
+    ship.physics->SetLocationAndState(high, {}, {}, PhysicsLoadState::Unloaded);
+    SwitchTo(ship);
+    Fly(1);
+    SwitchTo(below);
+    const auto height = [&] { return ship.location->Height(); };
+    const double left = height();
+    const std::string name = ship.CustomName();
+    const Ref<Rocket> waiting = ship;
+    Fly(10);
+    if (!waiting || std::abs(height() - left) > 0.1)
+        return ADD_FAILURE() << name << " falls, though nobody flies it", std::set{name};
+    SwitchTo(ship);
+    Fly(1);
+    EXPECT_LT(height(), left - 10) << name << " doesn't fall on";
+    GoToOrbit("Earth");
+    return {{name}};
+}
+
+// Many a beginner's first way home: he forgets the last stage until flames show.
+SmallWorld::Touched SmallWorld::DropAStageLate() {
+    const auto isFirstOrbit = [](const BuildSave& build) { return build.saveName == "First orbit"; };
+    const auto names =
+        Launch(ReadyMade(isFirstOrbit), [](const Rocket& ship) { return ship.staging->data.stages.size() == 1; });
+    const Planet& earth = *Flown().location->planet;
+    const Double3 up = Flown().location->pos.normalized(), ahead = Double3::Cross(up, Double3::up).normalized();
+    const Double3 velocity = ahead * 1700 - up * 250, nose = Flown().GetControlTransform()->transform.up();
+    Flown().physics->SetLocationAndState(
+        {TimewarpManager::WorldTime(), Flown().location->planet, false, up * (earth.radius + 19900), velocity},
+        ToEuler(FromTo(nose, -velocity) * Flown().rb->transform().rotation()), {}, PhysicsLoadState::Unloaded);
+    Flown().inputs->sas_Mode = StabilizationMode::Retrograde;
+    const double late = 200 + random() % 700;  // degrees
+    const auto isHot = [&] {
+        ReadBack::Finish();
+        return std::ranges::any_of(Flown().jointGroup.parts, [&](Part* part) { return part->temperature > late; });
+    };
+    EXPECT_TRUE(FlyUntil(isHot, 60));
+    Flown().staging->TriggerStage();
+    const Ref<Rocket> cabin = Flown();
+    FlyUntil([&] { return ReadBack::Finish(), !cabin || cabin->location->Height() < 8000; }, 200);
+    if (!cabin) return ADD_FAILURE() << "the last stage has taken the cabin along", names;
+    GoToOrbit("Earth");
+    ClearDebris();
+    return names;
+}
+
+// A cabin goes to the Moon, and once more to the pad, with the same crew: those on the Moon stay there.
+SmallWorld::Touched SmallWorld::LaunchAfterATeleport() {
+    BuildSave build;
+    build.saveName = "Cabin";
+    build.parts.resize(1);
+    build.parts[0].n = "Capsule";
+    build.nodes.resize(1);
+    LaunchFromTheBay(build);
+    Rocket& first = Flown();
+    first.SetCustomName(first.CustomName() + " " + std::to_string(++places));
+    const std::vector<std::string> crew = CrewModule::NamesAboard(first);
+    EXPECT_FALSE(crew.empty());
+    build.parts[0] = PartSave(*first.jointGroup.parts[0]);
+    SceneObject& teleport = TeleportMenu::main->object();
+    TeleportMenu::main->OpenAndReset();
+    Press(teleport, "Earth");
+    Press(PlanetSelectMenu::main->object(), "Moon");
+    Press(teleport, Loc::Surface());
+    Press(teleport, Loc::Teleport());
+    WaitForTheGround();
+    EXPECT_EQ(first.location->planet->name, "Moon");
+    std::set<std::string> names = Launch({build}, [](const Rocket&) { return true; });
+    EXPECT_EQ(CrewModule::NamesAboard(first), crew) << "the next launch has taken them";
+    names.merge(WithCrew(first));
+    return names;
+}
+
 SmallWorld::Touched SmallWorld::SwitchShips() {
     const auto others = Ships([](Rocket& ship) { return !ship.IsPlayer(); });
     if (others.empty()) return {};
@@ -341,7 +432,7 @@ SmallWorld::Touched SmallWorld::LoadQuicksave() {
 
 // Back to the save before the last two, whatever has happened since
 SmallWorld::Touched SmallWorld::RevertHalfAMinute() {
-    SwitchTo(*Any(Ships([](Rocket&) { return true; })));
+    SwitchTo(*Any(Ships([](Rocket& ship) { return !IsAnybodyBeside(ship); })));  // it may stay at the Moon
     for (int steps = 0; steps <= RevertBackups::halfAMinute; ++steps) {
         PersistentSaves::main->SaveRunningWorld({.addRevertBackup = true});
         if (steps == 0) GoToOrbit("Moon");
@@ -360,13 +451,18 @@ SmallWorld::Touched SmallWorld::VisitTheSpaceCentre() {
     return std::set<std::string>();
 }
 
-// From the bay, as players launch; then the rocket stands there again, in the world of that time, and leaves the pad.
-SmallWorld::Touched SmallWorld::RevertALaunch() {
+// As players do
+void SmallWorld::LaunchFromTheBay(const BuildSave& build) {
     GameManager::ExitToSpaceCenter();
     WaitFor(SceneType::Hub);
-    PersistentSaves::main->SaveBuildPersistent(Any(ReadyMade([](const BuildSave&) { return true; })), true);
+    PersistentSaves::main->SaveBuildPersistent(build, true);
     SceneLoader::main->LoadScene(SceneType::Game, {.launch = true, .launchLocationId = LaunchLocationId::LaunchPad_2});
     WaitFor(SceneType::Game);
+}
+
+// Then the rocket stands there again, in the world of that time, and leaves the pad.
+SmallWorld::Touched SmallWorld::RevertALaunch() {
+    LaunchFromTheBay(Any(ReadyMade([](const BuildSave&) { return true; })));
     GoToOrbit("Moon");
     GamePauseMenu::RevertToLaunch();
     Press(ScreenManager::main->currentScreen->object(), Loc::Revert_To_Launch());

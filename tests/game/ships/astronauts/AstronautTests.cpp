@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "game/screens/flight/controls/PlayerSwitching.h"
 #include "game/ships/astronauts/AstronautRegisterEntry.h"
 #include "game/ships/parts/gear/SuspensionModule.h"
 #include "game/ships/players/Flag.h"
@@ -226,6 +227,9 @@ TEST_F(AstronautTest, AFlagStandsInTheGroundAndStaysThere) {
     EXPECT_NEAR(place.Height(), 0, 0.01);
     EXPECT_NEAR((place.pos - astronaut.location->pos).magnitude(), std::hypot(1, 0.699), 0.05);
     WorldSimulation::main->flags()[0]->SetCustomName("First");
+    PlayerController::SetPlayer(WorldSimulation::main->flags()[0]);
+    PlayerSwitching::ToNext();
+    EXPECT_TRUE(astronaut.IsPlayer()) << "who looks at a flag goes back to whoever is near";
 
     ASSERT_TRUE(world->saves.SaveRunningWorld({}));
     world.reset(), world.emplace();
