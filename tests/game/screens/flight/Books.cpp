@@ -17,12 +17,15 @@ constexpr double roomOnAnOrbit = 5;  // metres: at the edge of its reach, the Mo
 constexpr double roomToLean = 3;     // degrees
 constexpr double rounding = 0.0005;
 
-// Places have lines of their own; the rest goes its way without anybody's help: things cool down, springs sway.
+// Places have lines of their own; the rest goes its way without anybody's help: things cool down, springs sway, and
+// whoever is flown for the first time notes from which part.
 bool IsKept(const std::string& line) {
     for (const char* one : {"/location", "/rotation", "/angularVelocity", "/stationaryData", "/trackerState", "/branch",
                             "/temperature", "/state"})
         if (line.starts_with(one)) return false;
-    return !line.ends_with("/t") && !line.ends_with("/piston_position");
+    for (const char* one : {"/t", "/piston_position", "/controlFromHere"})
+        if (line.ends_with(one)) return false;
+    return true;
 }
 
 std::map<std::string, std::string> LinesOf(const Json& save) {
