@@ -1,4 +1,5 @@
 // Bumps, and parts that break when they hit too hard.
+#include "engine/frame/Clock.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "game/ships/aero/reentry/AeroData.h"
@@ -16,7 +17,7 @@ namespace {
 constexpr double heardBump = 3;         // m/s
 constexpr double fastNearGround = 10;   // m/s: slower things never pass through the ground
 constexpr double climbingAway = 30;     // degrees between up and the way it flies
-constexpr double lookAhead = 4;         // times the rocket's radius
+constexpr double lookAhead = 4;         // times the rocket's radius, beyond where it may be in the next frame
 constexpr double hardestPartShare = 3;  // a third of the rocket's mass breaks with the full loss of speed
 }
 
@@ -92,5 +93,6 @@ bool Rocket::NeedsDynamicCollision() const {
     const Double3 velocity = rb->velocity();
     if (velocity.IsShorterThan(fastNearGround)) return false;
     if (AngleBetween(location->pos, velocity) < climbingAway) return false;
-    return Physics::SphereTouches(rb->transform().position(), radius * lookAhead, Layer::Mask(Layer::TerrainCollider));
+    const double reach = radius * lookAhead + velocity.magnitude() * Clock::longestFrame;
+    return Physics::SphereTouches(rb->transform().position(), reach, Layer::Mask(Layer::TerrainCollider));
 }

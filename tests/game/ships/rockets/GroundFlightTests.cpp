@@ -95,6 +95,22 @@ TEST(GroundFlight, EveryPartOfAWreckEndsOnTheGround) {
     }
 }
 
+TEST(GroundFlight, ASmallPieceOfAWreckMeetsTheGroundHoweverFast) {
+    BuildSave piece;
+    piece.parts.emplace_back().n = "Thruster_Block";
+    piece.nodes.emplace_back();
+    for (const double speed : {100, 200, 300, 400}) {
+        SCOPED_TRACE(speed);
+        GroundWorld world("Moon");
+        const Double3 place = PlaceAt(10, 20);
+        Rocket& thrown = world.Put(world.Launch(piece), place, 0.7, Double3::Cross(place, Double3::up) * 20);
+        world.Fly(0.1);
+        const Ref<Rocket> falling = world.Put(thrown, place, 500, place * -speed);
+        world.FlyInRealTime(7);
+        EXPECT_TRUE(!falling || falling->location->GetHeightFromTerrain() > -1);
+    }
+}
+
 TEST(GroundFlight, WhatFallsUnseenEndsOnTheGroundButWhoCanBeFlownWaits) {
     const struct {
         const char* name;
