@@ -71,7 +71,7 @@ Task<> Loader::LoadEverything() {
     co_await PlanetLoader::main->LoadAsync(*Planetarium::main->originPlanet, false);
     co_await Show(Loc::Loading_Parts(), 0.3f);
     PartsLoader::main->LoadAllPartsNow();
-    ReadyRockets::PutOutForNewPlayers();
+    ReadyRockets::PutOut();
     co_await Show(Loc::Loading_World(), 1);
     co_await SceneLoader::main->OpenFirstScene(lastScene, EnterWorldFor(lastScene));
     Scenes::Unload(object().scene(), [] { onLoaderFinished(); });

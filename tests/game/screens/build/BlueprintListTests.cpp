@@ -9,7 +9,7 @@
 #include "tests/game/screens/build/RandomPlayer.h"
 
 TEST_F(BuildTest, WhateverTakesTheirPlaceNoBuildIsLost) {
-    ReadyRockets::PutOutForNewPlayers();
+    ReadyRockets::PutOut();
     const std::vector<std::string> ready = Blueprints::All().GetEntries();
     ASSERT_FALSE(ready.empty());
     TestBay bay;
