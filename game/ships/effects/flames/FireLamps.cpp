@@ -11,6 +11,7 @@ COMPONENT(FireLamps)
 namespace {
 constexpr double together = 0.2;  // of its range: fires that are nearer burn as one
 constexpr double byDay = 0.45;    // what is left of them for eyes that are used to sunlight
+constexpr float blinding = 13;    // strength: more would bleach the pad and all on it
 
 double Seen() {
     static const PropertyName night("_Night");  // as the lamps of the launch site see it
@@ -77,7 +78,7 @@ void FireLamps::OnLateFrame() {
         const float brightest = std::max({lamp.light.x, lamp.light.y, lamp.light.z, 1e-6f});
         lamps[i]->transform().SetPosition(lamp.place);
         lamps[i]->colour = Colour::FromLinear(glm::vec4(lamp.light / brightest, 1));
-        lamps[i]->strength = brightest * seen;
+        lamps[i]->strength = std::min(brightest, blinding) * seen;
         lamps[i]->range = lamp.range;
     }
 }
