@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <numeric>
+#include <tuple>
 
 #include "game/ships/parts/fuel/ResourceModule.h"
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/players/PlayerInputs.h"
+#include "game/ships/rockets/ControlModule.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/space/planning/ManeuverSave.h"
 #include "game/space/planning/Navigation.h"
@@ -18,8 +20,16 @@ double AverageFill(const Rocket& rocket) {
     return std::accumulate(tanks.begin(), tanks.end(), 0.0, add) / double(tanks.size());
 }
 
-// Control first, then fuel.
-double WorthFlying(const Rocket& rocket) { return rocket.hasControl ? 1 + AverageFill(rocket) : 0; }
+bool HasHisSeat(const Rocket& rocket) {
+    return std::ranges::any_of(rocket.GetModules<ControlModule>(), [](const ControlModule* module) {
+        return module->controlFromHere && module->HasActiveControlModule();
+    });
+}
+
+// People first, then the part that he flew from, then fuel.
+auto WorthFlying(const Rocket& rocket) {
+    return std::tuple(rocket.worth(), HasHisSeat(rocket), rocket.hasControl ? AverageFill(rocket) : 0);
+}
 }
 
 void BestPiece::MakePlayer(const std::vector<Rocket*>& pieces) {

@@ -1,5 +1,5 @@
-// When the player's rocket comes apart, he flies on with its best piece: one that can be steered, with the fullest
-// tanks.
+// When the player's rocket comes apart, he flies on where the people are. Without any, it is the part that he flew
+// from, then the fullest tanks.
 #pragma once
 
 #include <vector>

@@ -120,7 +120,8 @@ void JointGroup::DestroyPart(Part& part, Rocket& rocket, DestroyReason reason) {
         rocket.SetJointGroup({});
         return RocketAssembly::DestroyRocket(rocket, reason, Crew::Dies);
     }
-    const auto newRockets = SplitRocket(rocket, left);
+    auto pieces = SplitRocket(rocket, left);
     for (const Joint& joint : joints) joint.GetOtherPart(part).InvokeAttachedPartsChangedCallbacks();
-    if (rocket.IsPlayer() && !rocket.hasControl && !newRockets.empty()) BestPiece::MakePlayer(newRockets);
+    pieces.insert(pieces.begin(), &rocket);
+    if (rocket.IsPlayer()) BestPiece::MakePlayer(pieces);
 }

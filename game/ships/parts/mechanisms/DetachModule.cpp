@@ -57,7 +57,7 @@ void DetachModule::Detach(PartEventHolder&) {
 // The player goes on with the better half, after undocking with the ship that he docked with. The view glides there.
 void DetachModule::KeepPlayer(Rocket& rocket, Rocket& cutOff, const Double3& centreBefore) const {
     if (!isDockingPort || !rocket.hasControl) BestPiece::MakePlayer({&rocket, &cutOff});
-    PlayerController::SetOffset(centreBefore - CentreOf(rocket), 3);
+    PlayerController::SetOffset(centreBefore - CentreOf(*PlayerController::ActiveRocket()), 3);
 }
 
 // At the side, nothing of the ship holds what comes off, unless it stands. In line, engines alone don't; but a stage

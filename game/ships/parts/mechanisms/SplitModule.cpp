@@ -51,7 +51,8 @@ void SplitModule::Split(PartEventHolder& holder) {
     rockets.push_back(rocket);
     if (isPlayer) {
         BestPiece::MakePlayer(rockets);
-        PlayerController::SetOffset(centreBefore - WorldView::ToPlanet_Pos(rocket->rb->centreOfMass()), 3);
+        const Rocket& flown = *PlayerController::ActiveRocket();
+        PlayerController::SetOffset(centreBefore - WorldView::ToPlanet_Pos(flown.rb->centreOfMass()), 3);
     }
     holder.action.Add([pieces] {
         for (const Ref<SplitModule>& piece : pieces)

@@ -1,4 +1,8 @@
 #include "game/ships/parts/mechanisms/DetachModule.h"
+
+#include "game/ships/parts/crew/CrewModule.h"
+#include "game/ships/players/DestroyReason.h"
+#include "game/ships/rockets/ControlModule.h"
 #include "game/space/planning/Navigation.h"
 #include "game/space/world/ObjectPhysics.h"
 #include "tests/game/ships/TestWorld.h"
@@ -39,6 +43,45 @@ TEST(Separator, PushesBothHalvesApartWithOppositeImpulses) {
 
         Part::ActivatePart(*separator.object().Get<Part>());  // nothing is left to part
         EXPECT_EQ(WorldSimulation::main->rockets().size(), 2u);
+    }
+}
+
+// An upper stage or a cabin on a stage that could be flown on alone, and has all the fuel
+TEST(Separator, LeavesThePlayerWithThePeopleOrWhereHeFlewFrom) {
+    const struct {
+        const char *name, *top;
+        bool isCrewed, isFlownFromTop, breaks, staysOnTop;
+    } cases[] = {{"people above", "Capsule", true, false, false, true},
+                 {"people above, and the separator bursts", "Capsule", true, false, true, true},
+                 {"nobody above", "Capsule", false, false, false, false},
+                 {"flown from above", "Probe_Core", false, true, false, true},
+                 {"flown from below", "Probe_Core", false, false, false, false}};
+    for (const auto& [name, top, isCrewed, isFlownFromTop, breaks, staysOnTop] : cases) {
+        SCOPED_TRACE(name);
+        TestWorld world;
+        BuildSave save;
+        save.parts.resize(4);
+        save.parts[0].n = "Medium_Tank";
+        save.parts[1].n = "Probe_Core", save.parts[1].p = {0, 2.5f, 0};
+        save.parts[2].n = "Separator", save.parts[2].p = {0, 3, 0};
+        save.parts[3].n = top, save.parts[3].p = {0, 5, 0};
+        save.nodes = {std::nullopt, BuildNodeSave{0, "N:0", "N:1"}, BuildNodeSave{1, "N:0", "N:1"},
+                      BuildNodeSave{2, "N:0", "N:1"}};
+        Rocket& rocket = world.Launch(save);
+        const std::vector<Part*> parts = rocket.jointGroup.parts;
+        if (isCrewed) parts[3]->GetModule<CrewModule>()->seats.front().SetAstronaut("Amara", 1);
+        parts[isFlownFromTop ? 3 : 1]->GetModule<ControlModule>()->controlFromHere = true;
+        rocket.RecalculateControlPoint();
+        PlayerController::ForgetOffset();
+        const Double3 seen = rocket.Position();
+        if (breaks) parts[2]->DestroyPart(DestroyReason::Overheat);
+        else Part::ActivatePart(*parts[2]);
+
+        const Rocket& flown = *PlayerController::ActiveRocket();
+        EXPECT_EQ(std::ranges::count(flown.jointGroup.parts, parts[3]), staysOnTop);
+        if (breaks) continue;
+        const Double3 seenNow = flown.Position() + Double3(PlayerController::SwitchOffset());
+        EXPECT_LT(Double3::Distance(seenNow, seen), 1e-3) << "the view glides there";
     }
 }
 
