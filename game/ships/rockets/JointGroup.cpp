@@ -6,6 +6,7 @@
 #include <unordered_map>
 #include <unordered_set>
 
+#include "game/ships/parts/gear/DockingPort.h"
 #include "game/ships/parts/menu/PartSelection.h"
 #include "game/ships/players/DestroyReason.h"
 #include "game/ships/rockets/BestPiece.h"
@@ -21,6 +22,11 @@ void SetMagnetsOccupied(const Joint& joint, bool occupied) {
 void TellAttachmentsChanged(const Joint& joint) {
     joint.a->InvokeAttachedPartsChangedCallbacks();
     joint.b->InvokeAttachedPartsChangedCallbacks();
+}
+
+bool IsPort(const Part& part, const std::string& magnet) {
+    return std::ranges::any_of(part.GetModules<DockingPort>(),
+                               [&](const DockingPort* port) { return port->magnetRef == magnet; });
 }
 }
 
@@ -79,6 +85,15 @@ std::vector<JointGroup> JointGroup::GetConnectedGroups() const {
         groups.push_back(std::move(group));
     }
     return groups;
+}
+
+std::vector<JointGroup> JointGroup::GetDockedShips() const {
+    JointGroup apart;
+    apart.parts = parts;
+    std::ranges::copy_if(joints, std::back_inserter(apart.joints), [](const Joint& joint) {
+        return !IsPort(*joint.a, joint.magnetA) || !IsPort(*joint.b, joint.magnetB);
+    });
+    return apart.GetConnectedGroups();
 }
 
 namespace {

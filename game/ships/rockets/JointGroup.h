@@ -37,6 +37,7 @@ public:
 
     // What still hangs together, in the order of each group's first part
     std::vector<JointGroup> GetConnectedGroups() const;
+    std::vector<JointGroup> GetDockedShips() const;  // what it would be if all docked ports let go
 
     // The first rocket that came off, or none when everything still hangs together.
     static Rocket* BreakJoint(Joint joint, Rocket& rocket);

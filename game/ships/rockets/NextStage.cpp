@@ -2,12 +2,17 @@
 #include <algorithm>
 
 #include "game/ships/parts/Part.h"
+#include "game/ships/parts/crew/CrewModule.h"
 #include "game/ships/parts/engines/BoosterModule.h"
 #include "game/ships/parts/engines/EngineModule.h"
+#include "game/ships/parts/engines/RcsModule.h"
 #include "game/ships/parts/engines/Thrust.h"
 #include "game/ships/parts/mechanisms/DetachModule.h"
+#include "game/ships/rockets/ControlModule.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/ships/rockets/RocketStaging.h"
+#include "game/space/planets/Planetarium.h"
+#include "game/space/time/TimewarpManager.h"
 
 namespace {
 std::vector<Part*> PartsOf(const Stage& stage) {
@@ -33,6 +38,21 @@ double ThrustOf(const std::vector<Part*>& parts) {
             if (booster->fuelPercent > 0) solid += booster->thrust;
     }
     return liquid > 0 ? liquid : solid;
+}
+
+bool HasThrusters(const std::vector<Part*>& parts) {
+    return std::ranges::any_of(parts, [](const Part* part) { return part->GetModule<RcsModule>(); });
+}
+
+// Somebody sits there, or it is what the player flies from, or flew from before he docked.
+bool HasPilot(const std::vector<Part*>& parts) {
+    return std::ranges::any_of(parts, [](const Part* part) {
+        const auto isChosen = [](const ControlModule* one) {
+            return one->controlFromHere || one->controlledFromHereBeforeDocking;
+        };
+        return std::ranges::any_of(part->GetModules<CrewModule>(), &CrewModule::HasCrew) ||
+               std::ranges::any_of(part->GetModules<ControlModule>(), isChosen);
+    });
 }
 }
 
@@ -60,16 +80,25 @@ double Rocket::NextStageAcceleration() const {
     return 0;
 }
 
-bool RocketStaging::WouldLeaveAllEngines() const {
-    const Rocket& rocket = *object().Get<Rocket>();
-    if (data.stages.empty() || ThrustOf(rocket.jointGroup.parts) <= 0) return false;
-    JointGroup left;
-    left.parts = rocket.jointGroup.parts;
-    left.joints = rocket.jointGroup.joints;
-    for (const Part* part : PartsOf(*data.stages.back())) Separate(left, *part);
-    const Part* pilots = rocket.GetControlTransform()->GetAbove<Part>(true);
-    const auto groups = left.GetConnectedGroups();
-    const auto own = std::ranges::find_if(
-        groups, [&](const JointGroup& group) { return std::ranges::find(group.parts, pilots) != group.parts.end(); });
-    return own != groups.end() && ThrustOf(own->parts) <= 0;
+// The key that began the flight may leave a capsule on the ground of another world, or on a way that never comes down.
+// Of docked ships, each needs engines of its own, and has them in its stages.
+bool RocketStaging::WouldStrandItsCrew() const {
+    Rocket& rocket = *object().Get<Rocket>();
+    const bool isOnGround = rocket.IsTouching();
+    const bool isStuck = isOnGround ? rocket.location->planet != Planetarium::main->originPlanet
+                                    : rocket.worth() == Rocket::Worth::Crewed &&
+                                          rocket.GetTrajectory().StaysUp(TimewarpManager::WorldTime());
+    if (!isStuck || data.stages.empty()) return false;
+
+    const auto canPush = [&](const JointGroup& group) {
+        return ThrustOf(group.parts) > 0 || (!isOnGround && HasThrusters(group.parts));
+    };
+    const auto isLost = [&](const JointGroup& piece) { return HasPilot(piece.parts) && !canPush(piece); };
+    auto ships = rocket.jointGroup.GetDockedShips();
+    if (ships.size() > 1) ships.push_back(rocket.jointGroup);
+    return std::ranges::any_of(ships, [&](JointGroup& ship) {
+        if (!canPush(ship)) return false;
+        for (const Part* part : PartsOf(*data.stages.back())) Separate(ship, *part);
+        return std::ranges::any_of(ship.GetConnectedGroups(), isLost);
+    });
 }

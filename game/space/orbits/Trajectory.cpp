@@ -33,6 +33,14 @@ const Orbit* Trajectory::GetOrbit(double time) const {
 
 double Trajectory::GetFirstConicEndTime() const { return stationary ? infinity : orbits.front().orbitEndTime; }
 
+bool Trajectory::StaysUp(double from) const {
+    return !stationary && std::ranges::none_of(orbits, [from](const Orbit& orbit) {
+        const double begin = std::max(from, orbit.orbitStartTime), lowest = orbit.GetNextTimeAtTrueAnomaly(begin, 0);
+        const bool isLow = orbit.periapsis < orbit.planet->radius + orbit.planet->timewarpHeight_Descend;
+        return isLow && lowest > begin && lowest < orbit.orbitEndTime;
+    });
+}
+
 std::optional<TimewarpStop> Trajectory::GetTimewarpStop(double from, double to) const {
     if (stationary) return {};
     for (Trajectory ahead = *this;; ahead.RemoveFirstConic()) {

@@ -25,6 +25,7 @@ public:
     Location GetLocation_AllConics(double time) const;
     const Orbit* GetOrbit(double time) const;  // the one in force; none when stationary
     double GetFirstConicEndTime() const;
+    bool StaysUp(double from) const;  // from then on never as low as where time warp ends
 
     std::optional<TimewarpStop> GetTimewarpStop(double from, double to) const;  // on any orbit between two times
 

@@ -41,7 +41,8 @@ void StageButton::SetEnabled(bool hasControl) { stageButton->SetEnabled(hasContr
 void StageButton::TryTriggerStage() {
     if (!IsRealtime()) return MsgDrawer::ShowMsg(Loc::Cannot_Activate_Parts_During_TW());
     if (!staging || !rocket->hasControl) return MsgDrawer::ShowMsg(Loc::No_Control());
-    if (WouldStrandItsCrew() && Clock::unscaledTime > std::exchange(warned, Clock::unscaledTime) + secondThoughts)
+    if (staging->WouldStrandItsCrew() &&
+        Clock::unscaledTime > std::exchange(warned, Clock::unscaledTime) + secondThoughts)
         return MsgDrawer::ShowMsg(Loc::Leaves_Your_Engines_Behind());
     if (StagingHint::main) StagingHint::main->OnStageTriggered();
     if (!std::exchange(staging->hasLaunched, true) && StandsOnHomePlanet()) {
@@ -55,12 +56,6 @@ void StageButton::TryTriggerStage() {
 bool StageButton::StandsOnHomePlanet() const {
     const Location place = rocket->GetLocation();
     return place.vel.IsShorterThan(restSpeed) && place.planet == Planetarium::main->originPlanet;
-}
-
-// On the ground of another world the key that began the flight may leave a capsule without its way home.
-bool StageButton::WouldStrandItsCrew() const {
-    return rocket->IsTouching() && rocket->location->planet != Planetarium::main->originPlanet &&
-           staging->WouldLeaveAllEngines();
 }
 
 Task<> StageButton::CountDown() {

@@ -30,7 +30,6 @@ public:
 private:
     void Build(UIButton& key);
     bool StandsOnHomePlanet() const;
-    bool WouldStrandItsCrew() const;
     Task<> CountDown();
     void EndCountdown();
     void ActivateNextStage();

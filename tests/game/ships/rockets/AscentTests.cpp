@@ -19,6 +19,7 @@ TEST(Ascent, ANewcomersKeysBringEachReadyRocketThroughTheThickAir) {
                 200);
             EXPECT_GT(flight.height(), 12000);
             EXPECT_TRUE(flight.isWhole);
+            EXPECT_EQ(flight.timesAsked, 0);
             EXPECT_LT(spin, 0.2);
         }
 }

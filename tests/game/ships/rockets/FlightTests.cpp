@@ -1,3 +1,4 @@
+#include "game/ships/parts/crew/CrewModule.h"
 #include "game/ships/parts/engines/BoosterModule.h"
 #include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/parts/fuel/ResourceModule.h"
@@ -206,6 +207,29 @@ TEST(Split, NothingIsGainedWhenASpinningRocketBreaks) {
     rocket.staging->TriggerStage();
     ASSERT_GT(WorldSimulation::main->rockets().size(), 1u);
     EXPECT_LT(Double3::Distance(momentum(), before), 1e-3);
+}
+
+TEST(Stages, AreKnownToStrandACrewThatNothingElseBringsHome) {
+    const struct {
+        const char* name;
+        double speed;  // of the speed of a circle
+        bool isCrewed;
+        std::size_t stages;
+        bool strands;
+    } cases[] = {{"a capsule in orbit", 1, true, 1, true},
+                 {"another engine goes along", 1, true, 2, false},
+                 {"nobody aboard", 1, false, 1, false},
+                 {"on the way down", 0.9, true, 1, false}};
+    for (const auto& [name, speed, isCrewed, stages, strands] : cases) {
+        SCOPED_TRACE(name);
+        TestWorld world;
+        Rocket& rocket = world.Launch("First orbit");
+        if (isCrewed) rocket.GetModules<CrewModule>().front()->seats.front().SetAstronaut("Amara", 1);
+        PutInOrbit(rocket, OrbitAt(world.earth(), 60000, speed));
+        world.Fly(0.5);
+        rocket.staging->data.stages.resize(stages);
+        EXPECT_EQ(rocket.staging->WouldStrandItsCrew(), strands);
+    }
 }
 
 TEST(Rails, TheOriginFollowsWithoutATrace) {

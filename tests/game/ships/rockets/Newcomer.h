@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "game/ships/parts/crew/CrewModule.h"
 #include "game/ships/parts/engines/BoosterModule.h"
 #include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/players/DestroyReason.h"
@@ -24,6 +25,8 @@ public:
             PlayerController::SetPlayer(rocket);
             world.Fly(1);
         }
+        if (const auto cabins = rocket->GetModules<CrewModule>(); !cabins.empty())
+            cabins.front()->seats.front().SetAstronaut("Amara", 1);
         rocket->throttle.throttleOn = true;
         TriggerStage();
         parts = rocket->jointGroup.parts.size();
@@ -59,7 +62,8 @@ public:
     TestWorld& world;
     Rocket* rocket;
     bool isWhole = true;
-    double late = 2;  // seconds until an empty stage goes
+    int timesAsked = 0;  // by the stage key, whether he means it
+    double late = 2;     // seconds until an empty stage goes
 
 private:
     void Stage() {
@@ -73,6 +77,7 @@ private:
         }
     }
     void TriggerStage() {
+        timesAsked += rocket->staging->WouldStrandItsCrew();
         rocket->staging->TriggerStage();
         lit = 0;
         wentOut = Clock::time;

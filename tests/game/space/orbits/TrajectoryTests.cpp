@@ -88,6 +88,24 @@ TEST_F(TrajectoryTest, FindsTheMoonHoweverLongTheFrame) {
     EXPECT_GT(met, 3);
 }
 
+TEST_F(TrajectoryTest, KnowsWhetherItComesDownAgain) {
+    const double low = home.radius + home.timewarpHeight_Descend, round = 1, escape = 1.5;  // of the speed of a circle
+    const struct {
+        const char* name;
+        double lowest, speed, seconds;  // since it was there
+        bool staysUp;
+    } cases[] = {{"an orbit above the air", low + 1000, round, 0, true},
+                 {"an orbit that dips into it", low - 1000, 1.1, 1000, false},
+                 {"arriving from far away", low - 1000, escape, -1000, false},
+                 {"arriving too high", low + 1000, escape, -1000, true},
+                 {"leaving for good", low - 1000, escape, 1000, true}};
+    for (const auto& [name, lowest, speed, seconds, staysUp] : cases) {
+        SCOPED_TRACE(name);
+        const Orbit way({0, &home, false, {lowest, 0, 0}, {0, 0, speed * std::sqrt(home.mass / lowest)}});
+        EXPECT_EQ(Trajectory::CreateTrajectory(way.GetLocation(seconds)).StaysUp(seconds), staysUp);
+    }
+}
+
 TEST_F(TrajectoryTest, StandsStillWithoutAnOrbit) {
     const Location parked{5, &home, true, {0, home.radius, 0}, {}};
     const Trajectory way = Trajectory::CreateTrajectory(parked);
