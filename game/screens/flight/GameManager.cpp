@@ -17,14 +17,11 @@
 #include "game/ships/cameras/GameCamera.h"
 #include "game/ships/cameras/InteriorView.h"
 #include "game/ships/cameras/WorldCameras.h"
-#include "game/ships/parts/gear/DockingPort.h"
 #include "game/ships/parts/menu/PartPicker.h"
 #include "game/ships/parts/menu/PartSelection.h"
 #include "game/ships/players/Player.h"
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/players/WorldSimulation.h"
-#include "game/ships/rockets/RocketControl.h"
-#include "game/ships/rockets/TargetQueries.h"
 #include "game/ships/saves/GameSave.h"
 #include "game/ships/saves/PersistentSaves.h"
 #include "game/space/environment/WorldEnvironment.h"
@@ -85,7 +82,6 @@ void GameManager::OnFrame() {
     Maneuvers::RefreshNextOfPlayer();
     MapManeuvers::RunUpdate();
     instruments->navigation.RunUpdate();
-    AimAtPort();
     ui->RunUpdate();
     ReentryManager::RunReentry(MapModeSwitcher::Mode());
     ReentryManager::RunReentryAudio();
@@ -114,13 +110,6 @@ void GameManager::ShowWorld() {
     ShadowSettings::SetGameShadows(worldCamera().distance, WorldView::main->viewLocation.surfaceRelative);
     worldEnvironment->UpdateEnvironment(worldCamera().cam->transform());
     GroundObjectsManager::RunUpdate();
-}
-
-// Docking mode turns one into the other.
-void GameManager::AimAtPort() {
-    const auto objectOf = [](const DockingPort* port) { return Ref<SceneObject>(port ? &port->object() : nullptr); };
-    RocketControl::ownPort = objectOf(DockingQueries::GetPortBesideNose());
-    RocketControl::targetPort = objectOf(DockingQueries::GetTargetPort());
 }
 
 void GameManager::BeginClocksAnew(const GameSave&) {

@@ -65,7 +65,6 @@ private:
     // The frame
     bool MoveWorld();  // false while the planet under the view is on its way
     void ShowWorld();
-    static void AimAtPort();
     void BeginClocksAnew(const GameSave& loaded);
     void RunRevertAutosave();
     static Location GetViewLocation(const Location& fallback);

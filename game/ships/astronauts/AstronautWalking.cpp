@@ -10,7 +10,6 @@
 #include "game/ships/astronauts/figure/AstronautDesign.h"
 #include "game/ships/cameras/GameCamera.h"
 #include "game/ships/cameras/WorldCameras.h"
-#include "game/ships/rockets/RocketControl.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/time/TimewarpManager.h"
 #include "game/space/world/ObjectPhysics.h"
@@ -89,7 +88,7 @@ Astronaut_EVA::Surroundings Astronaut_EVA::LookAround() const {
 Double3 Astronaut_EVA::Up() const {
     const Location& view = WorldView::main->viewLocation;
     if (view.surfaceRelative) return location->ToTargetRelative_Pos(true).normalized();
-    return RocketControl::viewUp;
+    return WorldView::main->up;
 }
 
 Astronaut_EVA::Heading Astronaut_EVA::View() const {

@@ -24,6 +24,11 @@ public:
     Control_Mode control_Mode = Control_Mode::Direct;
     StabilizationMode sas_Mode = StabilizationMode::Stabilize;
     bool isTargetRelativeSAS = false;  // directions count against the navigation target
+    // Where none can be held, the ship holds still; a plan's waits until there is one again.
+    void LetGoOfDirection() {
+        if (sas_Mode != StabilizationMode::Maneuver && sas_Mode != StabilizationMode::NoStabilization)
+            sas_Mode = StabilizationMode::Stabilize;
+    }
 
     // Sticks, -1 to 1
     struct Direct {

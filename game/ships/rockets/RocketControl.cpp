@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "engine/frame/Clock.h"
+#include "game/ships/parts/gear/DockingPort.h"
 #include "game/ships/parts/gear/ParachuteModule.h"
 #include "game/ships/parts/mechanisms/ReactionWheelModule.h"
 #include "game/ships/rockets/Rocket.h"
+#include "game/ships/rockets/TargetQueries.h"
 #include "game/space/planning/Navigation.h"
 #include "game/space/world/WorldView.h"
 #include "game/tools/core/Platform.h"
@@ -68,12 +70,14 @@ void RocketControl::ApplyAircraftControl() {
 }
 
 void RocketControl::ApplyDockingControl() {
-    const Double3 front = (ownPort ? ownPort : Ref<SceneObject>(ControlFrom()))->transform.up();
+    const DockingPort* ownPort = DockingQueries::GetPortBesideNose();
+    const Double3 front = (ownPort ? ownPort->transform() : ControlFrom()->transform).up();
     const auto& [shift, matchVelocity, roll] = inputAxis_Docking;
     if (roll != 0) return RotateAroundAxis(front * roll);
 
     const Double3 ahead = TargetRocket() ? DockingDirection(*TargetRocket()) : front;
-    const Double3 side = Double3::Cross(ahead, viewUp).normalized(), up = Double3::Cross(ahead, side).normalized();
+    const Double3 side = Double3::Cross(ahead, WorldView::main->up).normalized();
+    const Double3 up = Double3::Cross(ahead, side).normalized();
     Double3 translation = ahead * shift.z - side * shift.x - up * shift.y;
     const Player* target = TargetPlayer();
     if (matchVelocity && target) {
@@ -87,7 +91,7 @@ void RocketControl::ApplyDockingControl() {
 
 // Into the port, or towards the middle of a ship that is too far away for one
 Double3 RocketControl::DockingDirection(const Rocket& target) const {
-    if (targetPort) return -targetPort->transform.up();
+    if (const DockingPort* port = DockingQueries::GetTargetPort()) return -port->transform().up();
     const Double3 middle = WorldView::FromSolar_Pos(target.location->GetSolarSystemPosition());
     return (middle - rocket->rb->transform().position()).normalized();
 }

@@ -26,12 +26,6 @@ public:
         double steering = 0, drive = 0;
     } rover;
 
-    // Up on the player's screen, kept by the camera: thrusters push as the pilot sees it.
-    static inline Double3 viewUp = Double3::up;
-    // The port of the target at which the player can dock, kept by the flight; none: its middle is the aim. And the own
-    // one that goes there; none: the nose.
-    static inline Ref<SceneObject> targetPort, ownPort;
-
 private:
     // Modes
     void RunControl();
@@ -40,7 +34,6 @@ private:
     void ApplyDockingControl();
     Double3 DockingDirection(const Rocket& target) const;
     void ApplyStabilization(double strength, bool dampInStabilize);
-    void RemoveVelocityDirectionTargeting();
     Double3 StabilizationDirection() const;
     Player* TargetPlayer() const;  // the navigation target, if it can move by itself
     Rocket* TargetRocket() const;  // the same, if it is a rocket

@@ -28,15 +28,10 @@ void RocketControl::ApplyStabilization(double strength, bool dampInStabilize) {
     const bool byPlan = sas_Mode == StabilizationMode::Maneuver;
     const bool lost = byPlan ? rocket->maneuvers.maneuvers.empty()
                              : AsFlown(rocket->location->Value()).vel.sqrMagnitude() < leastSpeedSquared;
-    if (lost) return RemoveVelocityDirectionTargeting();
+    if (lost) return LetGoOfDirection();
     const Double3 direction = StabilizationDirection();
     if (direction == Double3::zero) return KillRotation(strength);  // as when the target has just gone
     TurnTowards(ControlFrom()->transform.up(), direction, {}, 0, strength);
-}
-
-void RocketControl::RemoveVelocityDirectionTargeting() {
-    if (sas_Mode != StabilizationMode::Maneuver && sas_Mode != StabilizationMode::NoStabilization)
-        sas_Mode = StabilizationMode::Stabilize;
 }
 
 Double3 RocketControl::StabilizationDirection() const {

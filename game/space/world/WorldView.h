@@ -15,6 +15,9 @@ public:
     Location viewLocation;
     void SetViewLocation(const Location& location);  // may move the origin
 
+    // On the player's screen: thrusters push as the pilot sees it. The camera keeps it.
+    Double3 up = Double3::up;
+
     // What the scene's origin stands for
     Double3 positionOffset, velocityOffset;
     // Everything in scene coordinates has to move by this much.

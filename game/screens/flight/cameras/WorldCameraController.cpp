@@ -9,7 +9,6 @@
 #include "game/ships/cameras/WorldCameras.h"
 #include "game/ships/players/Player.h"
 #include "game/ships/players/PlayerController.h"
-#include "game/ships/rockets/RocketControl.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/time/TimewarpManager.h"
 #include "game/space/world/ObjectPhysics.h"
@@ -42,9 +41,6 @@ Double3 WorldCameraController::FocusPoint(const Player* player) {
     return player->physics->physicsObject->Position() + Double3(PlayerController::SwitchOffset());
 }
 
-// The next flight begins with the scene's own vertical.
-void WorldCameraController::OnDestroyed() { RocketControl::viewUp = Double3::up; }
-
 void WorldCameraController::ProcessWorldCameraInputs() {
     GameCamera& camera = GameManager::main->worldCamera();
     const Location& view = WorldView::main->viewLocation;
@@ -58,7 +54,7 @@ void WorldCameraController::ProcessWorldCameraInputs() {
     AlignWorldCameraWithSurface(camera.cameraSpace->transform, surfaceView, fixRotation,
                                 turnRate * TimewarpManager::main->timewarpSpeed, location.pos);
     fixRotation = false;
-    RocketControl::viewUp = camera.cameraSpace->transform.up();
+    WorldView::main->up = camera.cameraSpace->transform.up();
 
     camera.RunUpdate_AndApplyInputs({.zeroDistance = FreeCameraDebug::IsOn(), .keepAboveGround = true});
     GameManager::main->cameras->scaledWorldCamera->transform().SetRotation(camera.cam->transform().rotation());

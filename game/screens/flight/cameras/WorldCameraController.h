@@ -11,7 +11,6 @@ class Transform;
 
 class WorldCameraController : public Component {
 public:
-    void OnDestroyed() override;
     void ProcessWorldCameraInputs();  // every frame outside the map
 
     // The view jumps: the next frame turns at once instead of slowly.

@@ -123,7 +123,7 @@ void ControlModeSelector::SelectMode(Control_Mode mode) {
     ShowOutlines(mode);
     if (FlightUI::main) FlightUI::main->UpdateLayout();
     if (mode == Control_Mode::Docking) {
-        if (StabilizationMenu::main) StabilizationMenu::main->RemoveVelocityDirectionTargeting();
+        if (StabilizationMenu::main) StabilizationMenu::main->LetGoOfDirection();
         const Rocket* rocket = PlayerController::ActiveRocket();
         if (Platform::IsMobile() && rocket && !rocket->throttle.RCSOn()) ThrottleDrawer::ToggleRCS();
     }

@@ -60,9 +60,9 @@ void StabilizationMenu::SetMenuOpen(bool open) {
 
 bool StabilizationMenu::IsOpen() const { return popupWindow && popupWindow->object().activeSelf(); }
 
-void StabilizationMenu::RemoveVelocityDirectionTargeting() {
-    const Mode mode = CurrentMode();
-    if (mode != Mode::Maneuver && mode != Mode::NoStabilization) SetSAS_Mode(Mode::Stabilize, false);
+void StabilizationMenu::LetGoOfDirection() {
+    if (player) player->inputs->LetGoOfDirection();
+    ShowStatus();
 }
 
 // Choosing

@@ -37,7 +37,7 @@ public:
     void SetMenuOpen(bool open);
     void Close() override { SetMenuOpen(false); }
     bool IsOpen() const override;
-    void RemoveVelocityDirectionTargeting();  // docking holds its own direction
+    void LetGoOfDirection();  // docking holds its own direction
 
     void OnLateFrame() override;  // what can be chosen changes all the time
 

@@ -14,8 +14,8 @@
 #include "game/ships/cameras/WorldCameras.h"
 #include "game/ships/parts/gear/DockingPort.h"
 #include "game/ships/rockets/Rocket.h"
-#include "game/ships/rockets/RocketControl.h"
 #include "game/ships/rockets/TargetQueries.h"
+#include "game/space/world/WorldView.h"
 #include "game/tools/core/numbers/Units.h"
 #include "game/tools/localisation/Loc.h"
 
@@ -144,7 +144,7 @@ void DockingCameraView::AskForPicture(const DockingPort& port) {
 // ship the same way in both.
 void DockingCameraView::Render(const DockingPort& port) {
     const Transform& eye = port.transform();
-    const Rotation direction = LookRotation(eye.up(), RocketControl::viewUp);
+    const Rotation direction = LookRotation(eye.up(), WorldView::main->up);
     const std::vector<Renderer*> own = port.renderers();
     dockingCamera.excluder->excludeRenderers.assign(own.begin(), own.end());
     Camera &near = *dockingCamera.worldCamera, &far = *dockingCamera.scaledWorldCamera;

@@ -6,9 +6,9 @@
 #include "game/ships/parts/gear/DockingPort.h"
 #include "game/ships/rockets/FlightState.h"
 #include "game/ships/rockets/Rocket.h"
-#include "game/ships/rockets/RocketControl.h"
 #include "game/ships/rockets/TargetQueries.h"
 #include "game/space/planning/Navigation.h"
+#include "game/space/world/WorldView.h"
 
 namespace {
 // How far the target's port is from the own one: to the right, up and ahead, metres
@@ -18,7 +18,7 @@ Json WayToPort(Rocket& rocket) {
     const Transform& there = port->transform();
     const DockingPort* own = DockingQueries::GetFreeDockingPort(rocket, there.position());
     if (!own) return {};
-    const Double3 ahead = -there.up(), left = Double3::Cross(ahead, RocketControl::viewUp).normalized();
+    const Double3 ahead = -there.up(), left = Double3::Cross(ahead, WorldView::main->up).normalized();
     const Double3 way = there.position() - own->transform().position();
     return {{"right", -Double3::Dot(left, way)},
             {"up", Double3::Dot(Double3::Cross(left, ahead), way)},

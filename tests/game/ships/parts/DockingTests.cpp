@@ -104,7 +104,6 @@ TEST(Docking, TurnsItsPortToTheTargetWhereverItIs) {
         world.Fly(0.1);
         DockingPort* turned = DockingQueries::GetPortBesideNose();
         EXPECT_EQ(turned, isOnSide ? &Orbit60::PortOf(own) : nullptr);
-        RocketControl::ownPort = Ref<SceneObject>(turned ? &turned->object() : nullptr);
         world.Fly(30);
         const Double3 way = other.rb->transform().position() - own.rb->transform().position();
         EXPECT_LT(AngleBetween(Orbit60::PortOf(own).transform().up(), way), 2);
