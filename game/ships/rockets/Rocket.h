@@ -13,6 +13,7 @@
 #include "game/space/planning/Maneuvers.h"
 #include "game/space/world/IPhysicsObject.h"
 
+class EngineModule;
 class HeatManager;
 class ResourceManager;
 class RocketControl;
@@ -117,6 +118,7 @@ public:
 private:
     // Shares of a physics step, each in a file of its own
     void RunEngines(const AirflowData& airflow);
+    std::vector<const EngineModule*> EnginesThatPushBack() const;
     double NextStageAcceleration() const;
     void RunGear(const Double3& gravity);
     void OpenParachutes(const AirflowData& airflow, const Double3& gravity);

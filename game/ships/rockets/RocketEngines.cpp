@@ -1,10 +1,13 @@
 // A rocket's engines, boosters and thrusters: run step by step, and what flight plans ask of them.
+#include <algorithm>
+
 #include "game/ships/parts/engines/BoosterModule.h"
 #include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/parts/engines/JetEngineModule.h"
 #include "game/ships/parts/engines/RcsModule.h"
 #include "game/ships/parts/engines/Thrust.h"
 #include "game/ships/parts/fuel/ResourceManager.h"
+#include "game/ships/rockets/ControlModule.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/space/planets/AirflowData.h"
 
@@ -24,10 +27,30 @@ void Rocket::RunEngines(const AirflowData& airflow) {
     const float power = idles ? 0 : throttle.Effective();
     const float expansion = GetVacuumExpansion(airflow.density, false);
     const float vacuumExpansion = GetVacuumExpansion(airflow.density, true);
-    for (EngineModule* engine : engines) engine->RunFixedUpdate(power, engine->vacuum ? vacuumExpansion : expansion);
+    const auto resting = EnginesThatPushBack();
+    for (EngineModule* engine : engines)
+        engine->RunFixedUpdate(std::ranges::count(resting, engine) ? 0 : power,
+                               engine->vacuum ? vacuumExpansion : expansion);
     for (JetEngineModule* engine : jetEngines) engine->RunFixedUpdate(power);
     for (BoosterModule* booster : GetModules<BoosterModule>()) booster->RunFixedUpdate(expansion);
     for (RcsModule* thruster : thrusters) thruster->RunFixedUpdate(*rb, expansion);
+}
+
+// Two ships that are docked nose to nose would push against each other: then only the one that is flown does.
+std::vector<const EngineModule*> Rocket::EnginesThatPushBack() const {
+    const ControlModule* pilot = ControlModule::Best(GetModules<ControlModule>());
+    if (!pilot) return {};
+    std::vector<const EngineModule*> ahead, back;
+    for (const EngineModule* engine : GetModules<EngineModule>()) {
+        const double push = Double3::Dot(engine->gimbal->transform.up(), pilot->transform().up());
+        if (engine->engineOn && std::abs(push) > 0.5) (push > 0 ? ahead : back).push_back(engine);
+    }
+    if (ahead.empty() || back.empty()) return {};
+    const auto partOf = [](const Component& module) { return module.object().GetAbove<Part>(true); };
+    for (const JointGroup& ship : jointGroup.GetDockedShips())
+        if (std::ranges::count(ship.parts, partOf(*pilot)))
+            std::erase_if(back, [&](const auto* engine) { return std::ranges::count(ship.parts, partOf(*engine)); });
+    return back;
 }
 
 void Rocket::FixedUpdate_Timewarp() {
@@ -48,8 +71,9 @@ bool Rocket::HasBurningEngines() const {
 
 std::optional<double> Rocket::GetAcceleration() const {
     double thrust = 0;  // tonnes-force
+    const auto resting = EnginesThatPushBack();
     for (const EngineModule* engine : GetModules<EngineModule>())
-        if (engine->engineOn) thrust += engine->thrust * engine->throttleLimit;
+        if (engine->engineOn && !std::ranges::count(resting, engine)) thrust += engine->thrust * engine->throttleLimit;
     if (thrust <= 0)
         for (const BoosterModule* booster : GetModules<BoosterModule>())
             if (booster->boosterOn) thrust += booster->thrust;

@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "game/ships/parts/crew/CrewModule.h"
+#include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/parts/gear/DockingPort.h"
 #include "game/ships/parts/mechanisms/SplitModule.h"
+#include "game/ships/rockets/ControlModule.h"
 #include "game/ships/rockets/TargetQueries.h"
+#include "game/ships/staging/StagingOps.h"
 #include "game/space/planning/Navigation.h"
 #include "game/space/world/ObjectPhysics.h"
 #include "tests/game/ships/TestWorld.h"
@@ -24,6 +28,34 @@ struct Orbit60 : TestWorld {
             save.nodes.push_back(BuildNodeSave{1, "N:0", "N:0"});
         }
         return Launch(save);
+    }
+    // With somebody aboard, a port on the nose, and an engine that its only stage drops
+    Rocket& LaunchFerry() {
+        BuildSave save;
+        const char* names[] = {"Capsule", "Docking_Port", "Separator", "Medium_Tank", "Main_Engine"};
+        const float heights[] = {0, 1.5f, -1.5f, -4, -6.5f};
+        for (int i = 0; i < 5; ++i) {
+            PartSave& part = save.parts.emplace_back();
+            part.n = names[i], part.p = {0, heights[i], 0};
+        }
+        save.nodes = {std::nullopt, BuildNodeSave{0, "N:0", "N:1"}, BuildNodeSave{0, "N:1", "N:0"},
+                      BuildNodeSave{2, "N:1", "N:0"}, BuildNodeSave{3, "N:1", "N:0"}};
+        Rocket& ferry = Launch(save);
+        ferry.GetModules<CrewModule>().front()->seats.front().SetAstronaut("Amara", 1);
+        StagingData& stages = ferry.staging->data;
+        StagingOps::AddPartGroup(stages, StagingOps::InsertStage(stages, 0), nullptr, {ferry.jointGroup.parts[2]});
+        return ferry;
+    }
+    // Two of them, 30 m apart; the other one is turned by so many degrees.
+    Rocket& DockFerries(double turn) {
+        Rocket &own = LaunchFerry(), &other = LaunchFerry();
+        PlayerController::SetPlayer(&own);
+        Put(own, {}, NoRotation());
+        Put(other, {0, 30, 0}, FromEuler({0, 0, turn}));
+        Fly(0.1);
+        for (Rocket* ferry : {&own, &other}) ferry->GetModules<EngineModule>().front()->SetEngineOn(true);
+        RocketAssembly::MergeRockets(own, *own.jointGroup.parts[1], other, *other.jointGroup.parts[1], "N:0", "N:0");
+        return own;
     }
     void Put(Rocket& rocket, const Double3& offset, const Rotation& rotation) {
         const double radius = earth().radius + 60000;
@@ -88,6 +120,47 @@ TEST(Docking, AllPortsRestWhenShipsPart) {
     ASSERT_EQ(world.ships(), 2u);
     for (const Rocket* one : WorldSimulation::main->rockets())
         for (const DockingPort* port : one->GetModules<DockingPort>()) EXPECT_FALSE(port->canDock());
+}
+
+TEST(Docking, TheFlownShipPushesAndNobodyPushesAgainstIt) {
+    const struct {
+        const char* name;
+        double turn;
+        bool isFlownFromOther, isOwnOff, ownBurns, otherBurns;
+    } cases[] = {{"nose to nose", 180, false, false, true, false},
+                 {"nose to nose, flown from the other one", 180, true, false, false, true},
+                 {"nose to nose, the own engine off", 180, false, true, false, true},
+                 {"side by side", 0, false, false, true, true}};
+    for (const auto& [name, turn, isFlownFromOther, isOwnOff, ownBurns, otherBurns] : cases) {
+        SCOPED_TRACE(name);
+        Orbit60 world;
+        Rocket& ship = world.DockFerries(turn);
+        const auto seats = ship.GetModules<ControlModule>();
+        for (int i = 0; i < 2; ++i) seats[i]->controlFromHere = i == int(isFlownFromOther);
+        ship.RecalculateControlPoint();
+        const auto engines = ship.GetModules<EngineModule>();
+        if (isOwnOff) engines[0]->SetEngineOn(false);
+        world.Fly(0.1);
+        EXPECT_EQ(engines[0]->isOn, ownBurns);
+        EXPECT_EQ(engines[1]->isOn, otherBurns);
+
+        PartEventHolder holder;
+        ship.GetModules<DockingPort>().front()->detachModule->Detach(holder);
+        for (EngineModule* engine : engines) {
+            PlayerController::SetPlayer(engine->rocket.get());
+            world.Fly(0.1);
+            EXPECT_EQ(engine->isOn, engine != engines[0] || !isOwnOff) << "undocked, each burns when it is flown";
+        }
+    }
+}
+
+TEST(Docking, AStageThatStrandsOneOfTheCrewsIsKnown) {
+    Orbit60 world;
+    RocketStaging& staging = *world.DockFerries(180).staging;
+    for (const char* whose : {"the other one's", "his own"}) {
+        EXPECT_TRUE(staging.WouldStrandItsCrew()) << whose;
+        staging.TriggerStage();
+    }
 }
 
 TEST(Docking, TurnsItsPortToTheTargetWhereverItIs) {
