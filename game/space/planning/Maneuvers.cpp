@@ -16,10 +16,13 @@ bool IsMissed(const Burn& burn) {
     return burn.IsOver() && glm::length(burn.remainingDeltaV) > flown * burn.localDeltaV.magnitude();
 }
 
+// With another speed there it is another way: that of somebody who has begun to burn.
 bool LeadsTo(const Orbit& orbit, const Location& place) {
     constexpr double near = 0.01;  // of its distance from the planet
-    return orbit.planet == place.planet &&
-           Double3::Distance(orbit.GetLocation(place.time).pos, place.pos) < near * place.Radius();
+    constexpr double same = 0.1;   // m/s
+    const Location there = orbit.GetLocation(place.time);
+    return orbit.planet == place.planet && Double3::Distance(there.pos, place.pos) < near * place.Radius() &&
+           Double3::Distance(there.vel, place.vel) < same;
 }
 
 // Who has left the way to his first burn since then finds it where it was.

@@ -131,6 +131,17 @@ TEST_F(ManeuverTest, ComesBackFromItsFile) {
     EXPECT_EQ(plan.maneuvers[2]->GetLocalDeltaV(), (LocalDeltaV{-5, 0, 0}));
 }
 
+TEST_F(ManeuverTest, HalfABurnIsStillHalfFlownWhenItIsLoaded) {
+    Add(CraftOrbit(), 1000, nullptr, {50, 0, 0});
+    Location burning = craft.way.GetLocation(999);
+    burning.vel += burning.vel.normalized() * 25;
+    craft.Move(burning);
+    plan.Load(plan.Save());
+    Burn& burn = plan.maneuvers.front()->cachedBurn;
+    burn.UpdateRemainingDeltaV(craft.way);
+    EXPECT_NEAR(glm::length(burn.remainingDeltaV), 25, 0.5);
+}
+
 TEST_F(ManeuverTest, ANewBurnTakesThePlaceOfAMissedOne) {
     ManeuverNode& missed = Add(CraftOrbit(), 1000, nullptr, {50, 0, 0});
     ManeuverNode& next = Add(*missed.cachedBurn.GetOutputOrbit(), 5000, &missed, {50, 0, 0});
