@@ -9,6 +9,10 @@ void Throttle::SetRCSOn(bool on) {
     SoundPlayer::PlayUIClip({on ? "rcsStart" : "rcsStop"});
 }
 
+void Throttle::TellIgnition() const {
+    MsgDrawer::ShowMsg(Loc::Ignition().ToString() + ": " + (throttleOn ? Loc::On() : Loc::Off()).ToString());
+}
+
 void Throttle::ToggleRCS() {
     SetRCSOn(!rcsOn);
     MsgDrawer::ShowMsg(rcsOn ? Loc::RCS_On() : Loc::RCS_Off());

@@ -10,6 +10,8 @@ struct Throttle {
     void SetRCSOn(bool on);  // with a click to hear
     void ToggleRCS();        // and tells the player
 
+    void TellIgnition() const;
+
     float Effective() const { return throttleOn ? throttlePercent : 0; }
     FIELDS(Throttle, throttleOn, throttlePercent, rcsOn)
 

@@ -6,6 +6,7 @@
 #include "engine/canvas/ImageElement.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/TextElement.h"
+#include "engine/frame/Clock.h"
 #include "game/screens/flight/controls/ControlModeSelector.h"
 #include "game/screens/flight/controls/ScreenButtons.h"
 #include "game/ships/rockets/NoControlMsg.h"
@@ -88,12 +89,19 @@ void ThrottleDrawer::ProcessInputs() {
 }
 
 void ThrottleDrawer::ChangeThrottle(float to) {
-    if (CheckControl()) rocket->throttle.throttlePercent = std::clamp(to, 0.f, 1.f);
+    if (!CheckControl()) return;
+    Throttle& throttle = rocket->throttle;
+    const bool asksForThrust = to >= 1 || to > throttle.throttlePercent;
+    throttle.throttlePercent = std::clamp(to, 0.f, 1.f);
+    if (!asksForThrust || throttle.throttleOn) return;
+    const bool isHeld = Clock::unscaledTime < std::exchange(askedInVain, Clock::unscaledTime) + 0.5;
+    if (!isHeld) throttle.TellIgnition();
 }
 
 void ThrottleDrawer::ToggleThrottle() {
     if (!CheckRealtime(Loc::Cannot_Activate_Engines_During_TW()) || !CheckControl()) return;
     rocket->throttle.throttleOn = !rocket->throttle.throttleOn;
+    rocket->throttle.TellIgnition();
 }
 
 void ThrottleDrawer::ToggleRCS() {

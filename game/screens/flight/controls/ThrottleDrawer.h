@@ -52,4 +52,5 @@ private:
     KeyInput zeroThrottleKey, fullThrottleKey, ignitionKey, rcsKey;
     Ref<Rocket> rocket;
     bool controlEnabled = false;
+    double askedInVain = -1e9;  // when the last thrust was asked for with the ignition off, in unscaled time
 };

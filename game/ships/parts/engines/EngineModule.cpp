@@ -25,6 +25,7 @@ void EngineModule::SetEngineOn(bool on) {
     if (on && !HasFuel()) return MsgDrawer::ShowMsg(Loc::Out_Of_Liquid_Fuel().ToString() + "!");
     engineOn = on;
     UpdateAudio();
+    if (on && rocket && rocket->IsPlayer() && !rocket->throttle.throttleOn) rocket->throttle.TellIgnition();
 }
 
 void EngineModule::RunFixedUpdate(float throttle, float expansion) {

@@ -25,6 +25,7 @@
 #include "game/tools/core/files/StorageRoots.h"
 #include "game/tools/settings/Settings.h"
 #include "game/tools/ui/Make.h"
+#include "game/tools/ui/MsgDrawer.h"
 #include "game/tools/ui/screens/ScreenManager.h"
 #include "tests/game/screens/flight/FlightScreen.h"
 
@@ -215,6 +216,23 @@ TEST_F(FlightUITest, KeysSetTheThrottle) {
         EXPECT_NEAR(rocket.throttle.throttlePercent, throttle, 0.04f) << Key::Name(key);
     }
     EXPECT_THAT(Canvas::VisibleTexts(), Contains("100%"));
+}
+
+TEST_F(FlightUITest, WhoeverAsksForThrustIsToldThatTheIgnitionIsOff) {
+    const struct {
+        std::vector<int> keys;
+        const char* told;
+    } steps[] = {{{Key::Space}, "Ignition: Off"},
+                 {{Letter('Z')}, "Ignition: Off"},
+                 {{Key::Return, Key::Return}, "Ignition: Off"},
+                 {{Key::Space}, "Ignition: On"}};
+    for (const auto& [keys, told] : steps) {
+        SCOPED_TRACE(Key::Name(keys.front()));
+        MsgDrawer::Hide();
+        for (const int key : keys) Press(key);
+        EXPECT_THAT(Canvas::VisibleTexts(), Contains(told));
+        world.Fly(1);
+    }
 }
 
 TEST_F(FlightUITest, ReboundKeysLetGoOfTheOldOnes) {
