@@ -49,9 +49,9 @@ Astronaut_EVA_Save::Astronaut_EVA_Save(const Astronaut_EVA& astronaut)
 Astronaut_EVA& Astronaut_EVA_Save::CreateAstronaut(double worldTime) const {
     const Location place = location.ToLocation(worldTime);
     const bool landed = place.surfaceRelative && place.vel == Double3::zero;
-    Astronaut_EVA& astronaut = *EVASpawner::CreateAstronaut(
-        astronautName, place, Double3(rotation), Double3(angularVelocity), fuelPercent, temperature,
-        landed ? WorldLoader::MarkIfFromSmoothPlanet(stationaryData) : stationaryData, ReadState(*this));
+    Astronaut_EVA& astronaut =
+        *EVASpawner::CreateAstronaut(astronautName, place, Double3(rotation), Double3(angularVelocity), fuelPercent,
+                                     temperature, WorldLoader::AsRead(stationaryData, landed), ReadState(*this));
     astronaut.flightLogs->Load(branch);
     return astronaut;
 }
@@ -63,6 +63,6 @@ FlagSave::FlagSave(const Flag& flag)
       stationaryData(WorldLoader::GetStationaryData(*flag.staticObject)) {}
 
 void FlagSave::CreateFlag(double worldTime) const {
-    EVASpawner::CreateFlag(flagName, location.ToLocation(worldTime), rotation,
-                           WorldLoader::MarkIfFromSmoothPlanet(stationaryData));
+    const Location place = location.ToLocation(worldTime);
+    EVASpawner::CreateFlag(flagName, place, rotation, WorldLoader::AsReadOfFlag(stationaryData, place));
 }

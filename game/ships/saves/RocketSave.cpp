@@ -77,14 +77,13 @@ Rocket& RocketSave::CreateRocket(double worldTime) const {
     if (parts.empty()) throw std::runtime_error("rocket \"" + rocketName + "\" has no parts");
     const Location place = location.ToLocation(worldTime);
     const bool landed = place.surfaceRelative && place.vel == Double3::zero;
-    Rocket& rocket = RocketAssembly::AssembleRocket(
-        {.name = rocketName,
-         .group = BuildParts(*this),
-         .angularVelocity = Double3(angularVelocity),
-         .state = PhysicsLoadState::Unloaded,
-         .stationaryData = landed ? WorldLoader::MarkIfFromSmoothPlanet(stationaryData) : stationaryData,
-         .location = [&](const Rocket&) { return place; },
-         .savedRotation = Double3(rotation)});
+    Rocket& rocket = RocketAssembly::AssembleRocket({.name = rocketName,
+                                                     .group = BuildParts(*this),
+                                                     .angularVelocity = Double3(angularVelocity),
+                                                     .state = PhysicsLoadState::Unloaded,
+                                                     .stationaryData = WorldLoader::AsRead(stationaryData, landed),
+                                                     .location = [&](const Rocket&) { return place; },
+                                                     .savedRotation = Double3(rotation)});
     rocket.hasFlown = hasFlown;
     rocket.throttle = throttle;
     rocket.throttle.throttlePercent = std::clamp(throttle.throttlePercent, 0.f, 1.f);

@@ -1,5 +1,6 @@
 #include "game/space/world/WorldLoader.h"
 
+#include "engine/physics/Collider.h"
 #include "game/space/planets/Planetarium.h"
 #include "game/space/world/ObjectPhysics.h"
 #include "game/space/world/WorldView.h"
@@ -28,6 +29,11 @@ Double3 NormalAt(const Location& location) {
     return Double3(location.planet->heightGenerator->GetTerrainNormal(location.pos));
 }
 
+// What floats keeps its height, whatever lies below it.
+double GroundOrSea(const Planet& planet, double ground) {
+    return planet.hasOceans ? std::max(ground, HeightSource::seaLevel) : ground;
+}
+
 bool HasGround(const Planet& planet) {
     return planet.resourceLoadState == LoadingState::Loaded && planet.heightGenerator;
 }
@@ -48,21 +54,42 @@ StationaryData WorldLoader::GetStationaryData(const ObjectPhysics& object) {
 }
 
 StationaryData WorldLoader::GetStationaryData(const StaticObject& object) {
-    if (object.stationaryData.terrainMip != Settings::graphicsSettings.terrainTextures) return object.stationaryData;
-    return GetStationaryData(object.location->Value(), Double3(object.rotation), object.stationaryData);
+    const StationaryData& record = object.stationaryData;
+    if (record.isFromFile || record.terrainMip != Settings::graphicsSettings.terrainTextures) return record;
+    return GetStationaryData(object.location->Value(), Double3(object.rotation), record);
 }
 
-StationaryData WorldLoader::MarkIfFromSmoothPlanet(const StationaryData& record) {
-    StationaryData marked = record;
-    if (!record.HasRested()) marked.terrainMip = smoothPlanet;
-    return marked;
+StationaryData WorldLoader::AsRead(const StationaryData& record, bool stands) {
+    StationaryData read = record;
+    read.isFromFile = record.HasRested();
+    if (stands && !record.HasRested()) read.terrainMip = smoothPlanet;
+    return read;
+}
+
+// It stands on the ground, whatever its record says; at the launch site, on concrete.
+StationaryData WorldLoader::AsReadOfFlag(const StationaryData& record, const Location& place) {
+    StationaryData read = AsRead(record, true);
+    if (read.isFromFile && !IsAtLaunchSite(place)) read.terrainHeight = float(place.Height());
+    return read;
+}
+
+double WorldLoader::ReachBelow(const SceneObject& holder, const Double3& middle, const Double3& up) {
+    constexpr double farAway = 10000;
+    double lowest = 0;
+    holder.ForEachBelow<Collider>([&](const Collider& collider) {
+        if (collider.IsMarked()) return;
+        lowest = std::min(lowest, Double3::Dot(collider.ClosestPoint(middle - up * farAway) - middle, up));
+    });
+    return -lowest;
 }
 
 bool WorldLoader::ConvertToCurrentTerrain(Location& location, Double3& rotation, StationaryData& record) {
     const int level = Settings::graphicsSettings.terrainTextures;
-    if (record.terrainMip == level || !HasGround(*location.planet) || !location.surfaceRelative) return false;
+    const bool isUpToDate = record.terrainMip == level && !record.isFromFile;
+    if (isUpToDate || !HasGround(*location.planet) || !location.surfaceRelative) return false;
     const bool wasSmooth = record.terrainMip == smoothPlanet;
-    const double rise = location.GetTerrainHeight() - record.terrainHeight;
+    const double rise = GroundOrSea(*location.planet, location.GetTerrainHeight()) -
+                        GroundOrSea(*location.planet, record.terrainHeight);
     // Flags were also saved without a record though they stood on real ground.
     const double height = location.Height() - location.GetTerrainHeight();
     const bool standsRight = wasSmooth && (IsAtLaunchSite(location) || std::abs(height) < unevenness);
@@ -79,7 +106,30 @@ bool WorldLoader::ConvertToCurrentTerrain(Location& location, Double3& rotation,
     return moves;
 }
 
+namespace {
+// Who sank into the planet once stands on it again.
+bool Unearth(ObjectPhysics& object) {
+    constexpr double deep = 10, room = 0.5;  // metres
+    Location place = object.location->Value();
+    if (!place.surfaceRelative || !HasGround(*place.planet)) return false;
+    const double ground = place.GetTerrainHeight();
+    if (place.Height() > ground - deep) return false;
+    IPhysicsObject& body = *object.physicsObject;
+    const Double3 up = place.pos.normalized();
+    const double reach = WorldLoader::ReachBelow(body.HolderObject(), body.Position(), up);
+    place.pos = up * (place.planet->radius + GroundOrSea(*place.planet, ground) + reach + room);
+    place.vel = {};
+    object.location->SetValue(place);
+    object.stationaryData = StationaryData::New();
+    body.SetPosition(WorldView::FromPlanet_Pos(place.pos));
+    body.SetVelocity(WorldView::FromPlanet_Vel({}));
+    body.SetAngularVelocity({});
+    return true;
+}
+}
+
 void WorldLoader::ConvertObjectToCurrentTerrain(ObjectPhysics& object) {
+    if (Unearth(object)) return;
     if (!ObjectPhysics::IsLanded(object.location->Value())) {
         object.stationaryData = StationaryData::New();
         return;

@@ -1,11 +1,12 @@
 // Sets down anew what rests on ground that has changed since it was saved: at another quality of the terrain its
-// heights are finer or coarser, so what stood there could float or sink.
+// heights are finer or coarser, and each version of the game may know it better. What stood there could float or sink.
 #pragma once
 
 #include "game/space/orbits/Location.h"
 #include "game/space/world/StationaryData.h"
 
 class ObjectPhysics;
+class SceneObject;
 class StaticObject;
 
 struct WorldLoader {
@@ -22,5 +23,10 @@ struct WorldLoader {
 
     // The level of worlds that were saved when planets were smooth outside their launch site.
     static constexpr int smoothPlanet = -1;
-    static StationaryData MarkIfFromSmoothPlanet(const StationaryData& record);
+    // From a file
+    static StationaryData AsRead(const StationaryData& record, bool stands);
+    static StationaryData AsReadOfFlag(const StationaryData& record, const Location& place);
+
+    // Metres from the middle of what is below `holder` to its lowest point, once `up` points up
+    static double ReachBelow(const SceneObject& holder, const Double3& middle, const Double3& up);
 };

@@ -2,7 +2,6 @@
 
 #include "engine/canvas/TextField.h"
 #include "engine/math/NumberText.h"
-#include "engine/physics/Collider.h"
 #include "game/screens/flight/GameManager.h"
 #include "game/screens/flight/cameras/WorldCameraController.h"
 #include "game/screens/map/PlanetSelectMenu.h"
@@ -15,6 +14,7 @@
 #include "game/space/planning/TeleportTarget.h"
 #include "game/space/time/TimewarpManager.h"
 #include "game/space/world/ObjectPhysics.h"
+#include "game/space/world/WorldLoader.h"
 #include "game/space/world/WorldView.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/ui/Make.h"
@@ -26,18 +26,6 @@ COMPONENT(TeleportMenu)
 
 namespace {
 constexpr double warpMargin = 0.05;  // kilometres
-
-// How far the vessel reaches below its middle once `up` points up, whichever way it lies now
-double ReachBelow(const RigidBody& body, const Double3& up) {
-    constexpr double farAway = 10000;
-    const Double3 middle = body.centreOfMass();
-    double lowest = 0;
-    body.object().ForEachBelow<Collider>([&](const Collider& collider) {
-        if (collider.IsMarked()) return;
-        lowest = std::min(lowest, Double3::Dot(collider.ClosestPoint(middle - up * farAway) - middle, up));
-    });
-    return -lowest;
-}
 }
 
 TeleportMenu& TeleportMenu::AddTo(RectTransform& canvas) {
@@ -163,6 +151,6 @@ void TeleportMenu::Arrive(const TeleportTarget& target) {
     if (!target.isOrbit) rotation = ToEuler(FromTo(top, target.SurfaceDirection()) * body.transform().rotation());
     if (rocket) rocket->hasFlown = true;
     player->physics->stationaryData = StationaryData::New();
-    player->physics->SetLocationAndState(target.GetLocation(time, ReachBelow(body, top)), rotation, {},
-                                         PhysicsLoadState::Unloaded);
+    const double reach = WorldLoader::ReachBelow(body.object(), body.centreOfMass(), top);
+    player->physics->SetLocationAndState(target.GetLocation(time, reach), rotation, {}, PhysicsLoadState::Unloaded);
 }

@@ -90,3 +90,29 @@ TEST_F(WorldLoaderTest, WhatStoodStandsOnTheNewGroundAndWhatFlewFliesOn) {
     rockets[1]->physics->RunFixedUpdate();
     EXPECT_NEAR(rockets[1]->location->Radius(), radius, 5);
 }
+
+TEST_F(WorldLoaderTest, WhoRestedInAnOlderVersionRestsOnTodaysGround) {
+    const struct {
+        const char* name;
+        double then, sunk;  // metres: how much lower the ground was, and how deep the ship is in it
+    } cases[] = {{"nothing has changed", 0, 0}, {"higher ground", 4, 0}, {"lower ground", -8, 0}, {"sunk", 0, 30}};
+    for (const auto& [name, then, sunk] : cases) {
+        SCOPED_TRACE(name);
+        SavedWorld world;
+        LayGround(world, 0);
+        const double before = world.Launch("First orbit").location->Height();
+        world.Fly(1);
+        GameSave save = GameSave::Create();
+        save.rocketSaves[0].stationaryData.terrainHeight -= float(then);
+        save.rocketSaves[0].location.position =
+            save.rocketSaves[0].location.position * (1 - sunk / world.earth().radius);
+        GameSave::Load(save, false);
+        Rocket& ship = world.rocket();
+        for (int visits = 0; visits < 2; ++visits) {
+            ship.physics->SwitchState(PhysicsLoadState::Loaded_Physics);
+            if (sunk > 0) EXPECT_GT(ship.location->Height(), 5);
+            else EXPECT_NEAR(ship.location->Height(), before + then, 0.1);
+            ship.physics->SwitchState(PhysicsLoadState::Unloaded);
+        }
+    }
+}
