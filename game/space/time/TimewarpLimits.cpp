@@ -21,7 +21,7 @@ void ShowEngineMsg() { MsgDrawer::ShowMsg(Loc::Timewarp_Limit_With_Engines_On().
 
 // On the way down a warp ends twice: in time to get ready for the air and, if the player warps on, where it has to.
 std::optional<TimewarpStop> NextStop(const Trajectory& way, double from, double to) {
-    constexpr double notice = 60, margin = 0.001;  // seconds
+    constexpr double notice = TimewarpManager::notice, margin = 0.001;  // seconds
     auto stop = way.GetTimewarpStop(from, to + notice);
     if (stop && stop->time > from + notice + margin) stop->time -= notice;
     return stop && stop->time <= to ? stop : std::nullopt;

@@ -46,6 +46,7 @@ public:
     // Once a frame. Returns the seconds asked for; the clock stops earlier where the warp has to end.
     // In a warp's first frame everything has moved by plain time, and so does the clock.
     double AdvanceTime();
+    static constexpr double notice = 60;  // seconds to get ready for the air
 
     // How far this frame or physics step moves the world
     double DeltaTime() const;

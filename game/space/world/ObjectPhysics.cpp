@@ -14,7 +14,6 @@ constexpr double groundMargin = 5;       // metres that something on rails may b
 constexpr double closestToSun = 100000;  // metres above its radius
 constexpr double nearGround = 100;       // metres: so high stands the middle of the tallest rocket
 constexpr double highestRoof = 300;      // metres: the hall's lies at half of that
-constexpr double notice = 60;            // seconds to get ready for the air
 
 // Bodies stand where the last physics step left them, a little behind the world's clock.
 double BodyTime() { return TimewarpManager::WorldTime() - Clock::sinceStep; }
@@ -151,7 +150,8 @@ void ObjectPhysics::Wait(const Location& from, const Double3& rotation, const Do
 void ObjectPhysics::WaitAboveTheAir(double before, double now) {
     if (rails_Trajectory.stationary || !WouldFall(rails_Trajectory.orbits.front())) return;
     const Orbit& orbit = rails_Trajectory.orbits.front();
-    const double from = std::max(std::min(before, now), orbit.orbitStartTime), ahead = loader->IsLoaded() ? 0 : notice;
+    const double from = std::max(std::min(before, now), orbit.orbitStartTime);
+    const double ahead = loader->IsLoaded() ? 0 : TimewarpManager::notice;
     if (const auto stop = orbit.GetTimewarpStop(from, now + ahead))
         Wait(orbit.GetLocation(std::max(from, stop->time - ahead)), rails_Rotation, rails_AngularVelocityRad);
 }
