@@ -244,6 +244,7 @@ SmallWorld::Touched SmallWorld::WalkOn(const std::string& planet) {
     const Player& walker = *PlayerController::ActivePlayer();
     const std::string who = walker.CustomName();
     for (const char key : {'w', 'd', 's', 'a'}) Hold(key, 1);
+    FlyUntil([&] { return walker.location->vel.IsShorterThan(0.1); }, 10);  // steps are long on the Moon
     EXPECT_TRUE(walker.IsPlayer());
     EXPECT_LT(Double3::Distance(walker.location->pos, ship->location->pos), besideHisShip)
         << who << " has left " << ship->CustomName() << " behind";
