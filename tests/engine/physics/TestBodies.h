@@ -35,10 +35,10 @@ protected:
     template <class F> Collider& AddTerrain(F height, int squares = 20, double side = 10) {
         const auto mesh = std::make_shared<MeshData>();
         mesh->subMeshes.emplace_back();
-        const int row = squares + 1;
+        const int row = squares + 1, middle = squares / 2;
         for (int z = 0; z < row; ++z)
             for (int x = 0; x < row; ++x) {
-                const double east = (x - squares / 2) * side, north = (z - squares / 2) * side;
+                const double east = (x - middle) * side, north = (z - middle) * side;
                 mesh->positions.push_back(Vector3(east, height(east, north), north));
             }
         for (int z = 0; z < squares; ++z)
