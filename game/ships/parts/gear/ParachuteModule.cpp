@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/frame/Clock.h"
+#include "game/ships/effects/EffectWorld.h"
 #include "game/ships/effects/ParticleEffects.h"
 #include "game/ships/parts/Part.h"
 #include "game/ships/parts/SavedValues.h"
@@ -32,11 +33,20 @@ constexpr ParachuteRig::Stage drogueStage{1, 1, 0.01, 1.5, true}, halfStage{half
 constexpr double drogueElbow = 15, mainElbow = 2;  // how hard canopies push each other away
 
 // Or above the sea, as it is drawn
-double HeightAboveGround(const Double3& inScene) {
+double HeightAbovePlanet(const Double3& inScene) {
     Location place = WorldView::main->viewLocation;
     place.pos = WorldView::ToPlanet_Pos(inScene);
     const double height = place.HeightAboveGround();
     return place.planet->hasOceans ? std::min(height, place.Height() - HeightSource::seaLevel) : height;
+}
+
+// Launch pads and roofs carry a canopy, too.
+double HeightAboveGround(const Double3& inScene) {
+    constexpr double clearance = 1;  // metres: it may have sunk in a little
+    const double height = HeightAbovePlanet(inScene);
+    const Double3 up = WorldView::ToPlanet_Pos(inScene).normalized();
+    const auto floor = EffectWorld::FindGround(inScene + up * clearance, -up, std::max(height, 0.0) + clearance);
+    return floor && !floor->isNatural ? std::min(height, Double3::Dot(inScene - floor->point, up)) : height;
 }
 
 std::string HeightText(float metres) { return Units::ToDistanceString(metres); }

@@ -108,6 +108,18 @@ TEST(Parachute, LiesOnTheHillWhereItsShipLanded) {
     EXPECT_LT(AngleBetween(cloth.up(), Double3{0, -0.4, -1}), 1);  // degrees
 }
 
+TEST(Parachute, LiesOnThePadWhereItsShipLanded) {
+    Descent world;
+    constexpr double padHeight = 6;  // metres; up is -z
+    SceneObject& pad = world.scene.Add("pad");
+    pad.Add<TestGround>().place = world.padPosition() - Double3(0, 0, padHeight - 1);
+    pad.Add<BoxCollider>([](BoxCollider& box) { box.size = {100, 100, 2}; });
+    world.DropOpen(60, 5, {"3", "True", "0.5", "1", "0.1"});
+    world.Fly(50);
+    const ParachuteRig& canopy = *world.parachute->parachutes.front().primary;
+    EXPECT_NEAR(WorldView::ToPlanet_Pos(canopy.canopyWorldPos).magnitude(), world.earth().radius + padHeight, 0.1);
+}
+
 TEST(Parachute, StaysBehindWhereItsShipTakesOffAgain) {
     Descent world;
     Rocket& ship = world.Launch("First orbit");
