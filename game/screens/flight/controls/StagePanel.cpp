@@ -11,7 +11,7 @@
 #include "game/tools/core/Platform.h"
 
 namespace {
-constexpr float inset = 10, footHeight = 44, pictureSide = 120;
+constexpr float inset = 10, footHeight = 44, pictureSide = 120, sideBelowCounts = 96;
 
 TextElement& AddCounter(RectTransform& panel, Vector2 corner, TextElement::Align align) {
     TextElement& text = Make::Figures(panel, "", Look::second);
@@ -81,4 +81,7 @@ void StageButton::UpdateStageIcon() {
     const auto same = std::count_if(parts.begin(), parts.end(), isSame), others = std::ssize(parts) - same;
     if (same > 1) partCounterText->text = std::to_string(same) + "x";
     if (others > 0) extraPartsCounterText->text = "+" + std::to_string(others);
+    const bool hasRoom = Platform::IsPC() || (same == 1 && others == 0);
+    if (hasRoom) activateStageIcon->rect().Pin(Corner::centre, {0, 0}, Vector2(pictureSide));
+    else activateStageIcon->rect().Pin(Corner::bottom, {0, 0}, Vector2(sideBelowCounts));
 }
