@@ -53,7 +53,7 @@ AstronautMenu& AstronautMenu::AddTo(RectTransform& canvas) {
     });
     menu.dischargeButton = menu.sheet->AddButton(Loc::Discharge_Astronaut, Make::Plain, "delete");
     menu.dischargeButton->onClick.Add(&menu, &AstronautMenu::OpenDischargeAstronautMenu);
-    UIButton& create = menu.sheet->AddButton(Loc::Add_New_Astronaut, Make::Main, "plus");
+    UIButton& create = menu.sheet->AddButton(Loc::Add_New_Astronaut, Make::Plain, "plus");
     create.onClick.Add(&menu, [] { AstronautEditMenu::main->Open_Create(GetDefaultName()); });
     screen.SelectButton(create.object());
     screen.onOpen.Add(&menu, &AstronautMenu::RebuildList);
