@@ -5,6 +5,7 @@
 #include "game/ships/logbook/FlightLogs.h"
 #include "game/ships/parts/StandingBox.h"
 #include "game/ships/parts/crew/HatchModule.h"
+#include "game/ships/rockets/LowerToGround.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/ships/rockets/RocketAssembly.h"
 #include "game/ships/rockets/RocketControl.h"
@@ -82,37 +83,13 @@ void WarnOfHugeColliders(const Part& part) {
     });
 }
 
-bool IsInWay(Bounds below, const Bounds& above) {
-    below.lowest.y = -Bounds::far;
-    below.highest.y = Bounds::far;
-    return below.Meets(above);
-}
-
-// What hung in the air of the bay comes down: to the ground, or onto what lies below it.
-void LowerToGround(const Tree& tree) {
-    struct Ship {
-        std::vector<Part*> parts;
-        Bounds box;
-        double drop = 0;
-    };
-    std::vector<Ship> ships;
+std::vector<std::vector<Part*>> ShipsOf(const Tree& tree) {
+    std::vector<std::vector<Part*>> ships;
     for (const int root : tree.roots) {
-        Ship ship;
-        ForEachBelow(tree, root, [&](int index) { ship.parts.push_back(tree.parts[index]); });
-        ship.box = StandingBox(ship.parts);
-        if (!ship.box.IsEmpty()) ships.push_back(std::move(ship));
+        std::vector<Part*>& parts = ships.emplace_back();
+        ForEachBelow(tree, root, [&](int index) { parts.push_back(tree.parts[index]); });
     }
-    std::ranges::sort(ships, {}, [](const Ship& ship) { return ship.box.lowest.y; });
-    for (auto ship = ships.begin(); ship != ships.end(); ++ship) {
-        ship->drop = ship->box.lowest.y - ships.front().box.lowest.y;
-        for (auto other = ships.begin(); other != ship; ++other) {
-            if (!IsInWay(other->box, ship->box)) continue;
-            const double gap = std::max(0.0, ship->box.lowest.y - other->box.highest.y);
-            ship->drop = std::min(ship->drop, other->drop + gap);
-        }
-        for (Part* part : ship->parts)
-            part->transform().SetPosition(part->transform().position() - Double3::up * ship->drop);
-    }
+    return ships;
 }
 
 // From the bay to the launch place: the middle of the underside comes to stand on it.
@@ -184,7 +161,7 @@ Rocket* RocketAssembly::CreateRocketFromBlueprint(const BuildSave& save, const L
     const Tree tree = BuildParts(save);
     RefuseBrokenParts(tree);
     SetSymmetryGroups(save, tree);
-    LowerToGround(tree);
+    LowerToGround(ShipsOf(tree));
     MoveToLaunchPlace(tree, launch);
 
     std::vector<Rocket*> rockets;
