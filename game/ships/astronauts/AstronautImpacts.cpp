@@ -15,7 +15,6 @@ using AnimState = AstronautAnimator::AnimState;
 namespace {
 constexpr double below = 0.8;          // of the way from his middle: the rest is beside him
 constexpr double lightGravity = 0.85;  // of 9.8 m/s²: there he hops
-constexpr double underFoot = 0.25;     // metres
 
 bool IsGround(const Contact& contact) {
     return contact.other && contact.other->object().layer == Layer::TerrainCollider;
@@ -84,7 +83,7 @@ void Astronaut_EVA::OnJump() { SetVelocity(Velocity() + Up() * GetJumpVelocity()
 
 void Astronaut_EVA::OnLowGStep(bool right) {
     int layer = 0;
-    if (GetGravityFactor() > lightGravity || !rb->velocity().IsLongerThan(1) || !ProbeGround(underFoot, &layer)) return;
+    if (GetGravityFactor() > lightGravity || !rb->velocity().IsLongerThan(1) || !ProbeGround(&layer)) return;
     if (layer != Layer::TerrainCollider) return;
     SoundPlayer::PlaySFXClip({"sandStep"}, rb->transform());
     if (!dust_VFX) return;
@@ -93,6 +92,6 @@ void Astronaut_EVA::OnLowGStep(bool right) {
 }
 
 void Astronaut_EVA::OnGravityStep() {
-    if (GetGravityFactor() < lightGravity || !rb->velocity().IsLongerThan(0.5) || !ProbeGround(underFoot)) return;
+    if (GetGravityFactor() < lightGravity || !rb->velocity().IsLongerThan(0.5) || !ProbeGround()) return;
     SoundPlayer::PlaySFXClip({"concreteStep"}, rb->transform());
 }

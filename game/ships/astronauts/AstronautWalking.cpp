@@ -24,7 +24,6 @@ constexpr double betweenJumps = 1, longestPickup = 5;   // seconds
 constexpr double jumpPatience = 0.2;                    // seconds: asked for in the middle of a hop, he jumps after it
 constexpr double swimmingHeight = 0.85;                 // of his middle, metres above the radius: the sea lies at 1
 constexpr double highAbove = 100;                       // metres: there he flies, whatever touches him
-constexpr double underFoot = 0.25;                      // metres
 constexpr float swimmingStrength = 8;                   // of the designed curve, against the drag of water
 
 // Soles hold who stands. Whoever walks pushes himself: friction would only slow him down.
@@ -116,7 +115,7 @@ void Astronaut_EVA::JumpOrHop(const Surroundings& now) {
         jumpStartTime = Clock::time;
         return animator->PlayJump();  // it tells when his feet push
     }
-    if (!walkJumpRequested || !ProbeGround(underFoot)) return;
+    if (!walkJumpRequested || !ProbeGround()) return;
     const double pace = std::min((rb->velocity() - surfaceVelocity).magnitude() / 5, 1.0);
     rb->SetVelocity(rb->velocity() + now.up * (AstronautDesign::Get().walkJumpVelocity * pace));
     animator->SetJumpWalk();
@@ -146,7 +145,8 @@ double Astronaut_EVA::GetJumpVelocity() const {
     return AstronautDesign::Get().jumpVelocity.At(float(GetGravityFactor()));
 }
 
-bool Astronaut_EVA::ProbeGround(double distance, int* layer) const {
+bool Astronaut_EVA::ProbeGround(int* layer) const {
+    constexpr double distance = 0.25;  // metres
     const Transform& body = ActiveBody().transform();
     const auto hit = Physics::FirstRayHit(body.position() + body.up() * 0.05, -body.up(), distance);
     if (hit && layer) *layer = hit->collider->object().layer;

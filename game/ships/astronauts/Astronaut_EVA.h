@@ -162,7 +162,7 @@ private:
     Double3 MatchVelocity() const;
     void TurnWhileFlying(const Double3& up);
     void TellAnimator(const Surroundings& now);
-    bool ProbeGround(double distance, int* layer = nullptr) const;  // below his feet
+    bool ProbeGround(int* layer = nullptr) const;  // right below his feet
 
     // Touching
     void OnContactEnter(const Contact& contact);
