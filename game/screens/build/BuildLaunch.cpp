@@ -2,6 +2,7 @@
 #include "engine/log/Log.h"
 #include "game/screens/build/BuildManager.h"
 #include "game/screens/build/PartBuilder.h"
+#include "game/screens/build/PartKinds.h"
 #include "game/screens/build/menus/BuildStats.h"
 #include "game/screens/build/menus/LaunchLocationMenu.h"
 #include "game/screens/build/menus/PartSideMenu.h"
@@ -9,8 +10,6 @@
 #include "game/ships/parts/Part.h"
 #include "game/ships/parts/StandingBox.h"
 #include "game/ships/parts/crew/CrewModule.h"
-#include "game/ships/parts/engines/BoosterModule.h"
-#include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/rockets/HasControlSwitch.h"
 #include "game/ships/saves/GameSave.h"
@@ -46,7 +45,7 @@ bool IsMeantToLiftOff(const std::vector<Part*>& parts) {
     const double ground = StandingBox(parts).lowest.y;
     bool hasEngine = false;
     for (const Part* part : parts) {
-        hasEngine |= part->GetModule<EngineModule>() || part->GetModule<BoosterModule>();
+        hasEngine |= PartKinds::IsEngine(*part);
         for (const WheelModule* wheel : part->GetModules<WheelModule>())
             if (wheel->LowestPoint().y < ground + nearGround) return false;
     }

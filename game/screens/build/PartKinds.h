@@ -1,4 +1,4 @@
-// What a part is to the stages.
+// What a part is to the building bay, which orders stages and joins parts by it.
 #pragma once
 
 class Magnet;

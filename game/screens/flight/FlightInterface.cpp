@@ -139,10 +139,8 @@ void FlightInterface::DrawTargetViews(const Player& player, const ISelectable* t
     if (views & TargetViews::TrajectoryMinimap) minimap->Draw(player);
     if (views & TargetViews::TargetMenu) {
         using Burn = TransferWindowMenu::Burn;
-        const bool isAbove = burnDrawer->object().activeSelf();
-        targetMenu->DrawMenu(target, isAbove                         ? Burn::Above
-                                     : views & TargetViews::Maneuver ? Burn::Planned
-                                                                     : Burn::None);
+        const Burn planned = burnDrawer->object().activeSelf() ? Burn::Above : Burn::OnMap;
+        targetMenu->DrawMenu(target, views & TargetViews::Maneuver ? planned : Burn::None);
     }
 }
 

@@ -13,7 +13,6 @@
 #include "game/ships/parts/menu/PartMenu.h"
 #include "game/ships/parts/menu/PartSelection.h"
 #include "game/ships/players/Flag.h"
-#include "game/ships/players/PlayerController.h"
 #include "game/ships/players/WorldSimulation.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/ships/rockets/TargetQueries.h"

@@ -17,7 +17,6 @@
 #include "game/space/planets/Planet.h"
 #include "game/space/planning/Maneuvers.h"
 #include "game/space/planning/Navigation.h"
-#include "game/space/time/TimewarpManager.h"
 #include "game/space/world/WorldView.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/ui/MakeParts.h"

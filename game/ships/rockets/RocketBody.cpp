@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "game/ships/parts/PartModules.h"
-#include "game/ships/parts/crew/CrewModule.h"
 #include "game/ships/parts/fuel/ResourceModule.h"
 #include "game/ships/parts/gear/ParachuteModule.h"
 #include "game/ships/players/DestroyReason.h"
@@ -37,7 +36,7 @@ void Rocket::SetRotation(const Double3& rotation) { rb->transform().SetRotation(
 // Whoever has people, fuel or a canopy is worth coming back for. An empty stage falls, whatever steered it.
 bool Rocket::IsLeftBehind() const {
     if (IsPlayer() || IsDebri()) return false;
-    return std::ranges::any_of(GetModules<CrewModule>(), &CrewModule::HasCrew) ||
+    return worth() == Worth::Crewed ||
            std::ranges::any_of(GetModules<ResourceModule>(), [](auto* tank) { return tank->resourcePercent > 0; }) ||
            !GetModules<ParachuteModule>().empty();
 }

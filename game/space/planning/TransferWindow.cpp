@@ -13,7 +13,6 @@
 #include "game/space/planning/TurnsAhead.h"
 #include "game/space/planning/WindowDrawer.h"
 #include "game/space/time/TimewarpManager.h"
-#include "game/tools/core/RichText.h"
 #include "game/tools/localisation/Loc.h"
 
 namespace {

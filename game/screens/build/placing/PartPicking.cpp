@@ -3,7 +3,6 @@
 
 #include "engine/frame/Clock.h"
 #include "engine/graphics/Camera.h"
-#include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "game/screens/build/BuildManager.h"

@@ -15,7 +15,7 @@ public:
     static TransferWindowMenu& AddTo(RectTransform& hud);  // hidden
 
     void SetShown(bool on);
-    enum class Burn { None, Planned, Above };             // that its panel stands below
+    enum class Burn { None, OnMap, Above };  // what leaves little room: its values on the map, or its panel above this
     void DrawMenu(const ISelectable* target, Burn burn);  // every frame while it shows; no target: it hides
 
 private:

@@ -14,7 +14,6 @@
 #include "game/ships/saves/menus/SaveLoadMenu.h"
 #include "game/ships/saves/menus/ScreenshotCapture.h"
 #include "game/space/time/TimewarpManager.h"
-#include "game/tools/core/files/FileNameRules.h"
 #include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/ui/MsgDrawer.h"

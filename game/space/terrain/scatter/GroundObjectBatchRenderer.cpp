@@ -118,7 +118,10 @@ void GroundObjectBatchRenderer::Render() {
     if (fades) {
         const auto& [middle, radius, open] = Clearing::now;
         material->SetKeyword("CLEARING", open > 0);
-        if (open > 0) material->Set(clearingName, glm::vec4(middle.ToVector3(), radius)), material->Set(openName, open);
+        if (open > 0) {
+            material->Set(clearingName, glm::vec4(middle.ToVector3(), radius));
+            material->Set(openName, open);
+        }
     }
     ExtraDraw({.material = material, .mesh = shape, .copies = copies, .castsShadows = castsShadows});
 }

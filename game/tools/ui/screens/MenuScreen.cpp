@@ -8,7 +8,7 @@
 #include "engine/scene/SceneObject.h"
 #include "game/tools/ui/screens/ScreenManager.h"
 
-DEFINE_FIELDS(MenuScreen, holder, pauseWhileOpen, canClose, capturesKeys, buttonToSelect)
+DEFINE_FIELDS(MenuScreen, holder, pauseWhileOpen, capturesKeys, buttonToSelect)
 COMPONENT(MenuScreen)
 
 void MenuScreen::Open() {
@@ -20,7 +20,7 @@ void MenuScreen::Open() {
 
 void MenuScreen::Close(CloseMode mode) {
     ScreenManager& manager = *ScreenManager::main;
-    if (manager.currentScreen != this || !canClose) return;
+    if (manager.currentScreen != this) return;
     if (mode == CloseMode::Current) manager.CloseCurrent();
     if (mode == CloseMode::Stack) manager.CloseStack();
 }

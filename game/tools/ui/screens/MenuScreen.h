@@ -12,7 +12,6 @@ public:
     static const FieldList& Fields();
     Ref<SceneObject> holder;  // what is shown; below this object, which stays active
     bool pauseWhileOpen = true;
-    bool canClose = true;
     bool capturesKeys = false;  // it reads all keys and buttons itself: nothing is pressed, chosen or closed by them
     Event<> onOpen, onClose;
 
