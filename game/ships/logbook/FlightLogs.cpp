@@ -13,9 +13,9 @@
 COMPONENT(FlightLogs)
 
 namespace {
-constexpr double lookPause = 0.75;                                          // seconds of the game between two looks
-constexpr double restSpeed = 0.001, leavingSpeed = 2, leavingHeight = 300;  // m/s, metres above the ground
-constexpr int heights[] = {15000, 10000, 5000};                             // metres worth telling
+constexpr double lookPause = 0.75;                       // seconds of the game between two looks
+constexpr double leavingSpeed = 2, leavingHeight = 300;  // m/s, metres above the ground
+constexpr int heights[] = {15000, 10000, 5000};          // metres worth telling
 
 // As LogText reads them, by the number of the orbit state
 constexpr std::array docks = {"Docked_Surface",        "Docked_Suborbital", "Docked_Orbit_Low",
@@ -131,9 +131,8 @@ void FlightLogs::Record_PlanetChange() {
 
 bool FlightLogs::IsLandedNow() const {
     const WorldLocation& place = *player().location;
-    const double speed = place.vel.magnitude();
-    if (!state().landed) return speed < restSpeed;
-    return speed < leavingSpeed || place.GetHeightFromTerrain() < leavingHeight;
+    if (!state().landed) return player().IsAtRest();
+    return place.vel.IsShorterThan(leavingSpeed) || place.GetHeightFromTerrain() < leavingHeight;
 }
 
 void FlightLogs::Record_Landed() {

@@ -11,12 +11,11 @@ void Player::StayBehind() {
     if (physics) physics->StayBehind();
 }
 
+bool Player::IsAtRest() const { return Craft::IsAtRest() && (!physics || physics->IsOnGround()); }
+
 bool Player::IsRecoverable(bool requireFlown) const {
     if (!Planetarium::main || location->planet != Planetarium::main->originPlanet) return false;
-    if (!IsAlive()) return false;
-    const bool still = location->vel.IsShorterThan(0.03);
-    const bool slowOnTheGround = std::abs(location->Height()) < 5 && location->vel.IsShorterThan(0.5);
-    return (still || slowOnTheGround) && (!requireFlown || HasFlown());
+    return IsAlive() && IsAtRest() && (!requireFlown || HasFlown());
 }
 
 void Player::OnDestroyed() {

@@ -29,8 +29,9 @@ public:
     virtual bool IsLoaded() const = 0;
     virtual RigidBody* Rigidbody() const { return nullptr; }
 
-    bool IsPlayer() const;  // the one that is flown
-    // At rest near the ground of the home planet. `requireFlown`: a rocket that never left the pad doesn't count.
+    bool IsPlayer() const;           // the one that is flown
+    bool IsAtRest() const override;  // who is slow at the top of a leap isn't
+    // At rest on the home planet. `requireFlown`: a rocket that never left the pad doesn't count.
     bool IsRecoverable(bool requireFlown) const;
     virtual bool HasFlown() const { return true; }
     virtual bool IsAlive() const { return true; }

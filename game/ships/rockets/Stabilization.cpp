@@ -8,7 +8,8 @@
 #include "game/space/planning/Navigation.h"
 
 namespace {
-constexpr double leastSpeedSquared = 0.5;      // (m/s)²: what is slower has no direction of flight
+// (m/s)². Below what can be chosen: else whoever brakes to a stop is turned round by his own last push.
+constexpr double leastSpeedSquared = 0.5;
 constexpr double nearGround = 100, slow = 10;  // metres, m/s
 
 // Whoever sets down slowly drifts to all sides, and for a moment upwards: his ship only leans against it.

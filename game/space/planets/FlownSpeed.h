@@ -5,3 +5,5 @@
 #include "game/space/orbits/Location.h"
 
 Location AsFlown(const Location& place);  // in the same frame
+
+constexpr double slowestWithDirection = 1;  // m/s: below, there is no way ahead to show or to choose

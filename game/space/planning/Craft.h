@@ -13,7 +13,8 @@ class Craft : public ISelectable, public ITrajectoryProvider {
 public:
     static inline Ref<Craft> flown;  // none is possible; PlayerController changes it
 
-    virtual double restSpeed() const { return 0.03; }  // m/s; what is slower stands still
+    virtual double restSpeed() const { return 0.03; }  // m/s over the ground; what is slower stands still
+    virtual bool IsAtRest() const { return !GetLocation().GetVel_TargetRelative(true).IsLongerThan(restSpeed()); }
     virtual const Maneuvers* GetManeuvers() const { return nullptr; }
     virtual Maneuvers* GetManeuvers() { return nullptr; }
 

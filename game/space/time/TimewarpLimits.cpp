@@ -39,7 +39,7 @@ bool TimewarpManager::CanTimewarp(Refusal refusal) {
 
     const Location location = player->GetLocation();
     const double height = WarpHeight(location);
-    if (location.Height() < height && location.vel.IsLongerThan(player->restSpeed())) {
+    if (location.Height() < height && !player->IsAtRest()) {
         if (refusal != Refusal::Silent) ShowHeightMsg(height, refusal == Refusal::NoneFaster);
         return false;
     }

@@ -71,9 +71,9 @@ void TimewarpManager::StopTimewarp(bool showMsg) {
 void TimewarpManager::TimewarpToMorning() {
     if (timewarpIndex != 0 || !TimewarpTo::main) return;
     const Craft* player = Craft::flown.get();
-    const bool stands = player && !player->GetLocation().GetVel_TargetRelative(true).IsLongerThan(player->restSpeed());
-    const auto morning = stands ? Mornings::NextAt(player->GetLocation(), worldTime)
-                                : Mornings::NextAtSpaceCentre(*Planetarium::main->originPlanet, worldTime);
+    const auto morning = player && player->IsAtRest()
+                             ? Mornings::NextAt(player->GetLocation(), worldTime)
+                             : Mornings::NextAtSpaceCentre(*Planetarium::main->originPlanet, worldTime);
     if (morning) TimewarpTo::main->TimewarpToTime(*morning, false, 3);
 }
 

@@ -173,6 +173,10 @@ bool ObjectPhysics::IsLanded(const Location& place, bool isCarried) {
     return overGround.HeightAboveGround() < (isOnRoof ? highestRoof : nearGround);
 }
 
+bool ObjectPhysics::IsOnGround() const {
+    return PhysicsMode() ? physicsObject->IsTouching() : rails_Trajectory.stationary && !waits;
+}
+
 void ObjectPhysics::ApplyLoadedFlag(bool loaded) {
     physicsObject->SetLoaded(loaded);
     if (loaded) return;

@@ -47,10 +47,11 @@ public:
     Double3 GetRotationForSave() const;
     Double3 GetAngularVelocityForSave() const;
 
-    // What is near the ground and slow over it stands still there; all else follows its orbit. What ground or water
-    // carries may still bob, slide or roll.
+    // On rails, what is near the ground and slow over it stands still there; all else follows its orbit. What ground or
+    // water carries may still bob, slide or roll.
     static constexpr double landedSpeed = 1, landedSpeedCarried = 10;  // m/s
     static bool IsLanded(const Location& location, bool isCarried = false);
+    bool IsOnGround() const;  // or on the water, or on another ship
     struct Rails {
         Trajectory trajectory;
         Location location;  // in the frame that suits it

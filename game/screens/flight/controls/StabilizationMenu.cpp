@@ -7,6 +7,7 @@
 #include "game/screens/flight/controls/KeyGroup.h"
 #include "game/ships/players/Player.h"
 #include "game/ships/rockets/NoControlMsg.h"
+#include "game/space/planets/FlownSpeed.h"
 #include "game/space/planning/Maneuvers.h"
 #include "game/space/planning/Navigation.h"
 #include "game/tools/core/Platform.h"
@@ -104,7 +105,9 @@ void StabilizationMenu::OnTargetRelativeDisabled() {
 
 StabilizationMode StabilizationMenu::CurrentMode() const { return player ? player->inputs->sas_Mode : Mode::Stabilize; }
 bool StabilizationMenu::HasControl() const { return player && player->hasControl; }
-bool StabilizationMenu::IsMoving() const { return player && !player->GetLocation().vel.IsShorterThan(1); }
+bool StabilizationMenu::IsMoving() const {
+    return player && !player->GetLocation().vel.IsShorterThan(slowestWithDirection);
+}
 bool StabilizationMenu::HasManeuver() const {
     const Maneuvers* maneuvers = player ? player->GetManeuvers() : nullptr;
     return maneuvers && !maneuvers->maneuvers.empty();

@@ -18,7 +18,7 @@
 COMPONENT(StageButton)
 
 namespace {
-constexpr double restSpeed = 1;       // m/s
+constexpr double swaying = 1;         // m/s: so fast at most is who still waits for his launch
 constexpr double secondThoughts = 5;  // seconds: who presses again within them means it
 
 bool IsRealtime() { return TimewarpManager::main->realtimePhysics; }
@@ -55,7 +55,7 @@ void StageButton::TryTriggerStage() {
 
 bool StageButton::StandsOnHomePlanet() const {
     const Location place = rocket->GetLocation();
-    return place.vel.IsShorterThan(restSpeed) && place.planet == Planetarium::main->originPlanet;
+    return place.vel.IsShorterThan(swaying) && place.planet == Planetarium::main->originPlanet;
 }
 
 Task<> StageButton::CountDown() {

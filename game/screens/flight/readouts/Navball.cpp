@@ -74,7 +74,7 @@ void Navball::RunUpdate() {
     const auto against = TargetFrame(*player, place);
     SetManeuverMarker(from->transform);
     SetOrbitMarkers(from->transform, against ? *against : LocalDeltaV::GetOrbitalFrame(flown),
-                    against || !flown.vel.IsShorterThan(1));
+                    against || !flown.vel.IsShorterThan(slowestWithDirection));
     ballMaterial->Set("_RotationMatrix", ToPaint(from->transform, place.pos, InAircraft()));
 }
 

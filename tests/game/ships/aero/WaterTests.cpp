@@ -1,5 +1,6 @@
 #include "game/ships/aero/water/PartWater.h"
 
+#include "game/ships/logbook/FlightLogs.h"
 #include "game/ships/parts/fuel/ResourceModule.h"
 #include "tests/game/ships/aero/SeaWorld.h"
 #include "tests/game/ships/astronauts/Outside.h"
@@ -119,6 +120,20 @@ TEST_F(SavedWater, AnAstronautDiesOfAHardSplashOnly) {
         EXPECT_TRUE(astronaut.hasSplashedIntoWater);
         EXPECT_EQ(astronaut.IsAlive(), lives);
     }
+}
+
+// Though it still bobs
+TEST_F(SavedWater, WhoeverCanBeRecoveredFromTheSeaCountsAsLanded) {
+    SavedWorld world;
+    MakeSea(world);
+    Rocket& capsule = Drop(world, "Capsule", 8, 0);
+    FlightLogs& logs = *capsule.object().Get<FlightLogs>();
+    capsule.location->pos *= 1.001;  // it comes from far up
+    logs.Record();
+    ASSERT_FALSE(logs.GetTrackerState().landed);
+    world.Fly(15);
+    EXPECT_TRUE(capsule.IsRecoverable(false));
+    EXPECT_TRUE(logs.GetTrackerState().landed);
 }
 
 TEST_F(SavedWater, WhoQuitsAfloatIsAfloatAgain) {
