@@ -42,10 +42,12 @@ bool IsAsItCame(const FilePath& file, const std::string& noted) {
 void ReadyRockets::PutOut() try {
     const FolderPath ready((Files::Content() / "blueprints").string()), own = StorageRoots::GetBlueprintsFolder();
     const FilePath noteFile = StorageRoots::GetSavingFolder().GetFile("ReadyRockets.json");
-    const bool isNewPlayer = !own.FolderExists();
-    const auto before = isNewPlayer ? std::nullopt : JsonWrapper::Load<ReadyRocketsNote>(noteFile);
+    if (own.CreateFolder().GetFiles().empty()) {
+        JsonWrapper::Save(noteFile, ReadyRocketsNote(), true);  // who is interrupted gets the others next time
+        own.GetFile(order).WriteText(ready.GetFile(order).ReadText());
+    }
+    const auto before = JsonWrapper::Load<ReadyRocketsNote>(noteFile);
     ReadyRocketsNote note = before.value_or(ReadyRocketsNote());
-    if (isNewPlayer) own.CreateFolder().GetFile(order).WriteText(ready.GetFile(order).ReadText());
 
     for (const FilePath& file : ready.GetFiles()) {
         if (file.GetExtension() != "json" || file.GetFileName() == order) continue;
@@ -54,11 +56,10 @@ void ReadyRockets::PutOut() try {
         const std::string last = std::exchange(note.putOut[name], print);
         if (last == print) continue;
         const FilePath place = Blueprints::FileOf(name);
-        const bool isNew = isNewPlayer || (before && last.empty());
+        const bool isNew = before && last.empty();
         if (isNew ? place.FileExists() : !IsAsItCame(place, last)) continue;
-        place.WriteText(text);
-        StorageRoots::GetBlueprintIconsFolder().CreateFolder();
         Blueprints::IconOf(name).WriteText(ready.GetFile(name + ".png").ReadText());
+        place.WriteText(text);
     }
     if (!before || before->putOut != note.putOut) JsonWrapper::Save(noteFile, note, true);
 } catch (const std::exception& problem) { Log::Warning(std::string("No ready-made rockets: ") + problem.what()); }

@@ -31,6 +31,19 @@ TEST_F(ReadyRocketsTest, ANewPlayerFindsSixThatFlyAndNoneComesBackOnceDeleted) {
     EXPECT_FALSE(Blueprints::FileOf("Moon lander").FileExists());
 }
 
+TEST_F(ReadyRocketsTest, WhereTheDiskStopsThemTheyComeNextTime) {
+    const FolderPath icons = StorageRoots::GetBlueprintIconsFolder();
+    icons.GetFolder("Moon lander.png").CreateFolder();  // no file can be written there
+    ReadyRockets::PutOut();
+    EXPECT_FALSE(Blueprints::FileOf("Station visitor").FileExists());
+    icons.DeleteFolder();
+    ReadyRockets::PutOut();
+    for (const char* name : {"Moon lander", "Station visitor"}) {
+        EXPECT_TRUE(Blueprints::FileOf(name).FileExists()) << name;
+        EXPECT_TRUE(Blueprints::IconOf(name).FileExists()) << name;
+    }
+}
+
 TEST_F(ReadyRocketsTest, OnlyThoseThatThePlayerLeftAsTheyCameFollowTheGame) {
     const std::filesystem::path game = Files::Content();
     const FolderPath content = StorageRoots::GetSavingFolder().GetFolder("Content");
