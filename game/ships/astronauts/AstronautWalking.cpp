@@ -23,7 +23,6 @@ constexpr double walkingTurn = 600, uprightTurn = 100;  // degrees a second
 constexpr double betweenJumps = 1, longestPickup = 5;   // seconds
 constexpr double jumpPatience = 0.2;                    // seconds: asked for in the middle of a hop, he jumps after it
 constexpr double swimmingHeight = 0.85;                 // of his middle, metres above the radius: the sea lies at 1
-constexpr double highAbove = 100;                       // metres: there he flies, whatever touches him
 constexpr float swimmingStrength = 8;                   // of the designed curve, against the drag of water
 
 // Soles hold who stands. Whoever walks pushes himself: friction would only slow him down.
@@ -80,7 +79,8 @@ void Astronaut_EVA::StandOnWhatCarries() {
 Astronaut_EVA::Surroundings Astronaut_EVA::LookAround() const {
     const bool swimming = IsSwimming();
     const double height = location->GetHeightFromTerrain();
-    return {Up(), height, swimming, !swimming && (height > highAbove || !grounded), animator->animationState};
+    const bool stands = grounded && height < ObjectPhysics::highestRoof;  // higher up, ships touch him
+    return {Up(), height, swimming, !swimming && !stands, animator->animationState};
 }
 
 // On a planet his own vertical, in space the one of the view

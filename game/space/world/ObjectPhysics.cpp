@@ -13,7 +13,6 @@ namespace {
 constexpr double groundMargin = 5;       // metres that something on rails may be in the ground
 constexpr double closestToSun = 100000;  // metres above its radius
 constexpr double nearGround = 100;       // metres: so high stands the middle of the tallest rocket
-constexpr double highestRoof = 300;      // metres: the hall's lies at half of that
 
 // Bodies stand where the last physics step left them, a little behind the world's clock.
 double BodyTime() { return TimewarpManager::WorldTime() - Clock::sinceStep; }

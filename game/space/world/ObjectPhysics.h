@@ -50,6 +50,7 @@ public:
     // On rails, what is near the ground and slow over it stands still there; all else follows its orbit. What ground or
     // water carries may still bob, slide or roll.
     static constexpr double landedSpeed = 1, landedSpeedCarried = 10;  // m/s
+    static constexpr double highestRoof = 300;  // metres above the ground: the hall's lies at half of that
     static bool IsLanded(const Location& location, bool isCarried = false);
     bool IsOnGround() const;  // or on the water, or on another ship
     struct Rails {

@@ -40,6 +40,19 @@ TEST_F(AstronautTest, WalksJumpsAndStandsStill) {
     EXPECT_NEAR(astronaut.location->Height(), ground, 0.02);
 }
 
+TEST_F(AstronautTest, WalksOnTheRoofOfTheHall) {
+    constexpr double height = 157;
+    Outside world;
+    SceneObject& roof = world.scene.Add("roof");
+    roof.transform.SetPosition(WorldView::FromPlanet_Pos(world.padPosition() - Double3(0, 0, height)));
+    roof.Add<BoxCollider>([](BoxCollider& box) { box.size = {20, 20, 2}; });
+    Astronaut_EVA& astronaut = world.PutOnGround(height + 1);
+    ASSERT_TRUE(astronaut.IsGrounded());
+    astronaut.input.direction = {0, 0, 1};
+    world.Fly(2);
+    EXPECT_GT(astronaut.location->vel.magnitude(), 2);
+}
+
 namespace {
 // Whoever has no fuel left in his pack floats in orbit until a ship fetches him.
 struct Rescue {
