@@ -1,7 +1,7 @@
 // A part with seats. A seat names whoever sits in it; the people themselves stand in the roster. Crew weigh something,
 // and where a command part has crew, it gives control.
 //
-// Boarding.cpp lets them out and in.
+// Exiting.cpp lets them out, Boarding.cpp in.
 #pragma once
 
 #include "engine/scene/ComponentType.h"
