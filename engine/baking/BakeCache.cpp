@@ -3,9 +3,10 @@
 #include <unistd.h>
 
 #include <chrono>
-#include <cstdint>
 #include <cstdio>
 #include <cstdlib>
+
+#include "engine/files/Fingerprint.h"
 
 namespace fs = std::filesystem;
 
@@ -18,15 +19,10 @@ fs::path CacheFolder() {
     return {};
 }
 
-std::uint64_t Sum(std::string_view text, std::uint64_t sum) {
-    for (const char letter : text) sum = (sum ^ std::uint8_t(letter)) * 0x100000001b3;
-    return sum;
-}
-
 std::string NameFor(std::string_view inputs) {
     char name[33];
-    std::snprintf(name, sizeof name, "%016llx%016llx", (unsigned long long)(Sum(inputs, 0xcbf29ce484222325)),
-                  (unsigned long long)(Sum(inputs, 0x9ae16a3b2f90404f)));
+    std::snprintf(name, sizeof name, "%016llx%016llx", (unsigned long long)(FingerprintOf(inputs)),
+                  (unsigned long long)(FingerprintOf(inputs, 0x9ae16a3b2f90404f)));
     return name;
 }
 

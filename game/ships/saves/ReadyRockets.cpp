@@ -1,10 +1,10 @@
 #include "game/ships/saves/ReadyRockets.h"
 
 #include <algorithm>
-#include <cstdint>
 #include <map>
 
 #include "engine/files/Files.h"
+#include "engine/files/Fingerprint.h"
 #include "engine/log/Log.h"
 #include "game/ships/saves/Blueprints.h"
 #include "game/tools/core/files/JsonWrapper.h"
@@ -25,12 +25,6 @@ constexpr std::uint64_t earlier[] = {
     0x4c4c54420d352fa9, 0x9e5e4e2a3ff00301, 0xd4960564bf3d64b9, 0x287cab7e730963b7, 0xeee87e9206496b8b,
     0x5f401e8e9118f1c2, 0x7ba95c86f6664b4c,
 };
-
-std::uint64_t FingerprintOf(const std::string& text) {
-    std::uint64_t print = 0xcbf29ce484222325;
-    for (const char letter : text) print = (print ^ std::uint8_t(letter)) * 0x100000001b3;
-    return print;
-}
 
 bool IsAsItCame(const FilePath& file, const std::string& noted) {
     if (!file.FileExists()) return false;
