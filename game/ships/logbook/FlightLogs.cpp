@@ -190,9 +190,8 @@ OrbitState FlightLogs::GetState(bool landed) const {
     if (landed) return None;
     const auto orbit = Orbit::TryCreateOrbit(player().location->Value().ToTargetRelative(false), Encounters::Ignore);
     if (!orbit) return None;
-    const Planet& planet = *player().location->planet;
-    const double lowest = planet.radius + planet.timewarpHeight_Descend;
-    if (orbit->apoapsis > planet.SOI) return Esc;
+    const double lowest = orbit->planet->lowestOrbit();
+    if (orbit->apoapsis > orbit->planet->SOI) return Esc;
     if (orbit->periapsis < lowest) return Sub;
     if (orbit->periapsis > 2.5 * lowest) return High;
     return orbit->apoapsis > 1.5 * lowest ? Trans : Low;

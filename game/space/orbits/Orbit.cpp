@@ -107,7 +107,7 @@ void Orbit::SetEncounter(Planet* next, double endTime, bool draw) {
 
 std::optional<TimewarpStop> Orbit::GetTimewarpStop(double from, double to) const {
     const double ascend = planet->radius + planet->timewarpHeight_Ascend;
-    const double descend = planet->radius + planet->timewarpHeight_Descend;
+    const double descend = planet->lowestOrbit();
     if (periapsis > descend - Margin) return {};
     // Too low all the way round: the top is the last chance to stop.
     const bool staysLow = apoapsis < descend + Margin;

@@ -36,7 +36,7 @@ double Trajectory::GetFirstConicEndTime() const { return stationary ? infinity :
 bool Trajectory::StaysUp(double from) const {
     return !stationary && std::ranges::none_of(orbits, [from](const Orbit& orbit) {
         const double begin = std::max(from, orbit.orbitStartTime), lowest = orbit.GetNextTimeAtTrueAnomaly(begin, 0);
-        const bool isLow = orbit.periapsis < orbit.planet->radius + orbit.planet->timewarpHeight_Descend;
+        const bool isLow = orbit.periapsis < orbit.planet->lowestOrbit();
         return isLow && lowest > begin && lowest < orbit.orbitEndTime;
     });
 }

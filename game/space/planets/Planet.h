@@ -36,6 +36,7 @@ public:
     double SOI = std::numeric_limits<double>::infinity();  // radius of the sphere of influence
     bool IsOutsideSOI(const Double3& position) const { return position.IsLongerThan(SOI); }
     bool IsInsideSOI(const Double3& positionAroundParent) const;
+    double lowestOrbit() const { return radius + timewarpHeight_Descend; }  // radius: lower, no time can be warped
     const Trajectory& GetTrajectory() override { return trajectory; }
 
     // Now: moved by the planetarium every frame

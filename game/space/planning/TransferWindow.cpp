@@ -98,7 +98,7 @@ private:
     State Ejection() const {
         // Just above the air of the parent
         Planet& parent = *orbit.planet->parentBody;
-        const Orbit circle(parent.radius + parent.timewarpHeight_Descend, 0, 0, 0, 0, parent);
+        const Orbit circle(parent.lowestOrbit(), 0, 0, 0, 0, parent);
         const auto now = slow ? TransferPlanner::FindEjection(here, circle, 1000) : std::nullopt;
         const bool inside = now && LeavesAlongPlanet(now->escape, 15);
 

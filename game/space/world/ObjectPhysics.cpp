@@ -236,7 +236,7 @@ void ObjectPhysics::ApplyGravity() {
 
 bool ObjectPhysics::IsInStableOrbit() const {
     const auto orbit = Orbit::TryCreateOrbit(location->Value().ToTargetRelative(false), Encounters::Ignore);
-    return orbit && orbit->periapsis > location->planet->radius + location->planet->timewarpHeight_Descend;
+    return orbit && orbit->periapsis > location->planet->lowestOrbit();
 }
 
 void ObjectPhysics::RunUpdate_Physics() {

@@ -7,7 +7,7 @@
 #include "game/ships/rockets/Rocket.h"
 #include "game/ships/rockets/RocketStaging.h"
 #include "game/space/planets/Planetarium.h"
-#include "game/space/time/TimewarpManager.h"
+#include "game/space/time/WorldClock.h"
 #include "game/tools/audio/MusicPlayer.h"
 #include "game/tools/audio/SoundPlayer.h"
 #include "game/tools/core/Platform.h"
@@ -20,8 +20,6 @@ COMPONENT(StageButton)
 namespace {
 constexpr double swaying = 1;         // m/s: so fast at most is who still waits for his launch
 constexpr double secondThoughts = 5;  // seconds: who presses again within them means it
-
-bool IsRealtime() { return TimewarpManager::main->realtimePhysics; }
 }
 
 bool StageButton::IsFor(const Player* player) const {
@@ -39,7 +37,7 @@ void StageButton::SetTarget(Player* player) {
 void StageButton::SetEnabled(bool hasControl) { stageButton->SetEnabled(hasControl); }
 
 void StageButton::TryTriggerStage() {
-    if (!IsRealtime()) return MsgDrawer::ShowMsg(Loc::Cannot_Activate_Parts_During_TW());
+    if (!WorldClock::IsRealtime()) return MsgDrawer::ShowMsg(Loc::Cannot_Activate_Parts_During_TW());
     if (!staging || !rocket->hasControl) return MsgDrawer::ShowMsg(Loc::No_Control());
     if (staging->WouldStrandItsCrew() &&
         Clock::unscaledTime > std::exchange(warned, Clock::unscaledTime) + secondThoughts)
@@ -80,6 +78,6 @@ void StageButton::ResetCountdown() {
 }
 
 void StageButton::ActivateNextStage() {
-    if (!IsRealtime()) return MsgDrawer::ShowMsg(Loc::Cannot_Activate_Parts_During_TW());
+    if (!WorldClock::IsRealtime()) return MsgDrawer::ShowMsg(Loc::Cannot_Activate_Parts_During_TW());
     staging->TriggerStage();
 }

@@ -12,6 +12,7 @@
 #include "game/ships/rockets/NoControlMsg.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/space/time/TimewarpManager.h"
+#include "game/space/time/WorldClock.h"
 #include "game/tools/core/Platform.h"
 #include "game/tools/core/numbers/Units.h"
 #include "game/tools/localisation/Loc.h"
@@ -122,9 +123,8 @@ bool ThrottleDrawer::CheckControl() const {
 }
 
 bool ThrottleDrawer::CheckRealtime(const std::string& refusal) const {
-    const bool isReal = !TimewarpManager::main || TimewarpManager::main->realtimePhysics;
-    if (!isReal) MsgDrawer::ShowMsg(refusal);
-    return isReal;
+    if (!WorldClock::IsRealtime()) MsgDrawer::ShowMsg(refusal);
+    return WorldClock::IsRealtime();
 }
 
 void ThrottleDrawer::UpdateDisplay() {

@@ -60,7 +60,7 @@ bool MinimapPath::Close(const Orbit& orbit, double surfaceRadius) {
         periText = HeightText(orbit.periapsis - surfaceRadius);
         dotA = 0, dotB = pi;
         min_Y = -orbit.apoapsis, max_Y = orbit.periapsis, width_Max = halfWidth;
-        const bool isLow = orbit.periapsis <= orbit.planet->radius + orbit.planet->timewarpHeight_Descend;
+        const bool isLow = orbit.periapsis <= orbit.planet->lowestOrbit();
         if (isLow || orbit.ecc > 0.15) isFlipped = isLow;
         return true;
     }

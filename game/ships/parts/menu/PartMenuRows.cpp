@@ -1,7 +1,7 @@
 // The rows of the part menu, and who may change something in them.
 #include "game/ships/parts/menu/PartMenu.h"
 #include "game/ships/rockets/NoControlMsg.h"
-#include "game/space/time/TimewarpManager.h"
+#include "game/space/time/WorldClock.h"
 #include "game/tools/core/scene/SceneState.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/ui/MsgDrawer.h"
@@ -76,9 +76,8 @@ bool PartMenu::CanChange(bool worksWithoutControl, bool showMsg) const {
         if (showMsg) NoControlMsg::Show();
         return false;
     }
-    const bool isRealtime = !TimewarpManager::main || TimewarpManager::main->realtimePhysics;
-    if (!isRealtime && showMsg) MsgDrawer::ShowMsg(Loc::Cannot_Use_Parts_During_TW());
-    return isRealtime;
+    if (!WorldClock::IsRealtime() && showMsg) MsgDrawer::ShowMsg(Loc::Cannot_Use_Parts_During_TW());
+    return WorldClock::IsRealtime();
 }
 
 void PartMenu::Change(const Modules& modules, const std::function<void()>& change) {

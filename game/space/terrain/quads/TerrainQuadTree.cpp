@@ -11,7 +11,7 @@
 #include "game/space/terrain/quads/TerrainRenderer.h"
 #include "game/space/terrain/quads/drawing/CloudQuadRenderer.h"
 #include "game/space/terrain/quads/drawing/TerrainQuadRenderer.h"
-#include "game/space/time/TimewarpManager.h"
+#include "game/space/time/WorldClock.h"
 #include "game/tools/settings/Settings.h"
 
 namespace {
@@ -104,7 +104,7 @@ bool TerrainQuadTree::Update(const Double3& view, bool loading) {
     bakeBatcher.RunUpdate(isLoading);
     if (!isDrawn && !FinishBaseQuads()) return !quads.empty() && !HasFailed(quads);
     splitQueue.Update(lodViewPosition);
-    const bool isWarping = !isLoading && TimewarpManager::main && !TimewarpManager::main->realtimePhysics;
+    const bool isWarping = !isLoading && !WorldClock::IsRealtime();
     buildLimiter.Update(isWarping ? framesToBuild * Double3::Distance(before, lodViewPosition) : 0);
     if (isLoading && !buildLimiter.IsIdle()) return true;  // only what is seen in the end needs sides and colours
     const bool changed = std::exchange(hasChanged, false);
