@@ -69,11 +69,6 @@ private:
     void EnterPhysics();
     void PutOnRails(const Location& from, const Double3& rotation, const Double3& angularVelocity);
     void Follow(Rails rails, const Location& from, const Double3& rotation, const Double3& angularVelocity);
-    void Wait(const Location& from, const Double3& rotation, const Double3& angularVelocity);
-    void WaitAboveTheAir(double before, double now);
-    bool WouldFall(const Orbit& orbit) const;
-    void SetWaiting(bool on);
-    bool waits = false;  // in mid-air, with the speed that it had
     void ApplyLoadedFlag(bool loaded);
     void SetPhysicsMode(bool on);
     void PositionInWorld(const Location& location, const Double3& rotation, const Double3& angularVelocity);
@@ -85,6 +80,13 @@ private:
     Double3 HalfAStepOfGravity(const Location& at) const;
     void OnPositionOffset(const Double3& shift);
     void OnVelocityOffset(const Double3& change);
+
+    // Who was left behind in the air (LeftBehind.cpp)
+    bool WouldFall(const Orbit& orbit) const;
+    void WaitAboveTheAir(double before, double now);
+    void Wait(const Location& from, const Double3& rotation, const Double3& angularVelocity);
+    void SetWaiting(bool on);
+    bool waits = false;  // with the speed that it had
 
     // Relative to the ground when landed, else to the stars
     Trajectory rails_Trajectory;
