@@ -7,10 +7,10 @@
 #include "game/ships/rockets/Rocket.h"
 #include "game/ships/rockets/RocketControl.h"
 #include "game/space/planets/Planet.h"
+#include "game/space/world/ObjectPhysics.h"
 
 namespace {
 constexpr double standing = 1;        // m/s: who is slower and asks for nothing isn't driving any more
-constexpr double nearGround = 100;    // metres: higher up, what touches a ship is a stage that it let go
 constexpr double leap = 2;            // seconds: so long after the last touch it still is one over a bump
 constexpr double steepestLean = 15;   // degrees that are left to the driver
 constexpr double liftingShare = 0.8;  // of its weight, at the length of its radius
@@ -30,7 +30,9 @@ void RocketControl::ApplyRoverControl() {
 // off from them keeps the lean that its pilot gives it.
 bool RocketControl::IsDriving() {
     const Location place = rocket->location->Value();
-    if (rocket->IsTouching() && place.HeightAboveGround() < nearGround) lastOnGround = Clock::time;
+    // Higher up, what touches it is a stage that it let go.
+    const bool isLow = place.HeightAboveGround() < ObjectPhysics::highestRoof;
+    if (rocket->IsTouching() && isLow) lastOnGround = Clock::time;
     const bool isAsked = inputAxis_Rover != Vector2(0);
     const bool rolls = place.GetVel_TargetRelative(true).IsLongerThan(standing);
     const bool mayDrive = Clock::time < lastOnGround + leap && !rocket->HasBurningEngines();
