@@ -28,6 +28,7 @@
 #include "game/tools/ui/MsgDrawer.h"
 #include "game/tools/ui/screens/ScreenManager.h"
 #include "tests/game/screens/flight/FlightScreen.h"
+#include "tests/game/ships/HandBuilt.h"
 
 namespace {
 using testing::Contains;
@@ -305,18 +306,11 @@ TEST_F(FlightUITest, KeysThatDockDoNothingElse) {
 
 // As on the Moon, where its reaction wheels could throw it over.
 TEST_F(FlightUITest, ARoverOnItsWheelsIsNotTurnedByItsStick) {
-    BuildSave save;
-    const auto add = [&](const char* name, const Vector3& place, float turn) -> PartSave& {
-        save.nodes.push_back(save.parts.empty() ? std::nullopt : std::optional(BuildNodeSave{0, "", ""}));
-        PartSave& part = save.parts.emplace_back();
-        part.n = name, part.p = place, part.r = {0, turn, 0};
-        return part;
-    };
-    add("Plate", {0, 0, 0}, 0);
-    add("Capsule", {0, 0.125f, 0}, 0);
+    HandBuilt save("Plate");
+    save.Add("Capsule", {0, 0.125f, 0}, {});
     for (const int side : {-1, 1})
         for (const int end : {-1, 1})
-            add("Wheel", {0.9f * end, 0.06f, 1.25f * side}, -90.f * side).d = {
+            save.Add("Wheel", {0.9f * end, 0.06f, 1.25f * side}, {}, {0, -90.f * side, 0}).d = {
                 {"motorOn", "True"},
                 {"steerOn", "True"},
                 {"inverseMotor", side > 0 ? "True" : "False"},

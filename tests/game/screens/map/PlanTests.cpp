@@ -12,6 +12,7 @@
 #include "game/space/planning/BurnSearch.h"
 #include "game/space/planning/ClosestApproach.h"
 #include "game/space/planning/EncounterPlanner.h"
+#include "tests/game/ships/HandBuilt.h"
 #include "tests/game/ships/TestWorld.h"
 #include "tests/game/space/orbits/TestFlight.h"
 #include "tests/game/tools/ui/UiTest.h"
@@ -193,11 +194,8 @@ TEST_F(MoonPlanTest, WhateverHappensToOneBurnTheOthersKeepTimeAndPlace) {
 
 TEST(FlightTracker, ListsVesselsPlanetByPlanetAndDebrisLast) {
     TestWorld world;
-    BuildSave piece;
-    piece.parts.emplace_back().n = "Short_Tank";
-    piece.nodes.emplace_back();
-    Rocket &debris = world.Launch(piece), &first = world.Launch("First orbit"), &second = world.Launch("First orbit"),
-           &atStar = world.Launch("First orbit");
+    Rocket &debris = world.Launch(HandBuilt("Short_Tank")), &first = world.Launch("First orbit"),
+           &second = world.Launch("First orbit"), &atStar = world.Launch("First orbit");
     atStar.location->SetValue({0, world.planetarium.rootPlanet, false, {1e9, 0, 0}, {}});
     EXPECT_THAT(FlightTrackerMenu::GetSortedPlayers(), ElementsAre(&atStar, &first, &second, &debris));
 }

@@ -5,6 +5,7 @@
 #include "engine/graphics/textures/ReadBack.h"
 #include "engine/window/Window.h"
 #include "game/ships/aero/reentry/ReentryManager.h"
+#include "tests/game/ships/HandBuilt.h"
 #include "tests/game/ships/TestWorld.h"
 
 class FireWorld : public TestWorld {
@@ -16,15 +17,9 @@ public:
     }
     ~FireWorld() { Frame::drawing = true; }
 
-    static BuildSave Capsule(bool withShield) {
-        BuildSave save;
-        save.parts.resize(withShield ? 2 : 1);
-        save.parts[0].n = "Capsule", save.parts[0].p = {0, 0.25f, 0};
-        save.nodes.resize(save.parts.size());
-        if (withShield) {
-            save.parts[1].n = "Heat_Shield";
-            save.nodes[1] = BuildNodeSave{0, "N:1", "N:0"};
-        }
+    static HandBuilt Capsule(bool withShield) {
+        HandBuilt save("Capsule", {0, 0.25f, 0});
+        if (withShield) save.Add("Heat_Shield", {}, {0, "N:1", "N:0"});
         return save;
     }
 

@@ -3,6 +3,7 @@
 
 #include "game/ships/aero/reentry/ReentryColliders.h"
 #include "game/ships/aero/reentry/ReentryManager.h"
+#include "tests/game/ships/HandBuilt.h"
 #include "tests/game/ships/Tower.h"
 #include "tests/game/ships/aero/FireWorld.h"
 
@@ -47,12 +48,9 @@ TEST(Reentry, FromMarsTheShieldHoldsOnEachUsualAim) {
 
 // They stand out beyond the shield's rim.
 TEST(Reentry, SideParachutesHoldEvenLowOnACapsule) {
-    BuildSave ship = FireWorld::Capsule(true);
+    HandBuilt ship = FireWorld::Capsule(true);
     for (const int side : {1, -1}) {
-        PartSave& parachute = ship.parts.emplace_back();
-        parachute.n = "Side_Parachute", parachute.p = {side * 1.168f, 0.55f, 0};
-        parachute.r = {0, side > 0 ? 0 : 180, 13.39f};
-        ship.nodes.push_back(BuildNodeSave{0, "", "N:0"});
+        ship.Add("Side_Parachute", {side * 1.168f, 0.55f, 0}, {0, "", "N:0"}, {0, side > 0 ? 0 : 180, 13.39f});
     }
     for (const double speed : {1720, 2480})  // from a low orbit and from Mars
         EXPECT_TRUE(FlyHome(ship, 20, speed).survived) << speed << " m/s";
@@ -79,11 +77,7 @@ TEST(Reentry, WhatCameOffBurstsInTheFlamesAndBreaksAsEverywhereBelowThem) {
     for (const bool inFlames : {true, false}) {
         TestWorld world(true);
         const auto fly = [&](const char* part, double ahead, double speed) -> Rocket& {
-            BuildSave save;
-            save.parts.resize(1);
-            save.parts[0].n = part;
-            save.nodes.resize(1);
-            Rocket& rocket = world.Launch(save);
+            Rocket& rocket = world.Launch(HandBuilt(part));
             rocket.physics->SwitchState(PhysicsLoadState::Unloaded);
             rocket.physics->SetLocationAndState(
                 {0, &world.earth(), false, {world.earth().radius + 18000, 0, ahead}, {0, 0, speed}}, {}, {},

@@ -1,6 +1,7 @@
 // Flights over a sea that is deep enough for everything that falls into it.
 #pragma once
 
+#include "tests/game/ships/HandBuilt.h"
 #include "tests/game/ships/TestWorld.h"
 
 class Seabed : public HeightSource {
@@ -24,10 +25,7 @@ inline Rocket& Drop(TestWorld& world, Rocket& rocket, double speed, double lean)
     return rocket;
 }
 inline Rocket& Drop(TestWorld& world, const char* part, double speed, double lean) {
-    BuildSave save;
-    save.parts.emplace_back().n = part;
-    save.nodes.emplace_back();
-    return Drop(world, world.Launch(save), speed, lean);
+    return Drop(world, world.Launch(HandBuilt(part)), speed, lean);
 }
 
 class SeaWorld : public TestWorld {

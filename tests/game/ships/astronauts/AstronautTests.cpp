@@ -12,6 +12,7 @@
 #include "game/tools/core/scene/SceneState.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/ui/MsgDrawer.h"
+#include "tests/game/ships/HandBuilt.h"
 #include "tests/game/ships/astronauts/Outside.h"
 
 using AstronautTest = SavesTest;
@@ -197,15 +198,11 @@ TEST_F(AstronautTest, DeathIsRemembered) {
 
 TEST_F(AstronautTest, NoLegThrowsWhoWalksBetweenThem) {
     Outside world;
-    BuildSave save;
-    save.parts.emplace_back().n = "Short_Tank";
-    save.nodes.emplace_back();
+    HandBuilt save("Short_Tank");
     for (int i = 0; i < 4; ++i) {
-        PartSave& leg = save.parts.emplace_back();
-        leg.n = "Small_Leg", leg.r = {0, -90 * i, 0};
-        leg.p = {1.25 * std::cos(90 * i * degrees), 0.6, 1.25 * std::sin(90 * i * degrees)};
-        leg.d = {{"animation_time", "1.5"}, {"animation_speed", "1"}, {"piston_position", "1"}, {"enabled", "1"}};
-        save.nodes.push_back(BuildNodeSave{0, "", ""});
+        const Vector3 place(1.25 * std::cos(90 * i * degrees), 0.6, 1.25 * std::sin(90 * i * degrees));
+        save.Add("Small_Leg", place, {}, {0, -90 * i, 0}).d = {
+            {"animation_time", "1.5"}, {"animation_speed", "1"}, {"piston_position", "1"}, {"enabled", "1"}};
     }
     const Rocket& lander = world.Launch(save);
     world.Fly(3);

@@ -16,6 +16,7 @@
 #include "game/ships/parts/engines/BoosterModule.h"
 #include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/players/DestroyReason.h"
+#include "tests/game/ships/HandBuilt.h"
 #include "tests/game/ships/aero/SeaWorld.h"
 
 namespace {
@@ -30,13 +31,6 @@ std::size_t Flying(const std::string& name = "") {
     for (ParticleSystem* system : ParticleSystem::All())
         if (name.empty() || system->object().name == name) count += system->particles().size();
     return count;
-}
-
-BuildSave OneOf(const std::string& part) {
-    BuildSave save;
-    save.parts.emplace_back().n = part;
-    save.nodes.emplace_back();
-    return save;
 }
 }
 
@@ -87,7 +81,7 @@ TEST(Effects, StayInTheirPlaceWhenTheSceneCeasesToTurnWithTheGround) {
 
 TEST(Effects, SmokeOfABoosterStaysWhenItIsGoneAndVanishesInTimewarp) {
     EffectsWorld world(true);
-    Rocket& rocket = world.Launch(OneOf("Booster"));
+    Rocket& rocket = world.Launch(HandBuilt("Booster"));
     auto* booster = rocket.GetModules<BoosterModule>().front();
     booster->SetBoosterOn(true);
     world.Fly(2);
@@ -105,7 +99,7 @@ TEST(Effects, CloudsNeedAir) {
     for (const bool withAir : {true, false}) {
         SCOPED_TRACE(withAir);
         EffectsWorld world(withAir);
-        Rocket& rocket = world.Launch(OneOf("Booster"));
+        Rocket& rocket = world.Launch(HandBuilt("Booster"));
         rocket.GetModules<BoosterModule>().front()->SetBoosterOn(true);
         world.Fly(0.2);
         ParticleEffect& joint = world.scene.Add("joint").Add<ParticleEffect>();
@@ -120,7 +114,7 @@ TEST(Effects, CloudsNeedAir) {
 
 TEST(Effects, NozzlesStayHotAfterLoadingAndCoolSlowly) {
     EffectsWorld world;
-    Rocket& rocket = world.Launch(OneOf("Main_Engine"));
+    Rocket& rocket = world.Launch(HandBuilt("Main_Engine"));
     EngineEffects& effects = rocket.GetModules<EngineModule>().front()->effects;
     effects.heatGlow = 0.5f;
     effects.Initialize();
@@ -135,7 +129,7 @@ TEST(Effects, NozzlesStayHotAfterLoadingAndCoolSlowly) {
 
 TEST(Effects, DustIsStirredOnlyByWhatReachesTheGround) {
     EffectsWorld world;
-    Rocket& rocket = world.Launch(OneOf("Main_Engine"));
+    Rocket& rocket = world.Launch(HandBuilt("Main_Engine"));
     FlameModule& flame = *rocket.GetModules<EngineModule>().front()->effects.flames.front();
     const auto dustAt = [&](double height) {
         rocket.rb->transform().SetPosition(WorldView::FromPlanet_Pos(world.padPosition() * (1 + height / 318550)));
@@ -154,7 +148,7 @@ TEST(Effects, DustIsStirredOnlyByWhatReachesTheGround) {
 
 TEST(Effects, TheSeaRoarsOnlyBelowAnEngine) {
     SeaWorld world;
-    Rocket& rocket = world.Launch(OneOf("Main_Engine"));
+    Rocket& rocket = world.Launch(HandBuilt("Main_Engine"));
     world.Fly(0.05);
     FlameModule& flame = *rocket.GetModules<EngineModule>().front()->effects.flames.front();
     const Double3 up = rocket.location->pos.normalized();
@@ -207,7 +201,7 @@ TEST(Effects, AClusterBurnsInTheMiddleOfItsEngines) {
 
 TEST(Effects, WhatStreamsPastAShipFacesTheWayBack) {
     EffectsWorld world;
-    Rocket& rocket = world.Launch(OneOf("Capsule"));
+    Rocket& rocket = world.Launch(HandBuilt("Capsule"));
     rocket.rb->SetVelocity({100, 0, 0});
     VelocityAlignedEffect& fire =
         rocket.jointGroup.parts.front()->object().Add<VelocityAlignedEffect>([](VelocityAlignedEffect& effect) {
@@ -249,7 +243,7 @@ TEST(Effects, TheTrenchSmokesFromACountedThrustOfTenOn) {
     smoke.advancesItself = false;
     smoke.lifetime = 100;
     trench.smokeParticles = {smoke};
-    Rocket& rocket = world.Launch(OneOf("Heavy_Engine"));
+    Rocket& rocket = world.Launch(HandBuilt("Heavy_Engine"));
     EngineModule& engine = *rocket.GetModules<EngineModule>().front();
     engine.RunFixedUpdate(1, 0);
     const auto smokeFrom = [&](float thrust) {

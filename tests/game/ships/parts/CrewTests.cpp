@@ -7,6 +7,7 @@
 #include "game/ships/astronauts/Astronaut_EVA.h"
 #include "game/ships/players/DestroyReason.h"
 #include "game/ships/saves/RocketSave.h"
+#include "tests/game/ships/HandBuilt.h"
 #include "tests/game/ships/TestWorld.h"
 
 using testing::ElementsAre;
@@ -24,14 +25,10 @@ struct CrewedWorld : TestWorld {
     using Seats = std::optional<std::map<std::string, std::string>>;
     // Cabins on top of each other, joined by their rings
     Rocket& LaunchCabins(const std::vector<Seats>& cabins) {
-        BuildSave save;
-        for (std::size_t i = 0; i < cabins.size(); ++i) {
-            PartSave& part = save.parts.emplace_back();
-            part.n = "Lander_Cabin";
-            part.p = {0, 1.8f * float(i), 0};
-            part.d = cabins[i];
-            save.nodes.push_back(i ? std::optional(BuildNodeSave{int(i) - 1, "N:0", "N:1"}) : std::nullopt);
-        }
+        HandBuilt save("Lander_Cabin");
+        save.parts.front().d = cabins.front();
+        for (int i = 1; i < int(cabins.size()); ++i)
+            save.Add("Lander_Cabin", {0, 1.8f * float(i), 0}, {i - 1, "N:0", "N:1"}).d = cabins[i];
         return Launch(save);
     }
     bool IsAlive(const std::string& name) { return roster.GetAstronautByName(name)->alive; }

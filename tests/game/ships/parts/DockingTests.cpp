@@ -9,37 +9,25 @@
 #include "game/ships/staging/StagingOps.h"
 #include "game/space/planning/Navigation.h"
 #include "game/space/world/ObjectPhysics.h"
+#include "tests/game/ships/HandBuilt.h"
 #include "tests/game/ships/TestWorld.h"
 
 namespace {
 struct Orbit60 : TestWorld {
     Rocket& LaunchShip(const std::string& onPort = "", bool isPortOnSide = false) {
-        BuildSave save;
-        save.parts.resize(onPort.empty() ? 2 : 3);
-        save.parts[0].n = "Probe_Core";
-        save.parts[1].n = "Docking_Port", save.parts[1].p = {0, 0.5f, 0};
-        save.nodes = {std::nullopt, BuildNodeSave{0, "N:0", "N:1"}};
-        if (isPortOnSide) {
-            save.parts[1].p = {0.5f, 0, 0}, save.parts[1].r = {0, 0, -90};
-            save.nodes[1] = BuildNodeSave{0, "", "N:1"};
-        }
-        if (!onPort.empty()) {
-            save.parts[2].n = onPort, save.parts[2].p = {0, 0.9f, 0};
-            save.nodes.push_back(BuildNodeSave{1, "N:0", "N:0"});
-        }
+        HandBuilt save("Probe_Core");
+        if (isPortOnSide) save.Add("Docking_Port", {0.5f, 0, 0}, {0, "", "N:1"}, {0, 0, -90});
+        else save.Add("Docking_Port", {0, 0.5f, 0}, {0, "N:0", "N:1"});
+        if (!onPort.empty()) save.Add(onPort, {0, 0.9f, 0}, {1, "N:0", "N:0"});
         return Launch(save);
     }
     // With somebody aboard, a port on the nose, and an engine that its only stage drops
     Rocket& LaunchFerry() {
-        BuildSave save;
-        const char* names[] = {"Capsule", "Docking_Port", "Separator", "Medium_Tank", "Main_Engine"};
-        const float heights[] = {0, 1.5f, -1.5f, -4, -6.5f};
-        for (int i = 0; i < 5; ++i) {
-            PartSave& part = save.parts.emplace_back();
-            part.n = names[i], part.p = {0, heights[i], 0};
-        }
-        save.nodes = {std::nullopt, BuildNodeSave{0, "N:0", "N:1"}, BuildNodeSave{0, "N:1", "N:0"},
-                      BuildNodeSave{2, "N:1", "N:0"}, BuildNodeSave{3, "N:1", "N:0"}};
+        HandBuilt save("Capsule");
+        save.Add("Docking_Port", {0, 1.5f, 0}, {0, "N:0", "N:1"});
+        save.Add("Separator", {0, -1.5f, 0}, {0, "N:1", "N:0"});
+        save.Add("Medium_Tank", {0, -4, 0}, {2, "N:1", "N:0"});
+        save.Add("Main_Engine", {0, -6.5f, 0}, {3, "N:1", "N:0"});
         Rocket& ferry = Launch(save);
         ferry.GetModules<CrewModule>().front()->seats.front().SetAstronaut("Amara", 1);
         StagingData& stages = ferry.staging->data;
@@ -102,16 +90,10 @@ TEST(Docking, BringsTwoShipsTogetherAndKeepsThemApartAfterwards) {
 // Else those beside them would pull the ships together again.
 TEST(Docking, AllPortsRestWhenShipsPart) {
     Orbit60 world;
-    BuildSave save;
-    const auto add = [&](const char* name, const Vector3& place, float turn, std::optional<BuildNodeSave> node = {}) {
-        PartSave& part = save.parts.emplace_back();
-        part.n = name, part.p = place, part.r = {turn, 0, 0};
-        save.nodes.push_back(node);
-    };
-    add("Plate", {0, 0.4f, 0}, 0);
-    add("Docking_Port", {0, 0.4f, 0.6f}, 180, BuildNodeSave{0, "N:2", "N:1"});
-    add("Docking_Port", {0, 0.4f, -0.6f}, 180, BuildNodeSave{0, "N:3", "N:1"});
-    add("Docking_Port", {0, -0.4f, 0.6f}, 0, BuildNodeSave{1, "N:0", "N:0"});
+    HandBuilt save("Plate", {0, 0.4f, 0});
+    save.Add("Docking_Port", {0, 0.4f, 0.6f}, {0, "N:2", "N:1"}, {180, 0, 0});
+    save.Add("Docking_Port", {0, 0.4f, -0.6f}, {0, "N:3", "N:1"}, {180, 0, 0});
+    save.Add("Docking_Port", {0, -0.4f, 0.6f}, {1, "N:0", "N:0"});
     Rocket& ship = world.Launch(save);
     world.Put(ship, {}, NoRotation());
     world.Fly(6);

@@ -3,6 +3,7 @@
 #include "game/ships/players/DestroyReason.h"
 #include "game/tools/audio/SoundPlayer.h"
 #include "tests/engine/sound/HeardSound.h"
+#include "tests/game/ships/HandBuilt.h"
 #include "tests/game/ships/TestWorld.h"
 #include "tests/game/ships/parts/TestRocket.h"
 
@@ -58,11 +59,8 @@ TEST_F(HeatTest, ImplausibleTemperaturesFromFilesAreCold) {
 }
 
 TEST(Overheating, AJointGivesWayBeforeThePartUnlessItIsAShield) {
-    BuildSave twoTanks;
-    twoTanks.parts.resize(2);
-    for (PartSave& part : twoTanks.parts) part.n = "Short_Tank";
-    twoTanks.parts[1].p = {0, 1.25f, 0};
-    twoTanks.nodes = {std::nullopt, BuildNodeSave{0, "N:0", "N:1"}};
+    HandBuilt twoTanks("Short_Tank");
+    twoTanks.Add("Short_Tank", {0, 1.25f, 0}, {0, "N:0", "N:1"});
     for (const bool isShield : {false, true}) {
         SCOPED_TRACE(isShield);
         TestWorld world;
@@ -80,10 +78,7 @@ TEST(Overheating, AJointGivesWayBeforeThePartUnlessItIsAShield) {
 using BurntPart = HeardSound;
 
 TEST_F(BurntPart, IsHeardMoreSoftlyThanOneThatIsHit) {
-    BuildSave tank;
-    tank.parts.resize(1);
-    tank.parts[0].n = "Short_Tank";
-    tank.nodes.resize(1);
+    const HandBuilt tank("Short_Tank");
     TestWorld world;
     world.scene.Add("Sound").Add<SoundPlayer>();
     const auto hear = [&](const std::function<void(Part&)>& end) {

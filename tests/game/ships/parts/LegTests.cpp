@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "tests/game/ships/HandBuilt.h"
 #include "tests/game/ships/TestWorld.h"
 #include "tests/game/ships/parts/GearRig.h"
 
@@ -74,16 +75,12 @@ TEST(Legs, LiftWhatStandsOnTheGroundAndLetItDownGently) {
 
 // As when another one lifts off beside it: the view goes along, and the scene with it.
 TEST(Legs, HoldAFallenLanderWhenTheSceneMovesAlongWithAnother) {
-    BuildSave save;
-    save.parts.resize(5);
-    save.nodes.assign(5, BuildNodeSave{0, "", "N:0"});
-    save.nodes[0].reset();
-    save.parts[0].n = "Short_Tank", save.parts[0].d.emplace()["resource_percent"] = "0.1";
+    HandBuilt save("Short_Tank");
+    save.parts[0].d.emplace()["resource_percent"] = "0.1";
     for (int i = 0; i < 4; ++i) {
-        PartSave& leg = save.parts[i + 1];
-        leg.n = "Small_Leg", leg.r = {0, -90.f * i, 0};
-        leg.p = {1.25 * std::cos(90 * i * degrees), 0.3, 1.25 * std::sin(90 * i * degrees)};
-        leg.d = {{"animation_time", "1.5"}, {"animation_speed", "1"}, {"enabled", "1"}, {"piston_position", "1"}};
+        const Vector3 place(1.25 * std::cos(90 * i * degrees), 0.3, 1.25 * std::sin(90 * i * degrees));
+        save.Add("Small_Leg", place, {0, "", "N:0"}, {0, -90.f * i, 0}).d = {
+            {"animation_time", "1.5"}, {"animation_speed", "1"}, {"enabled", "1"}, {"piston_position", "1"}};
     }
     for (const double lean : {100.0, 102.5, 105.0, 110.0}) {
         SCOPED_TRACE(lean);

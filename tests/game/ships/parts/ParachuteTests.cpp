@@ -5,22 +5,17 @@
 #include "game/space/world/ObjectPhysics.h"
 #include "game/tools/audio/SoundPlayer.h"
 #include "tests/engine/sound/HeardSound.h"
+#include "tests/game/ships/HandBuilt.h"
 #include "tests/game/ships/TestWorld.h"
 
 namespace {
 struct Descent : TestWorld {
     Descent() : TestWorld(true) {}
     Rocket& Drop(const std::string& body, double height, double speed, bool withSideOnes = false) {
-        BuildSave save;
-        save.parts.resize(2);
-        save.parts[0].n = body;
-        save.parts[1].n = "Parachute", save.parts[1].p = {0, body == "Capsule" ? 2.1f : 0.5f, 0};
-        save.nodes = {std::nullopt, BuildNodeSave{0, "N:0", "N:0"}};
-        for (int side = withSideOnes ? -1 : 2; side < 2; side += 2) {
-            PartSave& part = save.parts.emplace_back();
-            part.n = "Side_Parachute", part.p = {1.05f * side, 1, 0}, part.r = {0, side > 0 ? 0 : 180, 0};
-            save.nodes.push_back(BuildNodeSave{0, "", "N:0"});
-        }
+        HandBuilt save(body);
+        save.Add("Parachute", {0, body == "Capsule" ? 2.1f : 0.5f, 0}, {0, "N:0", "N:0"});
+        for (int side = withSideOnes ? -1 : 2; side < 2; side += 2)
+            save.Add("Side_Parachute", {1.05f * side, 1, 0}, {0, "", "N:0"}, {0, side > 0 ? 0 : 180, 0});
         Rocket& rocket = Launch(save);
         const Double3 up = padPosition().normalized();
         rocket.physics->SetLocationAndState({time.worldTime, &earth(), true, padPosition() + up * height, up * -speed},

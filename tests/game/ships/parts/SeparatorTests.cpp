@@ -5,6 +5,7 @@
 #include "game/ships/rockets/ControlModule.h"
 #include "game/space/planning/Navigation.h"
 #include "game/space/world/ObjectPhysics.h"
+#include "tests/game/ships/HandBuilt.h"
 #include "tests/game/ships/TestWorld.h"
 
 namespace {
@@ -59,14 +60,10 @@ TEST(Separator, LeavesThePlayerWithThePeopleOrWhereHeFlewFrom) {
     for (const auto& [name, top, isCrewed, isFlownFromTop, breaks, staysOnTop] : cases) {
         SCOPED_TRACE(name);
         TestWorld world;
-        BuildSave save;
-        save.parts.resize(4);
-        save.parts[0].n = "Medium_Tank";
-        save.parts[1].n = "Probe_Core", save.parts[1].p = {0, 2.5f, 0};
-        save.parts[2].n = "Separator", save.parts[2].p = {0, 3, 0};
-        save.parts[3].n = top, save.parts[3].p = {0, 5, 0};
-        save.nodes = {std::nullopt, BuildNodeSave{0, "N:0", "N:1"}, BuildNodeSave{1, "N:0", "N:1"},
-                      BuildNodeSave{2, "N:0", "N:1"}};
+        HandBuilt save("Medium_Tank");
+        save.Add("Probe_Core", {0, 2.5f, 0}, {0, "N:0", "N:1"});
+        save.Add("Separator", {0, 3, 0}, {1, "N:0", "N:1"});
+        save.Add(top, {0, 5, 0}, {2, "N:0", "N:1"});
         Rocket& rocket = world.Launch(save);
         const std::vector<Part*> parts = rocket.jointGroup.parts;
         if (isCrewed) parts[3]->GetModule<CrewModule>()->seats.front().SetAstronaut("Amara", 1);
@@ -89,12 +86,9 @@ TEST(Separator, LeavesThePlayerWithThePeopleOrWhereHeFlewFrom) {
 TEST(Separator, ReleasesLightThingsWholeAndThePilotTakesHisPlanAlong) {
     TestWorld world;
     Navigation navigation;
-    BuildSave save;
-    save.parts.resize(3);
-    save.parts[0].n = "Medium_Tank";
-    save.parts[1].n = "Separator", save.parts[1].p = {0, 2.5f, 0};
-    save.parts[2].n = "Probe_Core", save.parts[2].p = {0, 2.8125f, 0};
-    save.nodes = {std::nullopt, BuildNodeSave{0, "N:0", "N:1"}, BuildNodeSave{1, "N:0", "N:1"}};
+    HandBuilt save("Medium_Tank");
+    save.Add("Separator", {0, 2.5f, 0}, {0, "N:0", "N:1"});
+    save.Add("Probe_Core", {0, 2.8125f, 0}, {1, "N:0", "N:1"});
     Rocket& rocket = world.Launch(save);
     PutIntoOrbit(world, rocket);
     const double time = world.time.worldTime + 300;
@@ -118,14 +112,10 @@ TEST(Separator, ReleasesLightThingsWholeAndThePilotTakesHisPlanAlong) {
 // A nose cone on a truss: its rim would hang on the separator, which stays at the ship.
 TEST(Separator, WhatComesOffTheSidePassesTheShipThatBurnsOn) {
     TestWorld world;
-    BuildSave save;
-    save.parts.resize(4);
-    save.parts[0].n = "Long_Tank";
-    save.parts[1].n = "Side_Separator", save.parts[1].p = {1.25f, 3.75f, 0};
-    save.parts[2].n = "Truss", save.parts[2].p = {1.9625f, 2.5f, 0};
-    save.parts[3].n = "Nose_Cone", save.parts[3].p = {1.9625f, 5, 0};
-    save.nodes = {std::nullopt, BuildNodeSave{0, "", "N:0"}, BuildNodeSave{1, "N:1", "N:2"},
-                  BuildNodeSave{2, "N:0", "N:0"}};
+    HandBuilt save("Long_Tank");
+    save.Add("Side_Separator", {1.25f, 3.75f, 0});
+    save.Add("Truss", {1.9625f, 2.5f, 0}, {1, "N:1", "N:2"});
+    save.Add("Nose_Cone", {1.9625f, 5, 0}, {2, "N:0", "N:0"});
     Rocket& rocket = world.Launch(save);
     PutIntoOrbit(world, rocket);
     Part::ActivatePart(PartNamed(rocket, "Side_Separator"));
@@ -136,14 +126,10 @@ TEST(Separator, WhatComesOffTheSidePassesTheShipThatBurnsOn) {
 
 TEST(Separator, ALoadBetweenEnginesFallsStraight) {
     TestWorld world;
-    BuildSave save;
-    save.parts.resize(4);
-    save.parts[0].n = "Plate";
-    save.parts[1].n = "Lander_Engine", save.parts[1].p = {0.55f, -0.9375f, 0.55f};
-    save.parts[2].n = "Separator", save.parts[2].p = {0, -0.3125f, 0};
-    save.parts[3].n = "Medium_Tank", save.parts[3].p = {0, 0.125f, 0};
-    save.nodes = {std::nullopt, BuildNodeSave{0, "N:2", "N:0"}, BuildNodeSave{0, "N:1", "N:0"},
-                  BuildNodeSave{0, "N:0", "N:1"}};
+    HandBuilt save("Plate");
+    save.Add("Lander_Engine", {0.55f, -0.9375f, 0.55f}, {0, "N:2", "N:0"});
+    save.Add("Separator", {0, -0.3125f, 0}, {0, "N:1", "N:0"});
+    save.Add("Medium_Tank", {0, 0.125f, 0}, {0, "N:0", "N:1"});
     Rocket& rocket = world.Launch(save);
     PutIntoOrbit(world, rocket);
     const Part &plate = PartNamed(rocket, "Plate"), &load = PartNamed(rocket, "Separator");

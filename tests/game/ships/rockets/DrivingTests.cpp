@@ -2,6 +2,7 @@
 #include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/parts/mechanisms/DetachModule.h"
 #include "tests/game/ships/GroundWorld.h"
+#include "tests/game/ships/HandBuilt.h"
 
 namespace {
 // As W, A, S and D do
@@ -75,19 +76,12 @@ TEST(Driving, RoversThatDockedNoseToNoseDriveOnAndEachItsOwnWayAfterwards) {
         SCOPED_TRACE(isReversed);
         TestWorld world;
         const auto launch = [&](double place, double turn, bool reversed) -> Rocket& {
-            BuildSave save;
-            const auto add = [&](const char* name, const Vector3& at, const Vector3& turned) -> PartSave& {
-                save.nodes.push_back(save.parts.empty() ? std::nullopt : std::optional(BuildNodeSave{0, "", ""}));
-                PartSave& part = save.parts.emplace_back();
-                part.n = name, part.p = at, part.r = turned;
-                return part;
-            };
-            add("Plate", {}, {});
-            add("Probe_Core", {0, 0.4f, 0}, {});
-            add("Docking_Port", {1.8f, 0.7f, 0}, {0, 0, -90});
+            HandBuilt save("Plate");
+            save.Add("Probe_Core", {0, 0.4f, 0}, {});
+            save.Add("Docking_Port", {1.8f, 0.7f, 0}, {}, {0, 0, -90});
             for (const int side : {-1, 1})
                 for (const int end : {-1, 1})
-                    add("Wheel", {0.9f * end, 0.06f, 1.25f * side}, {0, -90.f * side, 0}).d = {
+                    save.Add("Wheel", {0.9f * end, 0.06f, 1.25f * side}, {}, {0, -90.f * side, 0}).d = {
                         {"motorOn", "True"},
                         {"steerOn", "True"},
                         {"inverseMotor", (side > 0) != reversed ? "True" : "False"},

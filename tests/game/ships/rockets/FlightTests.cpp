@@ -3,6 +3,7 @@
 #include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/parts/fuel/ResourceModule.h"
 #include "game/space/time/TimewarpTo.h"
+#include "tests/game/ships/HandBuilt.h"
 #include "tests/game/ships/TestWorld.h"
 
 // Flown by the book: up, leaning over from 400 m on, coasting to the top, then round.
@@ -128,10 +129,7 @@ TEST(Flight, EnginesOfAShipThatWasLeftRestUntilItIsFlownAgain) {
 
 TEST(Rails, TwoShipsThatTouchStayOnTheirWayThroughEveryWarp) {
     TestWorld world;
-    BuildSave tank;
-    tank.parts.resize(1);
-    tank.parts[0].n = "Medium_Tank";
-    tank.nodes.resize(1);
+    const HandBuilt tank("Medium_Tank");
     Location place = OrbitAt(world.earth(), 60000);
     Rocket& ship = world.Launch(tank);
     PutInOrbit(ship, place);
@@ -273,10 +271,7 @@ TEST(Impact, AHardLandingBreaksTheRocketAndWhatIsLeftComesToRest) {
 TEST(Impact, ShipsMaySlideAlongEachOther) {
     for (const bool meet : {false, true}) {
         TestWorld world;
-        BuildSave tank;
-        tank.parts.resize(1);
-        tank.parts[0].n = "Medium_Tank";
-        tank.nodes.resize(1);
+        const HandBuilt tank("Medium_Tank");
         const Location orbit = OrbitAt(world.earth(), 60000);
         const Double3 along{0, meet ? 0. : 30., 0}, towards{meet ? -30. : -1., 0, 0};
         for (const bool second : {false, true}) {

@@ -1,6 +1,7 @@
 #include "game/ships/players/DestroyReason.h"
 #include "game/ships/rockets/HasControlSwitch.h"
 #include "tests/game/ships/GroundWorld.h"
+#include "tests/game/ships/HandBuilt.h"
 
 TEST(GroundFlight, GroundIsReadyBeforeALowFlightGetsThere) {
     GroundWorld world("Earth");
@@ -96,9 +97,7 @@ TEST(GroundFlight, EveryPartOfAWreckEndsOnTheGround) {
 }
 
 TEST(GroundFlight, ASmallPieceOfAWreckMeetsTheGroundHoweverFast) {
-    BuildSave piece;
-    piece.parts.emplace_back().n = "Thruster_Block";
-    piece.nodes.emplace_back();
+    const HandBuilt piece("Thruster_Block");
     for (const double speed : {100, 200, 300, 400}) {
         SCOPED_TRACE(speed);
         GroundWorld world("Moon");

@@ -3,6 +3,7 @@
 #include "game/ships/staging/StagingOps.h"
 #include "game/space/planning/Burn.h"
 #include "game/tools/localisation/LanguageManager.h"
+#include "tests/game/ships/HandBuilt.h"
 #include "tests/game/ships/ReadyRocket.h"
 #include "tests/game/ships/TestWorld.h"
 
@@ -66,10 +67,8 @@ TEST(Launch, BurnsReckonWithTheNextEnginesBeforeTheyAreLit) {
 
 TEST(Launch, EveryShipHasANameOfItsOwn) {
     TestWorld world;
-    BuildSave save;
-    save.parts.resize(2);
-    save.parts[0].n = "Probe_Core", save.parts[1].n = "Separator", save.parts[1].p = {0, -1, 0};
-    save.nodes = {std::nullopt, BuildNodeSave{0, "", "N:0"}};
+    HandBuilt save("Probe_Core");
+    save.Add("Separator", {0, -1, 0});
     const auto launch = [&](const std::optional<std::string>& name) {
         save.saveName = name;
         return world.Launch(save).GetCustomOrDisplayName();
@@ -146,11 +145,8 @@ TEST(Launch, OddRocketsFlyToo) {
 
 TEST(Launch, APartWithoutAPlaceLeavesThePadEmpty) {
     TestWorld world;
-    BuildSave save;
-    save.parts.resize(2);
-    save.parts[0].n = "Probe_Core", save.parts[1].n = "Short_Tank";
-    save.parts[1].p.y = NAN;
-    save.nodes = {std::nullopt, BuildNodeSave{0, "N:1", "N:0"}};
+    HandBuilt save("Probe_Core");
+    save.Add("Short_Tank", {0, NAN, 0}, {0, "N:1", "N:0"});
     EXPECT_THROW(world.Launch(save), std::runtime_error);
     world.Fly(0.1);
     EXPECT_TRUE(WorldSimulation::main->players().empty());
@@ -158,19 +154,13 @@ TEST(Launch, APartWithoutAPlaceLeavesThePadEmpty) {
 }
 
 TEST(Launch, FourEnginesBelowAPlateLiftOff) {
-    BuildSave save;
-    const auto add = [&](const char* name, Vector3 place, std::optional<BuildNodeSave> node) {
-        PartSave& part = save.parts.emplace_back();
-        part.n = name, part.p = place;
-        save.nodes.push_back(node);
-    };
-    add("Probe_Core", {0, 2.3125f, 0}, {});
-    add("Short_Tank", {0, 1.0625f, 0}, BuildNodeSave{0, "N:1", "N:0"});
-    add("Plate", {0, 0.9375f, 0}, BuildNodeSave{1, "N:1", "N:0"});
+    HandBuilt save("Probe_Core", {0, 2.3125f, 0});
+    save.Add("Short_Tank", {0, 1.0625f, 0}, {0, "N:1", "N:0"});
+    save.Add("Plate", {0, 0.9375f, 0}, {1, "N:1", "N:0"});
     for (int i = 0; i < 4; ++i) {
         const double turn = (45 + 90 * i) * degrees;
-        add("Lander_Engine", {0.78 * std::cos(turn), 0, 0.78 * std::sin(turn)},
-            BuildNodeSave{2, "N:" + std::to_string(2 + i), "N:0"});
+        save.Add("Lander_Engine", {0.78 * std::cos(turn), 0, 0.78 * std::sin(turn)},
+                 {2, "N:" + std::to_string(2 + i), "N:0"});
     }
     TestWorld world;
     Rocket& rocket = world.Launch(save);

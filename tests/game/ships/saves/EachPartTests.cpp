@@ -1,13 +1,11 @@
+#include "tests/game/ships/HandBuilt.h"
 #include "tests/game/ships/saves/SavedWorld.h"
 
 namespace {
 BuildSave OnCapsuleAndTank(const std::string& name) {
-    BuildSave save;
-    save.parts.resize(3);
-    save.parts[0].n = "Medium_Tank";
-    save.parts[1].n = "Capsule", save.parts[1].p = {0, 2.5f, 0};
-    save.parts[2].n = name, save.parts[2].p = {0, 5.5f, 0};
-    save.nodes = {std::nullopt, BuildNodeSave{0, "N:0", "N:1"}, BuildNodeSave{1, "N:0", ""}};
+    HandBuilt save("Medium_Tank");
+    save.Add("Capsule", {0, 2.5f, 0}, {0, "N:0", "N:1"});
+    save.Add(name, {0, 5.5f, 0}, {1, "N:0", ""});
     return save;
 }
 }
