@@ -73,8 +73,11 @@ void PersistentSaves::OnCreated() {
 
 void PersistentSaves::Preload_WorldPersistent() {
     if (worldPreload.valid()) return;
-    worldPreload = ReadLater<GameSave>([file = OpenWorld().GetGamePersistentPath()] {
-        return file.FileExists() ? ReadFlight(file) : std::make_shared<const GameSave>(GameSave::CreateNewWorld());
+    worldPreload = ReadLater<GameSave>([world = OpenWorld()]() -> Read<GameSave> {
+        const FilePath file = world.GetGamePersistentPath();
+        if (file.FileExists()) return ReadFlight(file);
+        const bool wasFlown = world.GetRevertLaunchPath().FileExists() || world.GetRevertStackFolder().FolderExists();
+        return wasFlown ? nullptr : std::make_shared<const GameSave>(GameSave::CreateNewWorld());
     });
 }
 
@@ -94,11 +97,15 @@ std::unique_ptr<GameSave> PersistentSaves::TryLoadWorldPersistent(bool forgetPre
 std::unique_ptr<GameSave> PersistentSaves::GoBackBeforeBrokenFlight() {
     std::unique_ptr<GameSave> save = RevertBackups::TryLoadNewest();
     if (!save) save = TryLoadRevertToLaunch();
-    if (!save) return nullptr;
     const FilePath file = OpenWorld().GetGamePersistentPath(), copy = FileNameRules::PlaceForBroken(file);
-    copy.WriteText(file.ReadText());
+    const bool isGone = !file.FileExists();
+    if (!save) return isGone ? std::make_unique<GameSave>(GameSave::CreateNewWorld()) : nullptr;
+    if (isGone) Log::Warning(file.GetNormalizedPath() + " is gone: the flight goes on from the save before");
+    else {
+        copy.WriteText(file.ReadText());
+        brokenFlight = copy.GetFileName();
+    }
     JsonWrapper::Save(file, *save, false);
-    brokenFlight = copy.GetFileName();
     return save;
 }
 

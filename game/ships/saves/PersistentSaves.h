@@ -20,8 +20,9 @@ public:
     static inline Ref<PersistentSaves> main;
     PersistentSaves() { main = this; }
 
-    // The flight. A world that was never played has its first save. A broken file is set aside for the newest way back;
-    // none when there is none either, or when the disk refuses the file: that one stays as it is.
+    // The flight. A world that was never played has its first save. Where the file is broken or gone, the newest way
+    // back takes its place, and what is broken is set aside. None when there is no way back from a broken one, or when
+    // the disk refuses the file: that one stays as it is.
     void Preload_WorldPersistent();
     std::unique_ptr<GameSave> TryLoadWorldPersistent(bool forgetPreload);
     bool IsWorldRead();                // nobody has to wait for it

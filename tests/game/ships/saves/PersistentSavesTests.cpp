@@ -91,6 +91,9 @@ TEST_F(PersistentSavesTest, AfterABrokenSaveTheFlightGoesOnFromTheOneBefore) {
     EXPECT_EQ(world.saves.TakeNameOfBrokenFlight(), "Game_Persistent broken.json");
     world.saves.OnWorldExit();
     EXPECT_EQ(world.saves.TryLoadWorldPersistent(false)->worldTime, 30) << "it is the save now";
+    world.file().DeleteFile();
+    world.saves.OnWorldExit();
+    EXPECT_EQ(world.saves.TryLoadWorldPersistent(false)->worldTime, 30) << "gone is no better than broken";
 }
 
 TEST_F(PersistentSavesTest, WhatTheDiskRefusesStaysInItsPlace) {
