@@ -1,7 +1,7 @@
 // The player's hands in the building bay: they take parts out of the list, pick up what lies there, show where it
 // would hang, and put it down. Whatever they do keeps symmetry, stages, undo, warnings and selection in step.
 //
-// Its code lies in placing/: Selection, PartPicking, Dragging, Snapping, Attaching.
+// Its code lies in placing/: Selection, PartPicking, Dragging, Snapping, SurfaceSnapping, Attaching.
 #pragma once
 
 #include "engine/math/Rotation.h"
@@ -106,6 +106,8 @@ private:
     struct SnapSearch;
     std::optional<MagnetConnection> TrySnap(Vector2 position, bool pinFirstPart);
     void HangOn(MagnetConnection& point);
+
+    // SurfaceSnapping.cpp
     std::optional<MagnetConnection> SnapToSurface(Vector2 position);
     void AlignToSurface(Part& target, const Double3& wantedDirection, const Double3& point, bool round);
 

@@ -7,6 +7,7 @@
 #include "game/ships/parts/Part.h"
 #include "game/ships/parts/engines/BoosterModule.h"
 #include "game/ships/parts/engines/EngineModule.h"
+#include "game/ships/parts/gear/DockingPort.h"
 #include "game/ships/parts/gear/LandingLegModule.h"
 #include "game/ships/parts/gear/ParachuteModule.h"
 #include "game/ships/parts/mechanisms/DetachModule.h"
@@ -41,6 +42,13 @@ bool PartKinds::IsNozzle(const Part& part, const Magnet* point) {
     const auto* engine = part.GetModule<EngineModule>();
     const auto* booster = part.GetModule<BoosterModule>();
     return (engine && engine->nozzleMagnetRef == reference) || (booster && booster->nozzleMagnetRef == reference);
+}
+
+// Engines hang below and stand on top, ports look out at the sides.
+bool PartKinds::SuitsSurface(const Part& held, const Part& target, const Double3& normal) {
+    const bool isLevel = std::abs(Double3::Dot(normal, target.transform().up())) > 0.7;
+    if (held.GetModule<EngineModule>()) return isLevel;
+    return !isLevel || !held.GetModule<DockingPort>();
 }
 
 bool PartKinds::IsStaged(const Part& part) { return part.onPartUsed.count() > 0; }

@@ -1,6 +1,8 @@
 // What a part is to the building bay, which orders stages and joins parts by it.
 #pragma once
 
+#include "engine/math/Double3.h"
+
 class Magnet;
 class Part;
 
@@ -13,5 +15,6 @@ public:
     static bool IsLeg(const Part& part);
     static bool IsEngine(const Part& part);                       // also a booster
     static bool IsNozzle(const Part& part, const Magnet* point);  // where flames come out; several engines may share it
-    static bool IsStaged(const Part& part);                       // has something to do when it is used
+    static bool SuitsSurface(const Part& held, const Part& target, const Double3& normal);  // to hang there
+    static bool IsStaged(const Part& part);  // has something to do when it is used
 };

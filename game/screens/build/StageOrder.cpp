@@ -7,11 +7,10 @@
 
 #include "game/screens/build/PartKinds.h"
 #include "game/screens/build/tree/BuildNode.h"
-#include "game/ships/parts/Part.h"
+#include "game/ships/parts/MagnetPlace.h"
 #include "game/ships/parts/crew/CrewModule.h"
 #include "game/ships/parts/mechanisms/DetachModule.h"
 #include "game/ships/rockets/ControlModule.h"
-#include "game/tools/core/scene/TransformUtility.h"
 
 namespace {
 // The command part that the player has chosen, else a cabin: empty seats are filled at the launch. Else a probe.
@@ -91,8 +90,7 @@ struct Assembly {
     // What lies has its nose where the pilot's is.
     void AddJoint(const BuildNode& separator, const Magnet* point, int own, const BuildNode& other,
                   const Magnet* otherPoint, int beyond) {
-        const Double3 way =
-            TransformUtility::TransformVectorUnscaled(separator.part->transform(), Double3(point->direction));
+        const Double3 way = DirectionOf(*separator.part, *point);
         const Double3 up = std::abs(way.y) > 0.5 ? Double3::up : pilot.part->transform().up();
         const bool isUp = Double3::Dot(way, up) > 0;
         const Joint joint{isUp ? own : beyond, isUp ? beyond : own,

@@ -17,12 +17,11 @@
 #include "game/screens/build/tools/MagnetDrawer.h"
 #include "game/screens/build/undo/UndoManager.h"
 #include "game/ships/cameras/GameCamera.h"
-#include "game/ships/parts/Part.h"
+#include "game/ships/parts/MagnetPlace.h"
 #include "game/ships/parts/PartsLoader.h"
 #include "game/ships/parts/StandingBox.h"
 #include "game/ships/parts/shapes/fairing/FairingModule.h"
 #include "game/tools/audio/SoundPlayer.h"
-#include "game/tools/core/scene/TransformUtility.h"
 #include "game/tools/ui/screens/PopupManager.h"
 
 namespace {
@@ -32,8 +31,7 @@ constexpr float clusterMarker = 2;
 struct Point {
     Double3 position, direction;
     Point(const Part& part, const Magnet& magnet)
-        : position(part.transform().PointToWorld(Double3(magnet.position))),
-          direction(TransformUtility::TransformVectorUnscaled(part.transform(), Double3(magnet.direction))) {}
+        : position(PlaceOf(part, magnet)), direction(DirectionOf(part, magnet)) {}
     bool operator==(const Point& other) const {
         return (position - other.position).IsShorterThan(1e-5) && (direction - other.direction).IsShorterThan(1e-5);
     }

@@ -1,14 +1,13 @@
 #include "game/screens/build/tools/MagnetDrawer.h"
 
 #include "game/screens/build/tools/Handle.h"
-#include "game/ships/parts/Part.h"
+#include "game/ships/parts/MagnetPlace.h"
 #include "game/tools/ui/Look.h"
 
 COMPONENT(MagnetDrawer)
 
 void MagnetDrawer::DrawMagnet(const Part& part, const Magnet& magnet) {
-    DrawMagnet(part.transform().PointToWorld(Double3(magnet.position)), part.transform().rotation(),
-               magnet.GetMarkerSize());
+    DrawMagnet(PlaceOf(part, magnet), part.transform().rotation(), magnet.GetMarkerSize());
 }
 
 void MagnetDrawer::DrawMagnet(const Double3& position, const Rotation& rotation, float size) {

@@ -8,7 +8,7 @@
 #include "engine/scene/Scene.h"
 #include "game/screens/build/tree/BuildNode.h"
 #include "game/ships/effects/EffectRecords.h"
-#include "game/ships/parts/Part.h"
+#include "game/ships/parts/MagnetPlace.h"
 #include "game/tools/audio/SoundPlayer.h"
 #include "game/tools/ui/Look.h"
 
@@ -58,7 +58,7 @@ void WeldEffect::Play(const MagnetConnection& connection) {
     const Part& part = *(onChild ? connection.child : connection.parent)->part;
     const Magnet& magnet = *(onChild ? connection.childMagnet : connection.parentMagnet);
     const Double3 direction = part.transform().DirectionToWorld(Double3(magnet.direction));
-    transform().SetPose(part.transform().PointToWorld(Double3(magnet.position)), LookRotation(direction));
+    transform().SetPose(PlaceOf(part, magnet), LookRotation(direction));
 
     const float size = std::min(SizeOf(connection.childMagnet), SizeOf(connection.parentMagnet));
     const float scale = 0.25f * size + 0.75f;

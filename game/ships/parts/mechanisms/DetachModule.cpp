@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/physics/RigidBody.h"
-#include "game/ships/parts/Part.h"
+#include "game/ships/parts/MagnetPlace.h"
 #include "game/ships/parts/SavedValues.h"
 #include "game/ships/parts/gear/DockingPort.h"
 #include "game/ships/parts/gear/WheelModule.h"
@@ -14,7 +14,6 @@
 #include "game/ships/rockets/Rocket.h"
 #include "game/space/world/SafeForce.h"
 #include "game/space/world/WorldView.h"
-#include "game/tools/core/scene/TransformUtility.h"
 
 COMPONENT(DetachModule)
 
@@ -77,12 +76,10 @@ void DetachModule::RestPorts(std::initializer_list<const Rocket*> ships) {
 
 // Light loads would shoot off and burst what is beside them.
 void DetachModule::Push(const Part& part, const Magnet& magnet, const Part& other) const {
-    const Transform& frame = part.transform();
-    const Double3 point = frame.PointToWorld(Double3(magnet.position));
+    const Double3 point = PlaceOf(part, magnet);
     RigidBody &own = *RocketOf(part)->rb, &beyond = *RocketOf(other)->rb;
     const double most = fastestPush * std::min(own.mass(), beyond.mass());
-    const Double3 impulse = TransformUtility::TransformVectorUnscaled(frame, Double3(magnet.direction)) *
-                            std::min<double>(detachForce * detachForcePercent, most);
+    const Double3 impulse = DirectionOf(part, magnet) * std::min<double>(detachForce * detachForcePercent, most);
     SafeForce::AddForceAtPosition(own, -impulse, point, ForceMode::Impulse);
     SafeForce::AddForceAtPosition(beyond, impulse, point, ForceMode::Impulse);
 }
