@@ -17,6 +17,7 @@
 #include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/ui/MsgDrawer.h"
+#include "game/tools/ui/dialogs/ConfirmMenu.h"
 #include "game/tools/ui/dialogs/TryOrTell.h"
 
 namespace {
@@ -46,12 +47,10 @@ bool IsOnlyALook() {
 // many load the same save again and again.
 bool KeepFlightLeft() {
     if (!GameSave::CanCreate() || IsOnlyALook()) return false;
-    try {
-        Write(QuicksaveList::flightLeft, GameSave::Create(), QuickSaveHeader::Create());
-        OrderedFolder order = QuicksaveList().GetOrderedFolder();
-        order.MoveEntry(QuicksaveList::flightLeft, int(order.GetEntries().size()) - 1);
-        return true;
-    } catch (const std::exception& problem) { return Log::Error(problem.what()), false; }
+    Write(QuicksaveList::flightLeft, GameSave::Create(), QuickSaveHeader::Create());
+    OrderedFolder order = QuicksaveList().GetOrderedFolder();
+    order.MoveEntry(QuicksaveList::flightLeft, int(order.GetEntries().size()) - 1);
+    return true;
 }
 
 // What the flight that was left noted later leads ahead now. A save from ahead of it belongs to another try: then none
@@ -135,15 +134,27 @@ void QuicksaveList::Load(const std::string& name) {
         Log::Error("Failed to load quicksave");
         return MsgDrawer::ShowMsg(Loc::Failed_To_Load_Quicksave());
     }
-    const auto load = [save](HeightmapChangeChoice) {
+    const auto load = [save](bool isKept) {
         const double left = TimewarpManager::WorldTime();
-        const bool isKept = KeepFlightLeft();
         if (!OpeningSaves::TryLoadIntoFlight(*save)) return;
         LoadedWorld::OfFlight()->isQuicksave = true;
         DropWaysBackOfFlightLeft(left, save->worldTime);
         if (isKept) MsgDrawer::ShowMsg(Loc::Quicksaves().ToString() + ": " + Loc::Flight_Before_Loading().ToString());
     };
-    OpeningSaves::CheckHeightmapChange(*save, load, {});
+    const auto keepAndLoad = [load](HeightmapChangeChoice) {
+        bool isKept = false;
+        try {
+            isKept = KeepFlightLeft();
+        } catch (const std::exception& problem) {
+            Log::Error(problem.what());
+            return ConfirmMenu::Open({.text = Loc::Nothing_Can_Be_Saved().Inject(problem.what(), "reason").ToString(),
+                                      .confirmText = Loc::Load,
+                                      .confirmAction = [load] { load(false); },
+                                      .purpose = Make::Destroys});
+        }
+        load(isKept);
+    };
+    OpeningSaves::CheckHeightmapChange(*save, keepAndLoad, {});
 }
 
 void QuicksaveList::Rename(const std::string& oldName, const std::string& wanted) {

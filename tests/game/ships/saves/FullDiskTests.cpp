@@ -13,9 +13,16 @@ TEST(FullDisk, CrashesNothingAndWhoeverLeavesIsAskedFirst) {
     std::filesystem::create_directories(disk);
     if (mount("tmpfs", disk.c_str(), "tmpfs", 0, "size=4m") != 0) GTEST_SKIP() << "no disk can be made here";
     const std::string begin = "until scene Game 60\nwait 0.5\nstate\n", options = "--scene Game --size 1280x720";
-    EXPECT_EQ(DrivenRun::Play(begin + "quit\n", disk, options).exitCode, 0);
+    EXPECT_EQ(DrivenRun::Play(begin + "key F5\nwait 0.2\nkey Return\nwait 0.5\nquit\n", disk, options).exitCode, 0);
     std::filesystem::remove_all(disk / "Saving/Notifications");  // no hint was ever shown
     const std::string script = begin + R"(quit
+wait 0.2
+state
+tap Cancel
+wait 0.2
+key F9
+wait 0.2
+key Return
 wait 0.2
 state
 tap Cancel
@@ -44,9 +51,10 @@ quit
     const DrivenRun run = DrivenRun::Play(script, disk, options);
     umount2(disk.c_str(), MNT_DETACH);
     std::filesystem::remove_all(disk);
-    ASSERT_EQ(run.states.size(), 3u);
+    ASSERT_EQ(run.states.size(), 4u);
     EXPECT_EQ(run.states[0]["player"], "First orbit");
     EXPECT_EQ(run.states[1]["screen"], "ConfirmMenu") << "in flight, too";
-    EXPECT_EQ(run.states[2]["scene"], "Hub");
-    EXPECT_EQ(run.states[2]["screen"], "ConfirmMenu");
+    EXPECT_EQ(run.states[2]["screen"], "ConfirmMenu") << "a quicksave would take the place of a flight that is lost";
+    EXPECT_EQ(run.states[3]["scene"], "Hub");
+    EXPECT_EQ(run.states[3]["screen"], "ConfirmMenu");
 }
