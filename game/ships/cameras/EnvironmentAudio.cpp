@@ -15,8 +15,8 @@ namespace {
 constexpr double interval = 0.5;  // seconds
 constexpr float heardFire = 0.3f, heardAir = 0.1f;
 
-// On its way down to the ground, wherever on the arc it is.
-bool IsSuborbital(const Player& player) {
+// Wherever on its arc it is. What only dips into the air still sounds like an orbit.
+bool FallsToGround(const Player& player) {
     const Location place = player.GetLocation().ToTargetRelative(false);
     const std::optional<Orbit> orbit = Orbit::TryCreateOrbit(place, Encounters::Ignore);
     return !orbit || orbit->periapsis < place.planet->radius;
@@ -81,7 +81,7 @@ std::string EnvironmentAudio::ChooseMusicPlaylist() {
     if (view.planet == Planetarium::main->originPlanet)
         return view.planet->hasAtmosphere && view.Height() < view.planet->atmosphere.height ? "" : "space";
     const Player* player = PlayerController::ActivePlayer();
-    if (!player || !player->physics || !IsSuborbital(*player)) return "space";
+    if (!player || !player->physics || !FallsToGround(*player)) return "space";
     const double height = player->GetLocation().Height(), approach = view.planet->timewarpHeight_Descend;
     return height < 0.8 * approach ? "spaceLanding" : height < 10 * approach ? "spacePreLanding" : "space";
 }
