@@ -77,6 +77,7 @@ void MusicPlayer::StopMusic() {
 
 void MusicPlayer::Silence() {
     playlistRoutine.Stop();
+    announcement.Stop();
     source1.Stop();
     source2.Stop();
 }
@@ -94,10 +95,13 @@ void MusicPlayer::PlayClip(const Piece& piece, bool loop) {
     incoming.SetClip(piece);
     incoming.loop = loop;
     incoming.Play();
-    Announce(piece);
+    announcement.Stop();
+    announcement = Start(Announce(piece));
 }
 
-void MusicPlayer::Announce(const Piece& piece) {
+// What the player has to know comes first.
+Task<> MusicPlayer::Announce(Piece piece) {
+    while (!MsgDrawer::IsFree()) co_await NextFrame();
     if (MsgDrawer::main) MsgDrawer::ShowMsg(Loc::Now_Playing().Inject(piece->title(), "title"));
 }
 
@@ -149,5 +153,5 @@ Task<> MusicPlayer::LaunchSequence(Piece intro, Piece loop) {
     if (!loop) co_return;
     (source1.IsPlaying() ? source1 : source2).SetNext(loop);
     co_await RealSeconds(intro->length());
-    Announce(loop);
+    co_await Announce(loop);
 }

@@ -35,7 +35,7 @@ private:
     static std::vector<Piece> Load(const MusicPlaylist& playlist);
     void Silence();
     void PlayClip(const Piece& piece, bool loop);
-    static void Announce(const Piece& piece);
+    static Task<> Announce(Piece piece);
     static Task<> PlayedOut(Piece piece);
     Task<> PlayRandom(std::vector<Piece> pieces);
     Task<> PlaySequential(std::vector<Piece> pieces, bool loopLast);
@@ -43,5 +43,5 @@ private:
 
     static inline std::string currentPlaylist;
     SoundSource source1{SoundPath::Music}, source2{SoundPath::Music};  // a new piece begins on the idle one
-    Routine playlistRoutine;
+    Routine playlistRoutine, announcement;
 };

@@ -121,6 +121,8 @@ void MsgDrawer::Hide() {
     if (main) main->pill->object().SetActive(false);
 }
 
+bool MsgDrawer::IsFree() { return !main || !main->pill->object().activeSelf(); }
+
 void MsgDrawer::OnLateFrame() {
     if (!pill->object().activeSelf()) return;
     Fold();

@@ -23,6 +23,7 @@ public:
 
     static void ShowMsg(const std::string& text, bool big = false);  // in place of the one before
     static void Hide();
+    static bool IsFree();  // nothing is being told
     static inline Event<const std::string&, bool> onShow;
 
     void OnLateFrame() override;

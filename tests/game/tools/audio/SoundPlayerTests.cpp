@@ -5,10 +5,14 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/RectTransform.h"
 #include "game/tools/audio/ContinuousAudio.h"
 #include "game/tools/audio/MusicPlayer.h"
 #include "game/tools/audio/OneShotAudio.h"
 #include "game/tools/core/scene/SceneState.h"
+#include "game/tools/ui/MsgDrawer.h"
+#include "game/tools/ui/screens/ScreenModeLayout.h"
 #include "tests/SourceFolder.h"
 #include "tests/engine/TestScene.h"
 #include "tests/engine/sound/HeardSound.h"
@@ -138,6 +142,19 @@ TEST_F(SoundPlayerTest, PlaylistsGoOnAsTheirModeSays) {
         if (*wanted) { EXPECT_EQ(heard, wanted); }
     }
     Files::UseContent(before);
+}
+
+TEST_F(SoundPlayerTest, APieceIsNamedOnceThePlayerHasReadWhatMatters) {
+    MsgDrawer::AddTo(Canvas::New(scene).rect(), {}, {});
+    std::string told;
+    MsgDrawer::onShow.Add(&player, [&](const std::string& text, bool) { told = text; });
+    MusicPlayer& music = scene.Add("Music").Add<MusicPlayer>();
+    MsgDrawer::ShowMsg("Parachute armed");
+    music.Play({PlaylistPlayMode::Random, {"reentry"}});
+    Run(2);
+    EXPECT_EQ(told, "Parachute armed");
+    Run(1);
+    EXPECT_THAT(told, testing::StartsWith("Now playing"));
 }
 
 TEST_F(SoundPlayerTest, ADoorSoundsOtherwiseInTheBuildingBay) {
