@@ -25,7 +25,7 @@ public:
     Double3 ClosestPoint(const Double3& point) const;  // the point itself when it lies inside
 
     std::optional<SurfaceMaterial> surface;
-    ContactFilter filter;     // of two filtered colliders, one is asked
+    ContactFilter filter;
     bool feelsGround = true;  // else it passes through ground, which costs nothing
 
     void Reshape();  // after its measures were changed by code

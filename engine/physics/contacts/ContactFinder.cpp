@@ -11,23 +11,22 @@ Sides SidesOf(const btPersistentManifold& points, int firstPiece, int secondPiec
     return {ColliderBehind(*points.getBody0(), firstPiece), ColliderBehind(*points.getBody1(), secondPiece)};
 }
 
-ContactCandidates::Point Candidate(const btVector3& position, const btVector3& normal, bool towardsFirst) {
-    return {FromBullet(position), FromBullet(towardsFirst ? normal : -normal)};
-}
-
-// Asks the filter of one of both, if there is one, about the known points and then the new one.
-ContactCandidates Ask(const Sides& sides, const btPersistentManifold& points, const btVector3* position,
-                      const btVector3* normal) {
-    const bool first = bool(sides.first->owner.filter);
-    Collider &own = (first ? sides.first : sides.second)->owner, &other = (first ? sides.second : sides.first)->owner;
-    ContactCandidates asked{own, other, {}};
+// The known points and then the new one, as the filters of both leave them
+std::vector<ContactCandidates::Point> Ask(const Sides& sides, const btPersistentManifold& points,
+                                          const btVector3* position, const btVector3* normal) {
+    Collider &first = sides.first->owner, &second = sides.second->owner;
+    ContactCandidates asked{first, second, {}};
     for (int i = 0; i < points.getNumContacts(); ++i) {
         const btManifoldPoint& point = points.getContactPoint(i);
-        asked.points.push_back(Candidate(point.getPositionWorldOnB(), point.m_normalWorldOnB, first));
+        asked.points.push_back({FromBullet(point.getPositionWorldOnB()), FromBullet(point.m_normalWorldOnB)});
     }
-    if (position) asked.points.push_back(Candidate(*position, *normal, first));
-    own.filter(asked);
-    return asked;
+    if (position) asked.points.push_back({FromBullet(*position), FromBullet(*normal)});
+    if (first.filter) first.filter(asked);
+    if (!second.filter) return asked.points;
+    ContactCandidates turned{second, first, std::move(asked.points)};
+    for (ContactCandidates::Point& point : turned.points) point.normal = -point.normal;
+    second.filter(turned);
+    return turned.points;
 }
 
 bool HasFilter(const Sides& sides) { return sides.first->owner.filter || sides.second->owner.filter; }
@@ -49,7 +48,7 @@ public:
                                   swapped ? *m_body0Wrap : *m_body1Wrap, secondIndex))
             return;
         if (contact.distance > known.getContactBreakingThreshold()) return;
-        if (HasFilter(sides) && Ask(sides, known, &contact.place, &contact.normal).points.back().dropped) return;
+        if (HasFilter(sides) && Ask(sides, known, &contact.place, &contact.normal).back().dropped) return;
         if (!MakeRoom(known, contact)) return;
         btManifoldResult::addContactPoint(contact.normal, contact.place, contact.distance);
     }
@@ -62,9 +61,9 @@ void DropUnwanted(btPersistentManifold& points) {
     const Sides sides = SidesOf(points, any.m_index0, any.m_index1);
     if (sides.first->PassesThrough(*sides.second)) return points.clearManifold();
     if (!HasFilter(sides)) return;
-    const ContactCandidates asked = Ask(sides, points, nullptr, nullptr);
+    const auto asked = Ask(sides, points, nullptr, nullptr);
     for (int i = points.getNumContacts() - 1; i >= 0; --i)
-        if (asked.points[i].dropped) points.removeContactPoint(i);
+        if (asked[i].dropped) points.removeContactPoint(i);
 }
 
 void FindContacts(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& info) {

@@ -145,6 +145,23 @@ TEST_F(ContactTest, AFilterLetsALegSinkIn) {
     EXPECT_THAT(diary, ElementsAre("enter body"));
 }
 
+TEST_F(ContactTest, OfTwoFiltersEitherLetsThrough) {
+    Collider& slab = AddSlab();
+    RigidBody &isLetIn = AddBody({0, 0.5, 0}), &sinksIn = AddBody({3, 0.5, 0}), &stays = AddBody({-3, 0.5, 0});
+    const auto drop = [](ContactCandidates& pair) {
+        for (auto& point : pair.points) point.dropped = true;
+    };
+    slab.filter = [&](ContactCandidates& pair) {
+        if (pair.other.body() == &isLetIn) drop(pair);
+    };
+    for (RigidBody* body : {&isLetIn, &stays}) body->object().Get<Collider>()->filter = [](ContactCandidates&) {};
+    sinksIn.object().Get<Collider>()->filter = drop;
+    Fall({&isLetIn, &sinksIn, &stays}, 1);
+    EXPECT_LT(isLetIn.transform().position().y, -4);
+    EXPECT_LT(sinksIn.transform().position().y, -4);
+    EXPECT_NEAR(stays.transform().position().y, 0.5, 0.01);
+}
+
 TEST_F(ContactTest, IgnoredPairsPassThroughEachOther) {
     Collider& slab = AddSlab();
     RigidBody &ghost = AddBody({0, 0.5, 0}), &stone = AddBody({5, 0.5, 0});
