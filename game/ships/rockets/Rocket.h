@@ -122,13 +122,14 @@ private:
     double NextStageAcceleration() const;
     void RunGear(const Double3& gravity);
     void OpenParachutes(const AirflowData& airflow, const Double3& gravity);
+    bool HangsOnCanopies() const;
     void MeetAir(const AirflowData& airflow);
 
     float FindRadius() const;
     void HandleImpact(const Contact& contact);
     void NoteContact(const Contact&);
     void BreakOnImpact(Part& part, float tolerance);
-    bool MeetInFlames(Part& part, const Rocket& other);  // false: they meet as everywhere
+    bool MeetLoosePiece(Part& part, const Rocket& other, double closing);  // false: they meet as everywhere
     void UpdateDynamicCollision();
     bool NeedsDynamicCollision() const;
 

@@ -44,7 +44,7 @@ void Rocket::HandleImpact(const Contact& contact) {
     const double closing = Double3::Dot(contact.relativeVelocity, contact.points.front().normal);
     if (closing < 0) return;  // they fly apart, as the halves at a separator do
     const Rocket* ship = contact.other ? contact.other->object().GetAbove<Rocket>(true) : nullptr;
-    if (ship && MeetInFlames(*part, *ship)) return;
+    if (ship && MeetLoosePiece(*part, *ship, closing)) return;
     const float tolerance = float(part->impactTolerance);
     // Ships may slide along each other: a nozzle out of its interstage, a booster past the ship that it has left.
     const double speed = ship ? closing : contact.relativeVelocity.magnitude();
@@ -59,11 +59,15 @@ void Rocket::HandleImpact(const Contact& contact) {
                                        float(speed));
 }
 
-// In the flames, the air blows what came off back at the ship. It bursts there, and the ship flies on as it flew.
-bool Rocket::MeetInFlames(Part& part, const Rocket& other) {
+// In the flames, and under its canopies, the air holds a ship back more than what came off. That bursts when it catches
+// up, and the ship flies on as it flew.
+bool Rocket::MeetLoosePiece(Part& part, const Rocket& other, double closing) {
+    if (worth() == other.worth() || CheatsState::current.noCollisionDamage) return false;
+    const bool isLoose = worth() < other.worth();
     const bool inFlames = AeroData::Main().GetTemperature(location->Value()) > 0;
-    if (!inFlames || worth() == other.worth() || CheatsState::current.noCollisionDamage) return false;
-    if (worth() < other.worth()) part.DestroyPart(DestroyReason::Overheat);
+    const bool isHard = closing >= double(LowMediumHigh::Medium);
+    if (!inFlames && !(isHard && (isLoose ? other : *this).HangsOnCanopies())) return false;
+    if (isLoose) part.DestroyPart(DestroyReason::Overheat);
     else {
         rb->SetVelocity(savedVelocity);
         rb->SetAngularVelocity(savedSpin);

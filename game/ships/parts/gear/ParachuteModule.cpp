@@ -52,6 +52,9 @@ double HeightAboveGround(const Double3& inScene) {
 std::string HeightText(float metres) { return Units::ToDistanceString(metres); }
 }
 
+bool ParachuteModule::IsOpen() const {
+    return deploymentState >= DrogueDeployed && deploymentState <= MainFullyDeployed;
+}
 bool ParachuteModule::DroguesActive() const {
     return deploymentState >= DrogueDeployed && deploymentState <= CutFalling;
 }
@@ -95,7 +98,7 @@ bool ParachuteModule::DeployNext() {
 }
 
 void ParachuteModule::Cut() {
-    if (deploymentState >= DrogueDeployed && deploymentState <= MainFullyDeployed) Enter(CutFalling);
+    if (IsOpen()) Enter(CutFalling);
 }
 
 void ParachuteModule::Enter(DeploymentState state) {
@@ -121,7 +124,7 @@ void ParachuteModule::Initialize() {
 
 // Open canopies can be heard while air flows past.
 void ParachuteModule::Flutter() const {
-    if (!hasSound || deploymentState < DrogueDeployed || deploymentState > MainFullyDeployed) return;
+    if (!hasSound || !IsOpen()) return;
     constexpr float loud = 4;  // m/s
     const Rocket* rocket = object().GetAbove<Rocket>(true);
     const AirflowData air = rocket && rocket->PhysicsMode() ? rocket->location->GetAirflowData() : AirflowData();

@@ -41,6 +41,7 @@ public:
     bool armed = false;
     DeploymentState deploymentState = DeploymentState::Packed;
 
+    bool IsOpen() const;  // a canopy pulls
     bool DroguesActive() const;
     bool PrimaryActive() const;
 

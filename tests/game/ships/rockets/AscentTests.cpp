@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/ships/parts/gear/ParachuteModule.h"
 #include "tests/game/ships/rockets/Newcomer.h"
 
 TEST(Ascent, ANewcomersKeysBringEachReadyRocketThroughTheThickAir) {
@@ -21,5 +22,27 @@ TEST(Ascent, ANewcomersKeysBringEachReadyRocketThroughTheThickAir) {
             EXPECT_TRUE(flight.isWhole);
             EXPECT_EQ(flight.timesAsked, 0);
             EXPECT_LT(spin, 0.2);
+        }
+}
+
+// Engines off, and every stage at once: the ship comes apart in the wind, and its capsule is slower than all the rest.
+TEST(Ascent, WhoGivesUpInTheClimbLeavesItInOnePiece) {
+    for (const char* name : {"First orbit", "Moon lander", "Mars explorer", "Station visitor"})
+        for (const double height : {300, 3000}) {
+            SCOPED_TRACE(testing::Message() << name << " at " << height << " m");
+            TestWorld world(true);
+            Newcomer flight(world, name, false);
+            flight.ClimbUntil([&] { return flight.height() > height; }, 60);
+            flight.rocket->throttle.throttleOn = false;
+            const Ref<RocketStaging> staging = flight.rocket->staging;
+            while (staging && !staging->data.stages.empty()) {
+                staging->TriggerStage();
+                world.Fly(0.25);
+            }
+            world.Fly(8);
+            const Rocket* capsule = PlayerController::ActiveRocket();
+            ASSERT_TRUE(capsule);
+            EXPECT_EQ(capsule->worth(), Rocket::Worth::Crewed);
+            EXPECT_FALSE(capsule->GetModules<ParachuteModule>().empty());
         }
 }
