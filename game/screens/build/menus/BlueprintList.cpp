@@ -10,6 +10,7 @@
 #include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/ui/MsgDrawer.h"
+#include "game/tools/ui/dialogs/TextPopupMenu.h"
 #include "game/tools/ui/dialogs/TryOrTell.h"
 
 Caption BlueprintList::Title() const { return Loc::Blueprints; }
@@ -54,7 +55,8 @@ void BlueprintList::Load(const std::string& name) {
         BuildInBay::Load(*save);
     } catch (const std::exception& problem) {
         Log::Error("blueprint \"" + name + "\": " + problem.what());
-        MsgDrawer::ShowMsg(Loc::Failed_To_Load_Blueprint().ToString() + "\n" + BuildInBay::ReasonFor(problem));
+        TextPopupMenu::ShowText(Loc::Failed_To_Load_Blueprint().ToString() + "\n" + BuildInBay::ReasonFor(problem) +
+                                "\n" + Blueprints::FileOf(name).GetNormalizedPath());
     }
 }
 

@@ -18,6 +18,7 @@
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/ui/MsgDrawer.h"
 #include "game/tools/ui/dialogs/ConfirmMenu.h"
+#include "game/tools/ui/dialogs/TextPopupMenu.h"
 #include "game/tools/ui/dialogs/TryOrTell.h"
 
 namespace {
@@ -129,10 +130,11 @@ std::string QuicksaveList::BackupName() {
 // The others
 
 void QuicksaveList::Load(const std::string& name) {
-    const auto save = JsonWrapper::TryLoad<GameSave>(World().GetQuicksavePath(name));
+    const FilePath file = World().GetQuicksavePath(name);
+    const auto save = JsonWrapper::TryLoad<GameSave>(file);
     if (!save) {
         Log::Error("Failed to load quicksave");
-        return MsgDrawer::ShowMsg(Loc::Failed_To_Load_Quicksave());
+        return TextPopupMenu::ShowText(Loc::Failed_To_Load_Quicksave().ToString() + "\n" + file.GetNormalizedPath());
     }
     const auto load = [save](bool isKept) {
         const double left = TimewarpManager::WorldTime();

@@ -60,6 +60,8 @@ TEST_F(SaveLoadMenuTest, HalfAFileInAnyPlaceLeavesTheListOpenAndTheFileAsItIs) {
     screen.Click("Half");
     screen.Click("Load");
     EXPECT_NEAR(world.time.worldTime, time, 0.1);
+    EXPECT_THAT(Canvas::VisibleTexts(), testing::Contains(testing::HasSubstr(damaged[0].GetNormalizedPath())));
+    screen.Click("Close");
     for (const FilePath& file : damaged) EXPECT_EQ(file.ReadText(), "{\"saveTi");
 
     menu->OpenLoadMenu();
