@@ -30,8 +30,12 @@ void Rocket::ClaimName(const std::string& wanted) {
             return one != this && !one->IsDebri() && one->Bears(name);
         });
     };
+    // What comes off "Swift 2" is the next Swift. But where there is no "Comet", "Comet 11" is a name by itself.
+    const std::size_t digits = plain.find_last_not_of("0123456789") + 1;
+    const std::string first = digits > 1 && plain[digits - 1] == ' ' ? plain.substr(0, digits - 1) : "";
+    const std::string& series = !first.empty() && isBorne(first) ? first : plain;
     std::string name = plain;
-    for (int number = 2; isBorne(name); ++number) name = plain + " " + std::to_string(number);
+    for (int number = 2; isBorne(name); ++number) name = series + " " + std::to_string(number);
     SetCustomName(name == DisplayName() ? "" : name);
 }
 

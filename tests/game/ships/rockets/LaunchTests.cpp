@@ -86,6 +86,9 @@ TEST(Launch, EveryShipHasANameOfItsOwn) {
                                      "");
     EXPECT_EQ(launch("Swift"), "Swift 3") << "the second one is docked, and has its name again when it leaves";
     EXPECT_EQ(launch({}), "Rocket 3");
+    EXPECT_EQ(launch("Swift 3"), "Swift 4");
+    EXPECT_EQ(launch("Comet 11"), "Comet 11");
+    EXPECT_EQ(launch("Comet 11"), "Comet 11 2") << "nobody is called Comet";
     LanguageManager::LoadAndSetLanguage({"German"});
     EXPECT_EQ(launch("First orbit"), "Erste Umlaufbahn") << "as the list of blueprints calls it";
     LanguageManager::LoadAndSetLanguage({});
