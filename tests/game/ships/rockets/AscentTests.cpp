@@ -25,19 +25,24 @@ TEST(Ascent, ANewcomersKeysBringEachReadyRocketThroughTheThickAir) {
         }
 }
 
-// Engines off, and every stage at once: the ship comes apart in the wind, and its capsule is slower than all the rest.
+// Every stage at once: the ship comes apart in the wind, and its capsule is slower than all the rest.
 TEST(Ascent, WhoGivesUpInTheClimbLeavesItInOnePiece) {
+    const struct {
+        double height, pause;  // metres, seconds from key to key
+        bool burns;
+    } cases[] = {{300, 0.25, false}, {3000, 0.25, false}, {5000, 0.8, true}};
     for (const char* name : {"First orbit", "Moon lander", "Mars explorer", "Station visitor"})
-        for (const double height : {300, 3000}) {
+        for (const auto& [height, pause, burns] : cases) {
             SCOPED_TRACE(testing::Message() << name << " at " << height << " m");
             TestWorld world(true);
             Newcomer flight(world, name, false);
+            flight.rocket->throttle.throttlePercent = 1;
             flight.ClimbUntil([&] { return flight.height() > height; }, 60);
-            flight.rocket->throttle.throttleOn = false;
+            flight.rocket->throttle.throttleOn = burns;
             const Ref<RocketStaging> staging = flight.rocket->staging;
             while (staging && !staging->data.stages.empty()) {
                 staging->TriggerStage();
-                world.Fly(0.25);
+                world.Fly(pause);
             }
             world.Fly(8);
             const Rocket* capsule = PlayerController::ActiveRocket();
