@@ -227,7 +227,7 @@ TEST_F(SoundNames, AllLeadToASound) {
 
 TEST_F(SoundNames, NoSoundIsForgotten) {
     std::set<std::string> silent;
-    for (std::string name : All(recipes, R"rx(\nsound (\w+))rx"))
+    for (const std::string& name : All(recipes, R"rx(\nsound (\w+))rx"))
         silent.insert(name.substr(0, std::min(name.find("_Bay"), name.find("_Flight"))));
     ForEachText([&](const std::string&, const std::string& text) {
         for (const std::string& word : All(text, R"rx("(\w+)")rx")) silent.erase(word);
