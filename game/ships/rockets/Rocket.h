@@ -122,6 +122,7 @@ private:
     double NextStageAcceleration() const;
     void RunGear(const Double3& gravity);
     void OpenParachutes(const AirflowData& airflow, const Double3& gravity);
+    bool HangsOnCanopies() const;
     void MeetAir(const AirflowData& airflow);
 
     float FindRadius() const;

@@ -63,6 +63,10 @@ void Rocket::OpenParachutes(const AirflowData& airflow, const Double3& gravity) 
     for (const RopePull& pull : pulls) SafeForce::AddForceAtPosition(*rb, pull.force * share, pull.point);
 }
 
+bool Rocket::HangsOnCanopies() const {
+    return std::ranges::any_of(GetModules<ParachuteModule>(), &ParachuteModule::IsOpen);
+}
+
 namespace {
 // What a foot felt counts only around the origin where it felt it: a kilometre aside, its spring would hurl the rocket.
 void ForgetTouches(const Rocket& rocket) {

@@ -9,7 +9,6 @@
 #include "game/ships/players/DestroyReason.h"
 #include "game/ships/players/WorldSimulation.h"
 #include "game/ships/rockets/Rocket.h"
-#include "game/space/planets/AirflowData.h"
 #include "game/space/planets/Planet.h"
 #include "game/tools/audio/SoundPlayer.h"
 #include "game/tools/settings/CheatsState.h"
@@ -60,16 +59,14 @@ void Rocket::HandleImpact(const Contact& contact) {
                                        float(speed));
 }
 
-// The air holds a capsule back more than what came off. That bursts when it catches up, in the flames on any touch, and
-// the ship flies on as it flew.
+// In the flames, and under its canopies, the air holds a ship back more than what came off. That bursts when it catches
+// up, and the ship flies on as it flew.
 bool Rocket::MeetLoosePiece(Part& part, const Rocket& other, double closing) {
     if (worth() == other.worth() || CheatsState::current.noCollisionDamage) return false;
     const bool isLoose = worth() < other.worth();
     const bool inFlames = AeroData::Main().GetTemperature(location->Value()) > 0;
-    const Rocket &piece = isLoose ? *this : other, &ship = isLoose ? other : *this;
-    const AirflowData air = ship.location->GetAirflowData();
-    const bool isCaughtUp = air.density > 0 && piece.location->GetAirflowData().speed > air.speed;
-    if (!inFlames && !(isCaughtUp && closing >= double(LowMediumHigh::Medium))) return false;
+    const bool isHard = closing >= double(LowMediumHigh::Medium);
+    if (!inFlames && !(isHard && (isLoose ? other : *this).HangsOnCanopies())) return false;
     if (isLoose) part.DestroyPart(DestroyReason::Overheat);
     else {
         rb->SetVelocity(savedVelocity);
