@@ -27,7 +27,7 @@ void Rocket::RunEngines(const AirflowData& airflow) {
     const float power = idles ? 0 : throttle.Effective();
     const float expansion = GetVacuumExpansion(airflow.density, false);
     const float vacuumExpansion = GetVacuumExpansion(airflow.density, true);
-    const auto resting = EnginesThatPushBack();
+    const auto resting = power > 0 ? EnginesThatPushBack() : std::vector<const EngineModule*>();
     for (EngineModule* engine : engines)
         engine->RunFixedUpdate(std::ranges::count(resting, engine) ? 0 : power,
                                engine->vacuum ? vacuumExpansion : expansion);
