@@ -67,7 +67,7 @@ bool Rocket::MeetLoosePiece(Part& part, const Rocket& other, double closing) {
     const bool inFlames = AeroData::Main().GetTemperature(location->Value()) > 0;
     const bool isHard = closing >= double(LowMediumHigh::Medium);
     if (!inFlames && !(isHard && (isLoose ? other : *this).HangsOnCanopies())) return false;
-    if (isLoose) part.DestroyPart(DestroyReason::Overheat);
+    if (isLoose) part.DestroyPart(inFlames ? DestroyReason::Overheat : DestroyReason::RocketCollision);
     else {
         rb->SetVelocity(savedVelocity);
         rb->SetAngularVelocity(savedSpin);
