@@ -51,7 +51,9 @@ bool TimewarpManager::CanTimewarp(Refusal refusal) {
 }
 
 void TimewarpManager::CheckStopTimewarp_ForChangePlayer() {
-    if (timewarpIndex != 0 && !CanTimewarp(Refusal::NoneFaster)) StopTimewarp(false);
+    Craft* player = Craft::flown.get();
+    const bool waitsInTheAir = player && player->GetTrajectory().stationary && !player->IsAtRest();
+    if (timewarpIndex != 0 && (waitsInTheAir || !CanTimewarp(Refusal::NoneFaster))) StopTimewarp(false);
 }
 
 double TimewarpManager::AdvanceTime() {

@@ -1,5 +1,6 @@
 // Rails know neither air nor canopies, and in physics nobody would steer. So whoever was left behind on the way down
-// waits there, with the speed that he had, and goes on when he is flown again. Meanwhile nothing can touch him.
+// waits there, with the speed that he had, and goes on when he is flown again. Meanwhile nothing can touch him. Who
+// comes down above the air waits there, near the player or far from him.
 #include "game/space/planets/Planet.h"
 #include "game/space/time/TimewarpManager.h"
 #include "game/space/world/ObjectPhysics.h"
@@ -47,6 +48,11 @@ void ObjectPhysics::Wait(const Location& from, const Double3& rotation, const Do
     const Location here = from.ToTargetRelative(true);
     Follow({Trajectory(here), here, true}, from, rotation, angularVelocity);
     SetWaiting(true);
+}
+
+void ObjectPhysics::WaitAboveTheAir() {
+    const bool isAbove = location->Height() > location->planet->timewarpHeight_Descend;
+    if (std::exchange(wasAboveTheAir, isAbove) && !isAbove) StayBehind();
 }
 
 void ObjectPhysics::WaitAboveTheAir(double before, double now) {

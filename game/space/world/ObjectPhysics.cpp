@@ -188,7 +188,7 @@ void ObjectPhysics::RunUpdate_Physics() {
     const Double3 position = location->ToTargetRelative_Pos(false);
     const bool inMoon = std::any_of(planet.satellites.begin(), planet.satellites.end(),
                                     [&](const Planet* moon) { return moon->IsInsideSOI(position); });
-    if (!inMoon && !planet.IsOutsideSOI(position)) return;
+    if (!inMoon && !planet.IsOutsideSOI(position)) return WaitAboveTheAir();
     SwitchState(PhysicsLoadState::Loaded_Rails);
     PositionInWorld_FromRails(0);
 }

@@ -83,10 +83,12 @@ private:
 
     // Who was left behind in the air (LeftBehind.cpp)
     bool WouldFall(const Orbit& orbit) const;
+    void WaitAboveTheAir();  // in physics: near the player
     void WaitAboveTheAir(double before, double now);
     void Wait(const Location& from, const Double3& rotation, const Double3& angularVelocity);
     void SetWaiting(bool on);
     bool waits = false;  // with the speed that it had
+    bool wasAboveTheAir = false;
 
     // Relative to the ground when landed, else to the stars
     Trajectory rails_Trajectory;

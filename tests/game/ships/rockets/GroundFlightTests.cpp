@@ -145,6 +145,7 @@ TEST(GroundFlight, WhatFallsUnseenEndsOnTheGroundButWhoCanBeFlownWaits) {
         EXPECT_TRUE(falling->GetTrajectory().stationary);
         const double waited = falling->location->Height();
         EXPECT_GT(waited, std::min(left, world.earth().timewarpHeight_Descend) - 1);
+        for (int i = 0; i < 5; ++i) world.time.AccelerateTime();  // it ends as he is flown
         PlayerController::SetPlayer(falling.get());
         world.FlyInRealTime(3);
         EXPECT_TRUE(falling->PhysicsMode());
