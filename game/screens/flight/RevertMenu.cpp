@@ -2,6 +2,7 @@
 
 #include "engine/frame/Clock.h"
 #include "game/screens/flight/GamePauseMenu.h"
+#include "game/screens/flight/controls/PlayerSwitching.h"
 #include "game/ships/players/DestroyReason.h"
 #include "game/ships/players/Player.h"
 #include "game/ships/players/PlayerController.h"
@@ -63,7 +64,7 @@ void RevertMenu::AddButtons(RectTransform& list) {
 }
 
 void RevertMenu::OnPlayerLost(DestroyReason reason) {
-    if (reason == DestroyReason::Intentional) return;
+    if (reason == DestroyReason::Intentional && !PlayerSwitching::LeftForDebris()) return;
     showing.Stop();
     showing = Start(ShowLater(reason));
 }
@@ -71,7 +72,9 @@ void RevertMenu::OnPlayerLost(DestroyReason reason) {
 Task<> RevertMenu::ShowLater(DestroyReason reason) {
     co_await Seconds(3 * Clock::timeScale);
     const Player* player = PlayerController::ActivePlayer();
-    if (!player || !player->hasControl) ShowMenu(reason);  // a wreck stays the player's
+    if (player && player->hasControl) co_return;
+    if (Player* ship = PlayerSwitching::LeftForDebris()) PlayerSwitching::ToFar(*ship);
+    else ShowMenu(reason);  // a wreck stays the player's
 }
 
 void RevertMenu::ShowMenu(DestroyReason reason) {

@@ -1,4 +1,5 @@
-// Offers a way back after the player's vessel or its crew was lost, once the player has seen it happen.
+// Offers a way back after the player's vessel or its crew was lost, once the player has seen it happen. Who only looked
+// after debris is taken back to his ship.
 #pragma once
 
 #include "engine/scene/ComponentType.h"

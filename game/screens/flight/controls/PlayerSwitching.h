@@ -5,9 +5,11 @@ class Player;
 
 class PlayerSwitching {
 public:
-    // To the next one within 2 km
+    // To the next one within 2 km that can be flown or walks
     static void ToNext();
     static void ToPrevious();
     static void ToNearby(Player& next);  // the view glides over
     static void ToFar(Player& next);     // the view begins anew there
+
+    static Player* LeftForDebris();  // whom the player left to look after debris, and hasn't replaced since
 };

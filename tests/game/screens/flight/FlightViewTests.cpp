@@ -160,6 +160,15 @@ TEST(FlightView, NobodyFarAwayIsTakenOver) {
     EXPECT_EQ(told, "No nearby Players to control");
 }
 
+TEST(FlightView, NobodyFliesSpentBoosters) {
+    TestWorld world;
+    Rocket& ship = world.Launch("First orbit");
+    for (int stage = 0; stage < 2; ++stage) ship.staging->TriggerStage(), world.Fly(0.2);
+    ASSERT_GT(WorldSimulation::main->rockets().size(), 1u);
+    PlayerSwitching::ToNext();
+    EXPECT_EQ(PlayerController::ActivePlayer(), &ship);
+}
+
 TEST(FlightView, ShocksAreFeltNearby) {
     TestWorld world;
     const Double3 here = WorldView::FromPlanet_Pos(WorldView::main->viewLocation.pos);
