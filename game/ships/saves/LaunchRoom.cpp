@@ -1,5 +1,7 @@
 #include "game/ships/saves/LaunchRoom.h"
 
+#include <algorithm>
+
 #include "game/ships/saves/PlayerSaves.h"
 #include "game/ships/saves/RocketSave.h"
 #include "game/space/planets/Planet.h"
@@ -7,6 +9,7 @@
 
 namespace {
 constexpr double besideShips = 5, aroundPeople = 20;  // metres
+constexpr double highest = 60;                        // metres that a rocket may reach up
 }
 
 bool LaunchRoom::Holds(const RocketSave& rocket, double worldTime) const {
@@ -19,5 +22,6 @@ bool LaunchRoom::Holds(const Astronaut_EVA_Save& astronaut, double worldTime) co
 
 bool LaunchRoom::IsNear(const LocationSave& other, double worldTime, double reach) const {
     if (other.planet != Planetarium::main->originPlanet->name) return false;
-    return (other.ToLocation(worldTime).GetPos_TargetRelative(true) - place).IsShorterThan(reach);
+    const Double3 up = place.normalized(), away = other.ToLocation(worldTime).GetPos_TargetRelative(true) - place;
+    return (away - up * std::clamp(Double3::Dot(away, up), 0., highest)).IsShorterThan(reach);
 }

@@ -13,3 +13,14 @@ TEST(LaunchRoom, IsAsWideToEachSide) {
             EXPECT_EQ(room.Holds(tall, world.time.worldTime), metres < 20) << side.x << ", " << side.y;
         }
 }
+
+TEST(LaunchRoom, ReachesAsHighAsARocket) {
+    TestWorld world;
+    Rocket& ship = world.Launch("First orbit");
+    const Double3 up = world.padPosition().normalized();
+    for (const double metres : {40., 150.}) {
+        ship.physics->SetLocationAndState({0, &world.earth(), true, world.padPosition() + up * metres, {}}, {}, {},
+                                          PhysicsLoadState::Unloaded);
+        EXPECT_EQ(LaunchRoom(world.padPosition()).Holds(RocketSave(ship), 0), metres < 100) << metres;
+    }
+}
