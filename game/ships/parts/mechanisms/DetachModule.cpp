@@ -5,6 +5,7 @@
 #include "engine/physics/RigidBody.h"
 #include "game/ships/parts/MagnetPlace.h"
 #include "game/ships/parts/SavedValues.h"
+#include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/parts/gear/DockingPort.h"
 #include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/parts/mechanisms/LoosePiece.h"
@@ -22,6 +23,16 @@ constexpr double fastestPush = 3;  // m/s
 
 Rocket* RocketOf(const Part& part) { return part.object().GetAbove<Rocket>(true); }
 Double3 CentreOf(const Rocket& rocket) { return WorldView::ToPlanet_Pos(rocket.rb->centreOfMass()); }
+
+// Nobody could put these engines out, and who has none of his own can't get away from them. A crane may fly off.
+void StopPushing(Rocket& letGo, const Rocket& ship) {
+    if (letGo.hasControl || !ship.hasControl || !ship.GetModules<EngineModule>().empty()) return;
+    const Double3 way = CentreOf(ship) - CentreOf(letGo);
+    const auto pushesHim = [&](const EngineModule* engine) {
+        return Double3::Dot(engine->gimbal->transform.up(), way) > 0;
+    };
+    if (std::ranges::any_of(letGo.GetModules<EngineModule>(), pushesHim)) letGo.throttle.throttleOn = false;
+}
 }
 
 void DetachModule::Detach(PartEventHolder&) {
@@ -48,6 +59,8 @@ void DetachModule::Detach(PartEventHolder&) {
     if (isDockingPort) RestPorts({&rocket, cutOff});
     UpdateControlFromHere(rocket);
     UpdateControlFromHere(*cutOff);
+    StopPushing(rocket, *cutOff);
+    StopPushing(*cutOff, rocket);
     if (isDockingPort && WheelModule::IsRover(rocket) && WheelModule::IsRover(*cutOff))
         for (const Rocket* rover : {&rocket, cutOff})
             WheelModule::UpdateDirectionsInFlight(*rover, leader->IsBelow(rover->object()) ? wayAhead : Double3());
