@@ -18,8 +18,8 @@
 COMPONENT(StageButton)
 
 namespace {
-constexpr double swaying = 1;         // m/s: so fast at most is who still waits for his launch
-constexpr double secondThoughts = 5;  // seconds: who presses again within them means it
+constexpr double swaying = 1;                     // m/s: so fast at most is who still waits for his launch
+constexpr double reading = 0.7, remembering = 5;  // seconds: who presses again between them means it
 }
 
 bool StageButton::IsFor(const Player* player) const {
@@ -29,7 +29,7 @@ bool StageButton::IsFor(const Player* player) const {
 void StageButton::SetTarget(Player* player) {
     auto* next = dynamic_cast<Rocket*>(player);
     if (IsCountingDown() && (!next || rocket != next)) ResetCountdown();
-    if (rocket != next) warned = -1e9;
+    if (rocket != next) asked = -1e9;
     rocket = next;
     staging = next ? next->staging.get() : nullptr;
 }
@@ -39,9 +39,7 @@ void StageButton::SetEnabled(bool hasControl) { stageButton->SetEnabled(hasContr
 void StageButton::TryTriggerStage() {
     if (!WorldClock::IsRealtime()) return MsgDrawer::ShowMsg(Loc::Cannot_Activate_Parts_During_TW());
     if (!staging || !rocket->hasControl) return MsgDrawer::ShowMsg(Loc::No_Control());
-    if (staging->WouldStrandItsCrew() &&
-        Clock::unscaledTime > std::exchange(warned, Clock::unscaledTime) + secondThoughts)
-        return MsgDrawer::ShowMsg(Loc::Leaves_Your_Engines_Behind());
+    if (staging->WouldStrandItsCrew() && !IsAnswer()) return MsgDrawer::ShowMsg(Loc::Leaves_Your_Engines_Behind());
     if (StagingHint::main) StagingHint::main->OnStageTriggered();
     if (!std::exchange(staging->hasLaunched, true) && StandsOnHomePlanet()) {
         countdownRoutine = Start(CountDown());
@@ -49,6 +47,12 @@ void StageButton::TryTriggerStage() {
     }
     if (IsCountingDown()) EndCountdown();
     ActivateNextStage();
+}
+
+// A double tap is none.
+bool StageButton::IsAnswer() {
+    const double pause = Clock::unscaledTime - std::exchange(asked, Clock::unscaledTime);
+    return pause > reading && pause < remembering;
 }
 
 bool StageButton::StandsOnHomePlanet() const {

@@ -29,6 +29,7 @@ public:
 
 private:
     void Build(UIButton& key);
+    bool IsAnswer();  // to the question whether he means it
     bool StandsOnHomePlanet() const;
     Task<> CountDown();
     void EndCountdown();
@@ -41,5 +42,5 @@ private:
     Ref<Rocket> rocket;
     Ref<RocketStaging> staging;
     Routine countdownRoutine;
-    double warned = -1e9;  // when, in unscaled time
+    double asked = -1e9;  // whether he means it: when, in unscaled time
 };

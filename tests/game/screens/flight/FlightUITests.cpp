@@ -154,11 +154,11 @@ TEST_F(FlightUITest, OnAnotherWorldTheStageKeyAsksBeforeAllEnginesStayBehind) {
         if (!isHome) world.planetarium.originPlanet = world.planetarium.rootPlanet;
         const auto left = [] { return PlayerController::ActiveRocket()->staging->data.stages.size(); };
         if (asks) {
-            for (int i = 0; i < 2; ++i) {
+            for (const double pause : {6., 0., 1.}) {  // forgotten, a double tap, read
                 Press(Key::Return);
                 EXPECT_EQ(left(), stages);
                 EXPECT_THAT(Canvas::VisibleTexts(), Contains(HasSubstr("leaves your engines behind")));
-                if (i == 0) world.Fly(6);  // forgotten
+                world.Fly(pause);
             }
         }
         Press(Key::Return);
