@@ -43,6 +43,7 @@ struct Section {
 struct SideLoad {
     const BuildNode* first;
     SideLoad* carrier;
+    int section;  // beside which it hangs
     bool burns = false, canFly = false;
 };
 
@@ -76,7 +77,7 @@ struct Assembly {
     Where Across(const BuildNode& node, const BuildNode& child, Where where) {
         const bool opensAbove = OpensAt(*node.part, child.parentMagnet);
         if (opensAbove && PartKinds::IsSideSeparator(*node.part)) {
-            carried[&node] = where.sideLoad = &sideLoads.emplace_back(SideLoad{&child, where.sideLoad});
+            carried[&node] = where.sideLoad = &sideLoads.emplace_back(SideLoad{&child, where.sideLoad, where.section});
             return where;
         }
         if (!opensAbove && !OpensAt(*child.part, child.myMagnet)) return where;
@@ -118,11 +119,17 @@ struct Assembly {
         return lowest;
     }
 
+    // What can fly by itself is a booster only beside the lowest stage. Further up it is a load, as a rover is
+    // everywhere.
+    bool IsCargo(const SideLoad& load) { return load.canFly && (!load.burns || StagesAfter(load.section) < Lowest()); }
+    bool IsInCargo(const SideLoad* load) { return load && (IsCargo(*load) || IsInCargo(load->carrier)); }
+
     int StagesAfter(const BuildNode& node) {
         const Where& where = places.at(&node);
         const auto own = carried.find(&node);
-        for (const SideLoad* load = own == carried.end() ? where.sideLoad : own->second; load; load = load->carrier)
-            if (load->burns) return Lowest();
+        const SideLoad* load = own == carried.end() ? where.sideLoad : own->second;
+        while (load && load->carrier) load = load->carrier;
+        if (load && load->burns && !IsCargo(*load)) return Lowest();
         const auto found = joints.find(&node);
         if (found == joints.end()) return StagesAfter(where.section);
         const auto& [below, above, freesEngine] = found->second;
@@ -132,6 +139,7 @@ struct Assembly {
     StageOrder::Place PlaceOf(const BuildNode& node) {
         const Part& part = *node.part;
         const int stages = StagesAfter(node);
+        if (IsInCargo(places.at(&node).sideLoad)) return {stages, StageOrder::Parachute};
         if (PartKinds::IsSideSeparator(part)) return SideSeparatorPlace(node, stages);
         if (PartKinds::IsParachute(part)) return ParachutePlace(places.at(&node), stages);
         return {stages, PartKinds::IsCover(part)       ? StageOrder::Cover
@@ -140,13 +148,11 @@ struct Assembly {
                                                        : StageOrder::Other};
     }
 
-    // A rover is a load like any other.
-    StageOrder::Place SideSeparatorPlace(const BuildNode& separator, int stages) const {
+    StageOrder::Place SideSeparatorPlace(const BuildNode& separator, int stages) {
         const auto found = carried.find(&separator);
         if (found == carried.end()) return {stages, StageOrder::SideSeparator};
         const SideLoad& load = *found->second;
-        const bool isRover = load.canFly && !load.burns;
-        return {stages, isRover ? StageOrder::Separator : StageOrder::SideSeparator, {}, load.first};
+        return {stages, IsCargo(load) ? StageOrder::Separator : StageOrder::SideSeparator, {}, load.first};
     }
 
     StageOrder::Place ParachutePlace(const Where& where, int stages) {

@@ -5,6 +5,7 @@
 //   it opens when the stage that carries the load burns.
 //   Of several, the one that costs the pilot least opens first.
 //   His own parachutes come last, those of a lander with its legs, those of boosters as they come off.
+//   What can fly by itself is a load, too, if it hangs beside an upper stage: it fires nothing before it is free.
 #pragma once
 
 #include <unordered_map>
