@@ -46,6 +46,7 @@ private:
     Touched LeaveTheMoon();
     Touched LeaveInTheAir();
     Touched DropAStageLate();
+    Touched ComeHomeSideBySide();
     Touched LaunchAfterATeleport();
     Touched SwitchShips();
     Touched LetTimePass();

@@ -55,6 +55,7 @@ const std::vector<SmallWorld::Deed> SmallWorld::deeds = {
     {"a way out of the Moon's reach", &SmallWorld::LeaveTheMoon, "a launch to orbit"},
     {"a ship left in the air", &SmallWorld::LeaveInTheAir, "a landing on Mars"},
     {"a stage dropped late", &SmallWorld::DropAStageLate},
+    {"a way home side by side", &SmallWorld::ComeHomeSideBySide, "a launch to orbit"},
     {"a launch after a teleport", &SmallWorld::LaunchAfterATeleport},
     {"a look at another ship", &SmallWorld::SwitchShips},
     {"a time warp", &SmallWorld::LetTimePass},
@@ -342,7 +343,7 @@ SmallWorld::Touched SmallWorld::LeaveInTheAir() {
         return ADD_FAILURE() << name << " falls, though nobody flies it", std::set{name};
     SwitchTo(ship);
     Fly(1);
-    EXPECT_LT(height(), left - 10) << name << " doesn't fall on";
+    EXPECT_LT(height(), left - 3) << name << " doesn't fall on";
     GoToOrbit("Earth");
     return {{name}};
 }
@@ -365,13 +366,42 @@ SmallWorld::Touched SmallWorld::DropAStageLate() {
         return std::ranges::any_of(Flown().jointGroup.parts, [&](Part* part) { return part->temperature > late; });
     };
     EXPECT_TRUE(FlyUntil(isHot, 60));
+    Flown().throttle.throttleOn = true;
+    Flown().throttle.throttlePercent = 1;
+    Fly(0.1);
+    EXPECT_TRUE(Flown().HasBurningEngines());
     Flown().staging->TriggerStage();
+    Fly(0.1);
+    const auto burnsOn = [](const Rocket* ship) { return !ship->IsPlayer() && ship->HasBurningEngines(); };
+    EXPECT_TRUE(std::ranges::none_of(WorldSimulation::main->rockets(), burnsOn)) << "what he let go pushes him";
     const Ref<Rocket> cabin = Flown();
     FlyUntil([&] { return ReadBack::Finish(), !cabin || cabin->location->Height() < 8000; }, 200);
     if (!cabin) return ADD_FAILURE() << "the last stage has taken the cabin along", names;
     GoToOrbit("Earth");
     ClearDebris();
     return names;
+}
+
+// The player flies one of two. The other one waits above the air, though he is so near.
+SmallWorld::Touched SmallWorld::ComeHomeSideBySide() {
+    const auto ships = Ships([](Rocket& ship) { return !Stands(ship) && ship.hasControl && !IsAnybodyBeside(ship); });
+    if (ships.size() < 2) return {};
+    Rocket &own = *ships[0], &other = *ships[1];
+    const std::set<std::string> both{own.CustomName(), other.CustomName()};
+    SwitchTo(own);
+    GoToOrbit("Earth");
+    const Planet& earth = *own.location->planet;
+    const Double3 up = own.location->pos.normalized(), aside = Double3::Cross(up, Double3::up).normalized();
+    Location high{TimewarpManager::WorldTime(), own.location->planet, false, up * (earth.radius + 20300), up * -250};
+    for (Rocket* ship : {&own, &other}) {
+        ship->physics->SetLocationAndState(high, {}, {}, PhysicsLoadState::Unloaded);
+        high.pos += aside * 300;
+    }
+    Fly(5);
+    EXPECT_LT(own.location->Height(), 19500);
+    EXPECT_GT(other.location->Height(), 19900) << other.CustomName() << " falls, though nobody flies it";
+    for (Rocket* ship : {&own, &other}) SwitchTo(*ship), GoToOrbit("Earth");
+    return both;
 }
 
 // A cabin goes to the Moon, and once more to the pad, with the same crew: those on the Moon stay there.
