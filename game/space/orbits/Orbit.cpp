@@ -20,9 +20,9 @@ Double3 WithWidth(const Location& start) {
     const double least = 3e-5 * std::sqrt(start.planet->mass / start.Radius());
     const Double3 up = start.pos.normalized(), aside = Double3::ProjectOnPlane(start.vel, up);
     if (aside.IsLongerThan(least)) return start.vel;
-    Double3 way = aside.normalized();
-    if (way == Double3::zero) way = Double3::ProjectOnPlane(std::abs(up.y) < 0.9 ? Double3::up : Double3::right, up);
-    return start.vel - aside + way.normalized() * least;
+    // What is left of a fall straight down is rounding, and may point anywhere.
+    const Double3 across = Double3::ProjectOnPlane(std::abs(up.y) < 0.9 ? Double3::up : Double3::right, up);
+    return start.vel - aside + across.normalized() * least;
 }
 
 double InclinationOf(const Matrix2_Double3& plane) { return std::acos(std::clamp(-plane.Up().y, -1.0, 1.0)); }

@@ -66,6 +66,15 @@ TEST_F(OrbitTest, FollowsThePullOfThePlanet) {
     }
 }
 
+TEST_F(OrbitTest, StartsWhereSomebodyFallsStraightDown) {
+    for (int place = 0; place < 100; ++place) {
+        const Double3 up = Double3(std::sin(place), std::cos(2 * place), std::sin(3 * place)).normalized();
+        const auto orbit = Orbit::TryCreateOrbit({0, &home, false, up * 400e3, up * -250}, Encounters::Ignore);
+        ASSERT_TRUE(orbit) << place;
+        EXPECT_LT(Double3::Distance(orbit->GetLocation(0).pos, up * 400e3), 1) << place;
+    }
+}
+
 TEST_F(OrbitTest, KeepsItsEnergyAndSpinForAThousandTurns) {
     const Location start = Periapsis(400e3, 0.7, 0.5);
     const Double3 spin = Double3::Cross(start.pos, start.vel);
