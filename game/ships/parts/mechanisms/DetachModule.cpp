@@ -10,6 +10,7 @@
 #include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/parts/mechanisms/LoosePiece.h"
 #include "game/ships/players/PlayerController.h"
+#include "game/ships/players/WorldSimulation.h"
 #include "game/ships/rockets/BestPiece.h"
 #include "game/ships/rockets/ControlModule.h"
 #include "game/ships/rockets/Rocket.h"
@@ -24,14 +25,19 @@ constexpr double fastestPush = 3;  // m/s
 Rocket* RocketOf(const Part& part) { return part.object().GetAbove<Rocket>(true); }
 Double3 CentreOf(const Rocket& rocket) { return WorldView::ToPlanet_Pos(rocket.rb->centreOfMass()); }
 
-// Nobody could put these engines out, and who has none of his own can't get away from them. A crane may fly off.
-void StopPushing(Rocket& letGo, const Rocket& ship) {
-    if (letGo.hasControl || !ship.hasControl || !ship.GetModules<EngineModule>().empty()) return;
-    const Double3 way = CentreOf(ship) - CentreOf(letGo);
-    const auto pushesHim = [&](const EngineModule* engine) {
-        return Double3::Dot(engine->gimbal->transform.up(), way) > 0;
-    };
-    if (std::ranges::any_of(letGo.GetModules<EngineModule>(), pushesHim)) letGo.throttle.throttleOn = false;
+// Who has no engine of his own can't get away from what still burns behind him, and nobody else could put it out. A
+// crane may fly off.
+void PutOutWhatPushes(const Rocket& ship) {
+    if (!ship.hasControl || !ship.GetModules<EngineModule>().empty()) return;
+    for (Rocket* stage : WorldSimulation::main->rockets()) {
+        const Double3 way = CentreOf(ship) - CentreOf(*stage);
+        const auto pushesHim = [&](const EngineModule* engine) {
+            return Double3::Dot(engine->gimbal->transform.up(), way) > 0;
+        };
+        if (stage->PhysicsMode() && !stage->hasControl &&
+            std::ranges::any_of(stage->GetModules<EngineModule>(), pushesHim))
+            stage->throttle.throttleOn = false;
+    }
 }
 }
 
@@ -59,8 +65,7 @@ void DetachModule::Detach(PartEventHolder&) {
     if (isDockingPort) RestPorts({&rocket, cutOff});
     UpdateControlFromHere(rocket);
     UpdateControlFromHere(*cutOff);
-    StopPushing(rocket, *cutOff);
-    StopPushing(*cutOff, rocket);
+    for (const Rocket* ship : {&rocket, cutOff}) PutOutWhatPushes(*ship);
     if (isDockingPort && WheelModule::IsRover(rocket) && WheelModule::IsRover(*cutOff))
         for (const Rocket* rover : {&rocket, cutOff})
             WheelModule::UpdateDirectionsInFlight(*rover, leader->IsBelow(rover->object()) ? wayAhead : Double3());
