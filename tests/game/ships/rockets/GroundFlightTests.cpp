@@ -33,19 +33,25 @@ TEST(GroundFlight, ALanderStandsInACraterAndStillDoesAfterAWarp) {
     EXPECT_FALSE(rocket.IsMarked());
 }
 
-TEST(GroundFlight, TheMarsLanderStandsOnSteepGround) {
-    for (const double longitude : {-150.76, -70.35, -11.87}) {  // 20 to 23 degrees
-        SCOPED_TRACE(longitude);
-        GroundWorld world("Mars");
-        const Double3 place = PlaceAt(5, longitude);
-        Rocket& ship = world.Put(world.Launch("Mars explorer"), place, 9000, {});
+TEST(GroundFlight, TheReadyLandersStandOnSteepGround) {  // 20 to 24 degrees
+    const struct {
+        const char *ship, *ground;
+        double latitude, longitude, down, east = 0;  // m/s
+    } landings[] = {{"Mars explorer", "Mars", 5, -150.76, 1.2},       {"Mars explorer", "Mars", 5, -70.35, 1.2},
+                    {"Mars explorer", "Mars", 5, -11.87, 1.2},        {"Moon lander", "Moon", -33.05, -65.17, 2},
+                    {"Moon lander", "Moon", -16.56, -110.39, 2, 0.5}, {"Moon lander", "Moon", 34.30, 66.47, 2, 0.5}};
+    for (const auto& [name, ground, latitude, longitude, down, east] : landings) {
+        SCOPED_TRACE(testing::Message() << ground << ", " << longitude);
+        GroundWorld world(ground);
+        const Double3 place = PlaceAt(latitude, longitude);
+        Rocket& ship = world.Put(world.Launch(name), place, 9000, {});
         ship.throttle.throttleOn = false;
         while (ship.staging->data.stages.size() > 1) {  // down to the lander, its legs out
             ship.staging->TriggerStage();
             world.Fly(0.1);
         }
         world.Fly(4);
-        world.Put(ship, place, 5.6, place * -1.2);
+        world.Put(ship, place, 5.6, place * -down + Double3::Cross(place, Double3::up).normalized() * east);
         world.FlyInRealTime(12);
         EXPECT_LT(AngleBetween(ship.GetControlTransform()->transform.up(), ship.location->pos), 35);
     }
