@@ -28,6 +28,8 @@
 namespace {
 constexpr double bodyRadius = 0.5, soleToCentre = 0.9;  // metres, of somebody in a suit
 constexpr double groundBelow = 5;                       // metres below the exit that still are a step down
+constexpr double steepestGround = 60;                   // degrees: what is steeper is a wall
+constexpr double besideCabin = 3;                       // metres from its axis, for who can't use his hatch
 constexpr double roomForOne = 1, stepAside = 1.2;       // metres, where somebody still stands at the exit
 constexpr int mostStepsAside = 10;
 constexpr double hardestFall = 12;  // m/s: whoever would fall harder stays inside
@@ -37,11 +39,27 @@ constexpr double nearView = 10;     // metres: from where ships are seen whole, 
 // People are neither wall nor floor.
 bool IsPerson(const RayHit& hit) { return hit.collider->object().GetAbove<Astronaut_EVA>(true); }
 
-// By anything but ships
-bool IsBlocked(const Double3& from, const Double3& way) {
+// Anything but ships
+std::optional<RayHit> FindObstacle(const Double3& from, const Double3& way) {
     const auto hits = Physics::SphereHits(from, bodyRadius, way, way.magnitude());
-    return std::ranges::any_of(
+    const auto first = std::ranges::find_if(
         hits, [](const RayHit& hit) { return !IsPerson(hit) && !hit.collider->object().GetAbove<Rocket>(true); });
+    return first == hits.end() ? std::nullopt : std::optional(*first);
+}
+
+// Who lies on his hatch would never get out: he climbs out beside the cabin. Walls and trees keep it shut.
+std::optional<Double3> FindExit(const HatchModule& hatch, const Rocket& rocket, const Double3& up) {
+    const Double3 exit = hatch.exitPoint->transform.position(), doorway = hatch.transform().position();
+    if (!FindObstacle(doorway, exit - doorway)) return exit;
+    const Transform& cabin = hatch.part->transform();
+    const Double3 middle = doorway - Double3::ProjectOnPlane(doorway - cabin.position(), cabin.up());
+    const auto obstacle = FindObstacle(middle, exit - middle);
+    const bool isGround = obstacle && AngleBetween(obstacle->normal, up) < steepestGround;
+    if (!isGround || !rocket.physics->IsOnGround()) return {};
+    const Double3 aside = Double3::Cross(cabin.up(), up).normalized() * besideCabin;
+    for (const Double3& way : {aside, -aside})
+        if (!FindObstacle(middle, way)) return middle + way;
+    return {};
 }
 
 // As the player sees the world
@@ -65,7 +83,7 @@ void LookFromNearby() {
 bool IsTooHigh(const Location& place, const Double3& exit, const Double3& up) {
     const double deepest = hardestFall * hardestFall / (2 * place.planet->GetGravity(place.pos).magnitude());
     const bool falls = !place.vel.IsLongerThan(drifting) || place.Height() < place.planet->timewarpHeight_Descend;
-    return falls && place.HeightAboveGround() > deepest && !IsBlocked(exit, -up * deepest);
+    return falls && place.HeightAboveGround() > deepest && !FindObstacle(exit, -up * deepest);
 }
 
 // Soles on the ground, if there is some; else in the middle of the exit.
@@ -139,16 +157,16 @@ void CrewModule::ChooseHatch(Seat& seat, const std::vector<HatchModule*>& hatche
 
 void CrewModule::EVA_Exit(Seat& seat, HatchModule& hatch) {
     Rocket& rocket = *object().GetAbove<Rocket>(true);
-    const Double3 exit = hatch.exitPoint->transform.position();
-    const Double3 doorway = hatch.transform().position();
-    if (IsBlocked(doorway, exit - doorway)) return MsgDrawer::ShowMsg(Loc::Hatch_Is_Obscured());
-
     const View view(rocket);
+    const auto wayOut = FindExit(hatch, rocket, view.up);
+    if (!wayOut) return MsgDrawer::ShowMsg(Loc::Hatch_Is_Obscured());
+
+    const Double3 exit = *wayOut;
     Location place = rocket.physics->GetLocation();
     place.pos = WorldView::ToPlanet_Pos(exit);
     if (IsTooHigh(place, exit, view.up)) return MsgDrawer::ShowMsg(Loc::Too_High_To_Exit());
     const Double3 facing = Double3::ProjectOnPlane(view.forward, view.up).normalized();
-    const Double3 outwards = Double3::ProjectOnPlane(exit - doorway, view.up);
+    const Double3 outwards = Double3::ProjectOnPlane(exit - hatch.transform().position(), view.up);
     const bool opensUpwards = outwards.IsShorterThan(bodyRadius);
     place.pos = WorldView::ToPlanet_Pos(PlaceOutside(exit, opensUpwards ? facing : outwards.normalized(), view.up));
 

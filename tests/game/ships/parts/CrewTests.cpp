@@ -5,6 +5,7 @@
 #include "game/screens/flight/EndMissionMenu.h"
 #include "game/ships/astronauts/AstronautManager.h"
 #include "game/ships/astronauts/Astronaut_EVA.h"
+#include "game/ships/parts/crew/HatchModule.h"
 #include "game/ships/players/DestroyReason.h"
 #include "game/ships/saves/RocketSave.h"
 #include "tests/game/ships/HandBuilt.h"
@@ -100,6 +101,31 @@ TEST(Crew, GetsOutWhereItDoesNotFallFar) {
         crew.OnExitButtonClick(crew.seats[0], crew.builtInHatch.get());
         EXPECT_EQ(crew.HasCrew(), !getsOut);
         world.Fly(0.1);
+    }
+}
+
+TEST(Crew, GetsOutBesideACabinThatLiesOnItsHatchButNotThroughAWall) {
+    for (const bool lies : {true, false}) {
+        SCOPED_TRACE(lies);
+        CrewedWorld world;
+        Rocket& rocket = world.LaunchCabins({Seated("Ada", "")});
+        CrewModule& crew = *rocket.GetModules<CrewModule>().front();
+        if (lies) {
+            const Double3 above = world.padPosition() - Double3::forward * 2;
+            rocket.physics->SetLocationAndState({0, &world.earth(), true, above, {}}, {}, {},
+                                                PhysicsLoadState::Loaded_Physics);
+        } else {
+            SceneObject& wall = world.scene.Add("wall");
+            wall.Add<TestGround>().place = WorldView::ToPlanet_Pos(crew.builtInHatch->exitPoint->transform.position());
+            wall.Add<BoxCollider>([](BoxCollider& box) { box.size = {2, 2, 10}; });
+        }
+        world.Fly(3);
+        crew.OnExitButtonClick(crew.seats[0], crew.builtInHatch.get());
+        ASSERT_EQ(crew.HasCrew(), !lies);
+        if (!lies) continue;
+        world.Fly(2);
+        EXPECT_NEAR(Double3::Distance(PlayerController::ActivePlayer()->location->pos, rocket.location->pos), 3, 1);
+        EXPECT_TRUE(world.IsAlive("Ada"));
     }
 }
 
