@@ -136,15 +136,15 @@ void GameSave::Renumber(const std::string& kind, const std::vector<std::optional
 }
 
 bool GameSave::DropRepeatedRockets() {
-    const auto placeOf = [](const RocketSave& rocket) {
+    const auto identityOf = [](const RocketSave& rocket) {  // two ships may share a place, but never a flight log
         const Double3& place = rocket.location.position;
-        return std::tuple(rocket.location.planet, place.x, place.y, place.z);
+        return std::tuple(rocket.branch, rocket.location.planet, place.x, place.y, place.z);
     };
-    std::map<decltype(placeOf(rocketSaves[0])), std::size_t> numbers;  // by place, among those that stay
+    std::map<decltype(identityOf(rocketSaves[0])), std::size_t> numbers;  // among those that stay
     std::vector<std::optional<std::size_t>> newNumbers;
     std::vector<RocketSave> kept;
     for (std::size_t i = 0; i < rocketSaves.size(); ++i) {
-        const auto [first, isNew] = numbers.emplace(placeOf(rocketSaves[i]), kept.size());
+        const auto [first, isNew] = numbers.emplace(identityOf(rocketSaves[i]), kept.size());
         if (isNew) kept.push_back(std::move(rocketSaves[i]));
         newNumbers.emplace_back(first->second);
     }

@@ -144,11 +144,12 @@ TEST_F(PersistentSavesTest, ARocketThatIsListedAgainAndAgainComesBackOnce) {
     GameSave save = GameSave::Create();
     for (int i = 0; i < 29; ++i) save.rocketSaves.push_back(save.rocketSaves[0]);
     save.rocketSaves.emplace_back(save.rocketSaves[0]).location.position.y += 50;
+    save.rocketSaves.emplace_back(save.rocketSaves[0]).branch += 1;  // another ship, in the very same place
     save.playerAddress = "rocket:17";
     JsonWrapper::Save(world->file(), save, false);
     const std::string before = world->file().ReadText();
     world.reset(), world.emplace("Crowd");
-    EXPECT_EQ(WorldSimulation::main->rockets().size(), 2u);
+    EXPECT_EQ(WorldSimulation::main->rockets().size(), 3u);
     EXPECT_TRUE(world->rocket().IsPlayer());
     EXPECT_EQ(world->session.reference->GetFolderPath().GetFile("Game_Persistent broken.json").ReadText(), before);
 }
