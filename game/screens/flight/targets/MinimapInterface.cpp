@@ -102,14 +102,14 @@ std::optional<Orbit> MinimapInterface::TryGetCurrentOrbit(const Player& player) 
 
 void MinimapInterface::Draw(const Player& player) {
     const auto orbit = player.physics ? TryGetCurrentOrbit(player) : std::nullopt;
+    if (!orbit) return SetShown(false);
     const Location place = player.GetLocation();
-    SetShown(orbit.has_value());
-    if (!object().activeSelf()) return;
     const Planet& planet = *orbit->planet;
     const double height = place.GetHeightAboveTerrain();
     const double surfaceRadius = height < FlightInterface::nearGround ? place.Radius() - height : planet.radius;
     const auto path = MinimapPath::Find(*orbit, surfaceRadius, TimewarpManager::WorldTime());
-    if (!path) return;  // the last picture stays
+    SetShown(path.has_value());
+    if (!path) return;  // as for who drives: his way hardly leaves the ground
 
     const double room = std::max(2 * path->width_Max, path->max_Y - path->min_Y);
     const Frame frame{std::min((side - iconSize) / room, 1e5 / planet.radius), (path->min_Y + path->max_Y) / 2};
