@@ -5,6 +5,9 @@
 #include "game/ships/logbook/FlightLogs.h"
 #include "game/ships/parts/StandingBox.h"
 #include "game/ships/parts/crew/HatchModule.h"
+#include "game/ships/parts/engines/BoosterModule.h"
+#include "game/ships/parts/engines/EngineModule.h"
+#include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/rockets/LowerToGround.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/ships/rockets/RocketAssembly.h"
@@ -127,6 +130,13 @@ JointGroup CollectPartsAndJoints(const BuildSave& save, const Tree& tree, int ro
     return {std::move(joints), std::move(parts)};
 }
 
+// What can only roll is driven, wherever it begins.
+Control_Mode FirstMode(const Rocket& rocket, const LaunchLocation& launch) {
+    const bool hasEngines = !rocket.GetModules<EngineModule>().empty() || !rocket.GetModules<BoosterModule>().empty();
+    if (WheelModule::IsRover(rocket) && !hasEngines) return Control_Mode::Rover;
+    return launch.runway ? Control_Mode::Aircraft : Control_Mode::Direct;
+}
+
 Rocket& StandUp(JointGroup group, const LaunchLocation& launch) {
     Rocket& rocket = RocketAssembly::AssembleRocket({.group = std::move(group),
                                                      .rotation = launch.rotation,
@@ -139,7 +149,7 @@ Rocket& StandUp(JointGroup group, const LaunchLocation& launch) {
                                                          return place;
                                                      }});
     rocket.object().Get<FlightLogs>()->NewSpawn(launch.id);
-    rocket.rotation->control_Mode = launch.runway ? Control_Mode::Aircraft : Control_Mode::Direct;
+    rocket.rotation->control_Mode = FirstMode(rocket, launch);
     rocket.rotation->sas_Mode = StabilizationMode::Stabilize;
     for (HatchModule* hatch : rocket.GetModules<HatchModule>()) hatch->SetOpen(false, HatchModule::Pace::AtOnce);
     return rocket;

@@ -146,6 +146,26 @@ TEST(Launch, OddRocketsFlyToo) {
     }
 }
 
+TEST(Launch, WhatHasWheelsAndNoEngineIsDriven) {
+    const struct {
+        const char *first, *second;
+        bool runway;
+        Control_Mode mode;
+    } cases[] = {{"Wheel", "Plate", true, Control_Mode::Rover},
+                 {"Wheel", "Plate", false, Control_Mode::Rover},
+                 {"Wheel", "Lander_Engine", true, Control_Mode::Aircraft},
+                 {"Wheel", "Booster", false, Control_Mode::Direct},
+                 {"Plate", "Plate", true, Control_Mode::Aircraft}};
+    for (const auto& [first, second, runway, mode] : cases) {
+        SCOPED_TRACE(testing::Message() << first << ", " << second << ", " << runway);
+        TestWorld world;
+        HandBuilt save("Probe_Core");
+        save.Add(first, {2, 0, 0}), save.Add(second, {-3, 0, 0});
+        const Rocket* ship = RocketAssembly::CreateRocketFromBlueprint(save, {.runway = runway});
+        EXPECT_EQ(ship->rotation->control_Mode, mode);
+    }
+}
+
 TEST(Launch, APartWithoutAPlaceLeavesThePadEmpty) {
     TestWorld world;
     HandBuilt save("Probe_Core");
