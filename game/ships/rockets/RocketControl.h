@@ -21,6 +21,7 @@ public:
     void RunFixedUpdate();                // every physics step, in physics
     void RunRailsUpdate(double seconds);  // every frame, on rails: wheels only
 
+    bool StandsOnWheels() const;  // one is enough
     // What its wheels are asked for in this step: -1 to 1, to the right and ahead
     struct Rover {
         double steering = 0, drive = 0;
@@ -40,7 +41,6 @@ private:
 
     // Driving
     void ApplyRoverControl();
-    bool StandsOnWheels() const;
     bool IsDriving();
     void StayOnWheels();
     bool isDriving = false;

@@ -9,6 +9,7 @@
 #include "game/ships/players/DestroyReason.h"
 #include "game/ships/players/WorldSimulation.h"
 #include "game/ships/rockets/Rocket.h"
+#include "game/ships/rockets/RocketControl.h"
 #include "game/space/planets/Planet.h"
 #include "game/tools/audio/SoundPlayer.h"
 #include "game/tools/settings/CheatsState.h"
@@ -46,8 +47,10 @@ void Rocket::HandleImpact(const Contact& contact) {
     const Rocket* ship = contact.other ? contact.other->object().GetAbove<Rocket>(true) : nullptr;
     if (ship && MeetLoosePiece(*part, *ship, closing)) return;
     const float tolerance = float(part->impactTolerance);
-    // Ships may slide along each other: a nozzle out of its interstage, a booster past the ship that it has left.
-    const double speed = ship ? closing : contact.relativeVelocity.magnitude();
+    // Ships may slide along each other: a nozzle out of its interstage, a booster past the ship that it has left. Who
+    // rolls may scrape over the ground; walls are hit head on all the same.
+    const bool mayScrape = ship || rotation->StandsOnWheels();
+    const double speed = mayScrape ? closing : contact.relativeVelocity.magnitude();
     if (speed >= tolerance && !CheatsState::current.noCollisionDamage) return BreakOnImpact(*part, tolerance);
     if (speed <= heardBump) return;
     SoundPlayer::PlaySFXClip({"bump"}, rb->transform());

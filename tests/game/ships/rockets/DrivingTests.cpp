@@ -18,6 +18,17 @@ Rocket& ReadyRover(GroundWorld& world) {
     return *PlayerController::ActiveRocket();
 }
 
+// Four, at the corners
+void AddWheels(HandBuilt& save, const Vector3& corner, bool reversed = false) {
+    for (const int side : {-1, 1})
+        for (const int end : {-1, 1})
+            save.Add("Wheel", {corner.x * end, corner.y, corner.z * side}, {}, {0, -90.f * side, 0}).d = {
+                {"motorOn", "True"},
+                {"steerOn", "True"},
+                {"inverseMotor", (side > 0) != reversed ? "True" : "False"},
+                {"inverseSteer", end > 0 ? "False" : "True"}};
+}
+
 double LeanOf(const Rocket& rover) { return AngleBetween(rover.rb->transform().up(), rover.location->pos); }
 }
 
@@ -70,6 +81,28 @@ TEST(Driving, WhoWasThrownOverGetsBackOnItsWheels) {
         }
 }
 
+// A cabin on a plate with four wheels dips its nose when it brakes.
+TEST(Driving, WhoBrakesMayScrapeOverTheGroundButNotDriveIntoAWall) {
+    for (const bool meetsWall : {false, true}) {
+        SCOPED_TRACE(meetsWall);
+        TestWorld world;
+        HandBuilt save("Lander_Cabin");
+        save.Add("Plate", {0, -0.125f, 0}, {0, "N:1", "N:0"});
+        AddWheels(save, {0.89f, 0.31f, 0.89f});
+        Rocket& rover = world.Launch(save);
+        world.Fly(1);
+        Drive(rover, {0, 1});
+        ASSERT_TRUE(world.FlyUntil([&] { return rover.location->vel.IsLongerThan(13); }, 20));
+        if (meetsWall) {
+            SceneObject& wall = world.scene.Add("wall");
+            wall.Add<TestGround>().place = rover.location->pos + rover.location->vel.normalized() * 10;
+            wall.Add<BoxCollider>([](BoxCollider& box) { box.size = {1, 20, 20}; });
+        } else Drive(rover, {0, -1});
+        world.Fly(1.5);
+        EXPECT_EQ(Scenes::FindAll<Part>().size() == save.parts.size(), !meetsWall);
+    }
+}
+
 // Each has its port at the nose. One was set to drive backwards when it is told to go ahead.
 TEST(Driving, RoversThatDockedNoseToNoseDriveOnAndEachItsOwnWayAfterwards) {
     for (const bool isReversed : {false, true}) {
@@ -79,13 +112,7 @@ TEST(Driving, RoversThatDockedNoseToNoseDriveOnAndEachItsOwnWayAfterwards) {
             HandBuilt save("Plate");
             save.Add("Probe_Core", {0, 0.4f, 0}, {});
             save.Add("Docking_Port", {1.8f, 0.7f, 0}, {}, {0, 0, -90});
-            for (const int side : {-1, 1})
-                for (const int end : {-1, 1})
-                    save.Add("Wheel", {0.9f * end, 0.06f, 1.25f * side}, {}, {0, -90.f * side, 0}).d = {
-                        {"motorOn", "True"},
-                        {"steerOn", "True"},
-                        {"inverseMotor", (side > 0) != reversed ? "True" : "False"},
-                        {"inverseSteer", end > 0 ? "False" : "True"}};
+            AddWheels(save, {0.9f, 0.06f, 1.25f}, reversed);
             Rocket& rover = world.Launch(save);
             rover.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
             rover.physics->SetLocationAndState(
