@@ -25,6 +25,7 @@ COMPONENT(MinimapInterface)
 namespace {
 constexpr float side = 250, inset = 6, dotSize = 14, iconSize = 30, lineWidth = 5;  // its edges are soft
 constexpr double slowest = 10;  // m/s over the ground: below, there is no way to show
+constexpr double leap = 2;      // seconds: so long after the last touch it still is one over a bump
 
 ImageElement& AddDisc(RectTransform& parent, const Colour& colour, float size) {
     ImageElement& disc = Make::Image(parent, Sprite::Disc(), colour);
@@ -106,10 +107,12 @@ void MinimapInterface::Draw(const Player& player) {
     const Location place = player.GetLocation();
     const Planet& planet = *orbit->planet;
     const double height = place.GetHeightAboveTerrain();
-    const double surfaceRadius = height < FlightInterface::nearGround ? place.Radius() - height : planet.radius;
+    const bool isLow = height < FlightInterface::nearGround;
+    const double surfaceRadius = isLow ? place.Radius() - height : planet.radius;
     const auto path = MinimapPath::Find(*orbit, surfaceRadius, TimewarpManager::WorldTime());
-    SetShown(path.has_value());
-    if (!path) return;  // as for who drives: his way hardly leaves the ground
+    if (!path || (isLow && player.physics->IsOnGround())) lastOnGround = Clock::time;
+    SetShown(Clock::time > lastOnGround + leap);
+    if (!object().activeSelf()) return;
 
     const double room = std::max(2 * path->width_Max, path->max_Y - path->min_Y);
     const Frame frame{std::min((side - iconSize) / room, 1e5 / planet.radius), (path->min_Y + path->max_Y) / 2};

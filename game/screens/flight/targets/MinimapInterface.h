@@ -18,7 +18,7 @@ public:
     static MinimapInterface& AddTo(RectTransform& hud);  // hidden
 
     void SetShown(bool on);
-    void Draw(const Player& player);  // every frame while it shows; hides itself where he stands still
+    void Draw(const Player& player);  // every frame while it shows; hides itself where he stands or drives
 
 private:
     struct Frame {  // canvas units a metre, and the middle of what is seen
@@ -44,4 +44,5 @@ private:
     End above, below;
     double flipAngle = 180;  // degrees: 180 shows the lowest point below
     float flipVelocity = 0;
+    double lastOnGround = -1e9;  // seconds
 };
