@@ -42,6 +42,30 @@ TEST_F(LaunchSiteTest, NothingDropsWhereItIsPlacedForLaunch) {
     }
 }
 
+TEST_F(LaunchSiteTest, RoversMeetNoStepOnTheirWayToALaunchPlace) {
+    const struct {
+        const char* what;
+        Double2 from, to;  // east and north, in the site's units
+    } ways[] = {{"side of a runway", {60, 370}, {60, 410}},
+                {"end of a runway", {-680, 410}, {-630, 410}},
+                {"landing zone", {720, -440}, {800, -440}},
+                {"ramp to a pad", {480, -165}, {620, -165}}};
+    LaunchSite::AddToPlanet(scene.Add("Earth"), 0);
+    RunFrames(1);
+    for (const auto& [what, from, to] : ways) {
+        const double grass = 6 * LaunchSite::unit;
+        double last = grass, highestStep = 0;
+        for (double share = 0; share < 1; share += 0.0005) {
+            const Double2 at = (from + (to - from) * share) * LaunchSite::unit;
+            const auto paving = Physics::FirstRayHit({at.x, at.y, -30}, Double3::forward, 30 - grass);
+            const double height = paving ? 30 - paving->distance : grass;
+            highestStep = std::max(highestStep, std::abs(height - last));
+            last = height;
+        }
+        EXPECT_LT(highestStep, 0.02) << what;
+    }
+}
+
 TEST_F(LaunchSiteTest, WhoLeavesItAtNightSeesByDayAgain) {
     SceneObject& site = LaunchSite::AddToHub(scene);  // no sun shines here
     RunFrames(1);
