@@ -17,10 +17,6 @@ constexpr double liftingShare = 0.8;  // of its weight, at the length of its rad
 constexpr double fastestLifting = 1;  // radians a second
 }
 
-bool RocketControl::StandsOnWheels() const {
-    return std::ranges::any_of(rocket->GetModules<WheelModule>(), &WheelModule::IsOnGround);
-}
-
 void RocketControl::ApplyRoverControl() {
     rover = {inputAxis_Rover.x, inputAxis_Rover.y};
     if (isPhysicsStep && IsDriving()) StayOnWheels();

@@ -103,7 +103,8 @@ public:
     void SetAngularVelocity(const Double3& velocity) override { rb->SetAngularVelocity(velocity); }
     bool IsTouching() const override;
     void SetSolid(bool solid) override { rb->SetSolid(solid); }
-    void NoteCarried();  // by ground, springs, wheels or water, in this physics step
+    bool StandsOnWheels() const;  // one is enough
+    void NoteCarried();           // by ground, springs, wheels or water, in this physics step
     void OnEnterPhysics() override;
     void OnPositionOffset(const Double3& shift) override;
     void OnVelocityOffset(const Double3& change) override;

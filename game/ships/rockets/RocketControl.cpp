@@ -55,7 +55,7 @@ void RocketControl::RunControl() {
 void RocketControl::ApplyDirectControl() {
     const Transform& from = ControlFrom()->transform;
     const auto& [stick, roll] = inputAxis_Direct;
-    if (stick != Vector2(0) && Platform::IsPC() && StandsOnWheels()) return;  // they obey alone
+    if (stick != Vector2(0) && Platform::IsPC() && rocket->StandsOnWheels()) return;  // they obey alone
     const Double3 axis = from.right() * stick.y - from.forward() * stick.x + from.up() * roll;
     const auto hangs = [](const ParachuteModule* parachute) { return parachute->DroguesActive(); };
     const double strength = std::ranges::any_of(rocket->GetModules<ParachuteModule>(), hangs) ? belowCanopy : 1;

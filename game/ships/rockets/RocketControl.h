@@ -21,7 +21,6 @@ public:
     void RunFixedUpdate();                // every physics step, in physics
     void RunRailsUpdate(double seconds);  // every frame, on rails: wheels only
 
-    bool StandsOnWheels() const;  // one is enough
     // What its wheels are asked for in this step: -1 to 1, to the right and ahead
     struct Rover {
         double steering = 0, drive = 0;

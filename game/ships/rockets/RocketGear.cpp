@@ -21,6 +21,8 @@ void Rocket::RunGear(const Double3& gravity) {
     for (DockingPort* port : GetModules<DockingPort>()) port->Pull();
 }
 
+bool Rocket::StandsOnWheels() const { return std::ranges::any_of(GetModules<WheelModule>(), &WheelModule::IsOnGround); }
+
 bool Rocket::Update_TryDock() {
     return std::ranges::any_of(GetModules<DockingPort>(), [](DockingPort* port) { return port->TryDock(); });
 }

@@ -9,7 +9,6 @@
 #include "game/ships/players/DestroyReason.h"
 #include "game/ships/players/WorldSimulation.h"
 #include "game/ships/rockets/Rocket.h"
-#include "game/ships/rockets/RocketControl.h"
 #include "game/space/planets/Planet.h"
 #include "game/tools/audio/SoundPlayer.h"
 #include "game/tools/settings/CheatsState.h"
@@ -49,7 +48,7 @@ void Rocket::HandleImpact(const Contact& contact) {
     const float tolerance = float(part->impactTolerance);
     // Ships may slide along each other: a nozzle out of its interstage, a booster past the ship that it has left. Who
     // rolls may scrape over the ground; walls are hit head on all the same.
-    const bool mayScrape = ship || rotation->StandsOnWheels();
+    const bool mayScrape = ship || StandsOnWheels();
     const double speed = mayScrape ? closing : contact.relativeVelocity.magnitude();
     if (speed >= tolerance && !CheatsState::current.noCollisionDamage) return BreakOnImpact(*part, tolerance);
     if (speed <= heardBump) return;
