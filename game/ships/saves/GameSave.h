@@ -9,7 +9,8 @@
 #include "game/ships/saves/RocketSave.h"
 
 struct GameSave {
-    double worldTime = 0;  // seconds
+    double worldTime = 0;      // seconds
+    std::int64_t wayBack = 0;  // when the newest one was saved: see RevertBackups.h
 
     // View. Addresses: see PlayerAddress.h
     std::optional<LocationSave> viewLocation_Backup;  // where to look when the player can't be found
@@ -51,7 +52,7 @@ struct GameSave {
     static inline Event<GameSave&> onCreate;
     static inline Event<const GameSave&> onLoad;  // the vessels are there by then
 
-    FIELDS(GameSave, worldTime, viewLocation_Backup, playerAddress, worldCamera, worldCameraFraming, mapMode,
+    FIELDS(GameSave, worldTime, wayBack, viewLocation_Backup, playerAddress, worldCamera, worldCameraFraming, mapMode,
            mapFocusAddress, mapCamera, targetAddress, isTargetRelative, terrainMip, astronautRegistry,
            crewWorld_ReadOnly, rocketSaves, astronauts_EVA, flags, branches)
     static constexpr const char* needed[] = {"worldTime", "rocketSaves"};

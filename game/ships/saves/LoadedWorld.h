@@ -8,8 +8,7 @@
 class LoadedWorld : public Component {
 public:
     std::string world;  // whose flight this is
-    GameSave rest;      // its time is when the flight was opened
-    bool isQuicksave = false;
+    GameSave rest;
 
     static LoadedWorld* OfFlight();  // none while a world is on its way, or where none runs
     static void Remember(GameSave save);

@@ -9,6 +9,7 @@
 #include "game/ships/blueprint/BuildSave.h"
 #include "game/ships/saves/LaunchedBuild.h"
 #include "game/ships/saves/LoadedWorld.h"
+#include "game/ships/saves/LocalTicks.h"
 #include "game/ships/saves/RevertBackups.h"
 #include "game/ships/saves/WorldSession.h"
 #include "game/tools/core/files/FileNameRules.h"
@@ -142,8 +143,9 @@ void PersistentSaves::SaveWorldPersistent(GameSave save, SaveOptions options) {
 
 bool PersistentSaves::SaveRunningWorld(SaveOptions options) {
     const auto& open = WorldSession::main->reference;
-    const LoadedWorld* flight = LoadedWorld::OfFlight();
+    LoadedWorld* flight = LoadedWorld::OfFlight();
     if (!flight || !open || flight->world != open->worldName) return false;
+    if (options.addRevertBackup) flight->rest.wayBack = LocalTicks();
     SaveWorldPersistent(GameSave::Create(), options);
     return true;
 }

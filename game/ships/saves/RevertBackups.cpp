@@ -12,10 +12,10 @@
 namespace {
 constexpr int mostBackups = 15;
 
-// All that has to be known of a save to tell when it was.
-struct Moment {
-    double worldTime = 0;
-    FIELDS(Moment, worldTime)
+// All that has to be known of a save to tell which way back it is.
+struct Way {
+    std::int64_t wayBack = 0;
+    FIELDS(Way, wayBack)
 };
 
 FolderPath Stack() { return WorldSession::main->reference->GetRevertStackFolder(); }
@@ -67,14 +67,13 @@ void RevertBackups::DropNewer(int steps) {
     for (int number = now + 1; number <= newest; ++number) GetBackupPath(number).DeleteFile();
 }
 
-void RevertBackups::DropLaterThan(double worldTime) {
-    const auto isLater = [&](int steps) {
-        const auto save = JsonWrapper::TryLoad<Moment>(GetBackupPath(ReadPointer() - steps));
-        return !save || save->worldTime > worldTime;
-    };
-    int steps = 0;
-    while (CanRevert(steps) && isLater(steps)) ++steps;
-    if (steps > 0) DropNewer(steps);
+// Other tries share their times with the flight that was saved, so times don't tell which of them lead to it.
+void RevertBackups::KeepOnlyThoseTo(const GameSave& save) {
+    for (int steps = 0; save.wayBack != 0 && CanRevert(steps); ++steps) {
+        const auto way = JsonWrapper::TryLoad<Way>(GetBackupPath(ReadPointer() - steps));
+        if (way && way->wayBack == save.wayBack) return DropNewer(steps);
+    }
+    ClearStack();
 }
 
 // The pointer first: without it, what might be left is never found.

@@ -1,4 +1,5 @@
-// The ways back in time: the last saves of the flight that is running, numbered. One is added every 15 s of the game.
+// The ways back in time: the last saves of the flight that is running, numbered. One is added every 15 s of the game,
+// and the flight remembers it as GameSave::wayBack: so a quicksave tells which of them led to it.
 //
 //   Revert_Stack/  Backup_7.json  Backup_8.json ...  RevertPointer.txt: the newest one's number
 #pragma once
@@ -18,7 +19,7 @@ public:
     static std::unique_ptr<GameSave> TryLoadBackup(int steps);  // none: missing or unreadable
     static std::unique_ptr<GameSave> TryLoadNewest();           // that can be read
     static void DropNewer(int steps);                           // once the player has gone back so far
-    static void DropLaterThan(double worldTime);                // they lead ahead from there
+    static void KeepOnlyThoseTo(const GameSave& save);          // once he has loaded it
     static void ClearStack();
 
 private:

@@ -6,6 +6,7 @@
 #include "game/ships/saves/PersistentSaves.h"
 #include "game/space/planets/Planetarium.h"
 #include "game/space/terrain/heights/PlanetTerrain.h"
+#include "game/space/time/TimewarpManager.h"
 #include "game/tools/core/files/FileNameRules.h"
 #include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/core/files/StorageRoots.h"
@@ -62,6 +63,7 @@ void WorldSession::CloseWorld() {
     settings = {};
     cheats = {};
     state = {};
+    lookLeft = 0;
     if (PersistentSaves::main) PersistentSaves::main->OnWorldExit();
 }
 
@@ -95,6 +97,8 @@ void WorldSession::StartPlanetarium() {
 }
 
 void WorldSession::OnStart() { Start(CountPlaytime()); }
+
+void WorldSession::OnFrame() { lookLeft -= TimewarpManager::UnscaledGameDeltaTime(); }
 
 // Stands still with the game while that is paused.
 Task<> WorldSession::CountPlaytime() {

@@ -22,6 +22,7 @@ public:
     WorldSettings settings;
     CheatsState& cheats = CheatsState::current;
     WorldState state;
+    double lookLeft = 0;  // seconds for which its flight is a quicksave that the player only looks at
 
     // A name without a folder opens as a new world. Goes on to the space centre unless it is to stay in this scene.
     // Throws when the disk refuses a file of it; then none is open.
@@ -36,6 +37,7 @@ public:
     void StartPlanetarium();
 
     void OnStart() override;
+    void OnFrame() override;
 
 private:
     Task<> CountPlaytime();

@@ -4,7 +4,6 @@
 #include "game/ships/players/Player.h"
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/saves/GameSave.h"
-#include "game/ships/saves/LoadedWorld.h"
 #include "game/ships/saves/LocalTicks.h"
 #include "game/ships/saves/OpeningSaves.h"
 #include "game/ships/saves/PersistentSaves.h"
@@ -13,7 +12,6 @@
 #include "game/ships/saves/menus/QuickSaveHeader.h"
 #include "game/ships/saves/menus/SaveLoadMenu.h"
 #include "game/ships/saves/menus/ScreenshotCapture.h"
-#include "game/space/time/TimewarpManager.h"
 #include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/ui/MsgDrawer.h"
@@ -22,6 +20,8 @@
 #include "game/tools/ui/dialogs/TryOrTell.h"
 
 namespace {
+constexpr double look = 30;  // seconds of the player's time, however fast the world's runs
+
 const WorldFolder& World() { return *WorldSession::main->reference; }
 
 // The header first: it is listed once the save is there.
@@ -37,30 +37,22 @@ TrackerState StateOfPlayer(const GameSave& save) {
     return {};
 }
 
-// Who loads one quicksave after the other looks for the right one: the flight he began from stays the one that is kept.
-bool IsOnlyALook() {
-    constexpr double look = 30;  // seconds
-    const LoadedWorld& flight = *LoadedWorld::OfFlight();
-    return flight.isQuicksave && TimewarpManager::WorldTime() < flight.rest.worldTime + look;
-}
-
 // Whoever chose the wrong save, or forgot how far he had come, finds his flight at the end of the list. One is enough:
-// many load the same save again and again.
+// many load the same save again and again. Who loads one after the other looks for the right one: the flight he began
+// from stays the one that is kept.
 bool KeepFlightLeft() {
-    if (!GameSave::CanCreate() || IsOnlyALook()) return false;
+    if (!GameSave::CanCreate() || WorldSession::main->lookLeft > 0) return false;
     Write(QuicksaveList::flightLeft, GameSave::Create(), QuickSaveHeader::Create());
     OrderedFolder order = QuicksaveList().GetOrderedFolder();
     order.MoveEntry(QuicksaveList::flightLeft, int(order.GetEntries().size()) - 1);
     return true;
 }
 
-// What the flight that was left noted later leads ahead now. A save from ahead of it belongs to another try: then none
-// of it is known to lie on the way here.
-void DropWaysBackOfFlightLeft(double left, double now) {
-    now > left ? RevertBackups::ClearStack() : RevertBackups::DropLaterThan(now);
+void DropWaysBackOfFlightLeft(const GameSave& now) {
+    RevertBackups::KeepOnlyThoseTo(now);
     PersistentSaves& saves = *PersistentSaves::main;
     const auto launch = saves.CanRevertToLaunch() ? saves.TryLoadRevertToLaunch() : nullptr;
-    if (launch && launch->worldTime > now) saves.ForgetRevertToLaunch();
+    if (launch && launch->worldTime > now.worldTime) saves.ForgetRevertToLaunch();
 }
 }
 
@@ -136,11 +128,10 @@ void QuicksaveList::Load(const std::string& name) {
         Log::Error("Failed to load quicksave");
         return TextPopupMenu::ShowText(Loc::Failed_To_Load_Quicksave().ToString() + "\n" + file.GetNormalizedPath());
     }
-    const auto load = [save](bool isKept) {
-        const double left = TimewarpManager::WorldTime();
+    const auto load = [save, isOwnFlight = name == flightLeft](bool isKept) {
         if (!OpeningSaves::TryLoadIntoFlight(*save)) return;
-        LoadedWorld::OfFlight()->isQuicksave = true;
-        DropWaysBackOfFlightLeft(left, save->worldTime);
+        WorldSession::main->lookLeft = isOwnFlight ? 0 : look;
+        DropWaysBackOfFlightLeft(*save);
         if (isKept) MsgDrawer::ShowMsg(Loc::Quicksaves().ToString() + ": " + Loc::Flight_Before_Loading().ToString());
     };
     const auto keepAndLoad = [load](HeightmapChangeChoice) {

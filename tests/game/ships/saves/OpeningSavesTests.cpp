@@ -67,6 +67,13 @@ TEST_F(OpeningSavesTest, EachWayBackLeadsToTheRocketAndTimeThatItNames) {
          0, "Heron"},
         {"after loading the other rocket", [&] { load("Early"); }, 0, 0, ""},
         {"after loading what lies ahead", [&] { fly(45), load("Late"); }, 0, 0, ""},
+        {"after loading another try over the same minutes", [&] { load("Early"), fly(180), load("Late"); }, 0, 0, ""},
+        {"after going back and loading what lay ahead",
+         [&] {
+             fly(60), QuicksaveList::WriteQuicksave("One"), fly(60), QuicksaveList::WriteQuicksave("Two");
+             load("One"), load("Two");
+         },
+         0, 0, ""},
     };
     for (const auto& [state, getThere, halfAMinute, threeMinutes, launched] : cases) {
         SCOPED_TRACE(state);
@@ -88,7 +95,8 @@ TEST_F(OpeningSavesTest, TheFlightThatWasLeftForAQuicksaveCanBeLoadedAgain) {
         world.time.worldTime += 3600;
         const double left = world.time.worldTime;
         list.Load("Other");
-        world.time.worldTime += 10;  // the wrong one
+        world.time.worldTime += 3600;                         // the wrong one, in a hurry
+        OpeningSaves::TryLoadIntoFlight(GameSave::Create());  // as by a way back
         list.Load("Early");
         EXPECT_LT(world.time.worldTime, left - 3000);
         EXPECT_THAT(Quicksaves(), testing::ElementsAre("Other", "Early", QuicksaveList::flightLeft));
