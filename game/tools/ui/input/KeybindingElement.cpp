@@ -67,7 +67,8 @@ void KeybindingElement::OnFrame() {
     const bool isLit = std::fmod(Clock::unscaledTime, 1) >= 0.5;
     text->text = std::string(isLit, '-');
     if (Clock::frame == openedFrame) return;  // the press that opened it
-    if (Input::WentDown(Key::Escape)) return EndCapture();
+    const bool taps = Input::WentDown(Key::MouseLeft) || !Input::touches().empty();
+    if (taps || Input::WentDown(Key::Escape)) return EndCapture();
     if (const auto axis = PushedAxis()) Take(*axis);
     else if (const auto key = PressedKey()) Take(*key);
 }

@@ -1,5 +1,5 @@
 // A row of the key settings. A click waits for the next key, button or stick, which becomes the binding;
-// Escape keeps the old one. Control may be held with a key.
+// Escape or another click keeps the old one. Control may be held with a key.
 #pragma once
 
 #include <functional>

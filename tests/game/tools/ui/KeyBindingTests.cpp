@@ -57,6 +57,9 @@ TEST_F(KeyBindingTest, TheNextKeyBecomesTheBinding) {
          KeyBinding::FromKey(Key::Gamepad0 + 1)},
         {"stick", [](auto& script) { script.SetAxis("Vertical", -1); }, KeyBinding(false, "Vertical", "Stick-L-Down")},
         {"Escape keeps the old one", [](auto& script) { script.SetKey(Key::Escape, true); },
+         KeyBinding::FromKey(Key::A)},
+        {"a click keeps it", [](auto& script) { script.SetKey(Key::MouseLeft, true); }, KeyBinding::FromKey(Key::A)},
+        {"a tap keeps it", [](auto& script) { script.Touch(0, Vector2(100, 50)), script.Lift(0); },
          KeyBinding::FromKey(Key::A)}};
     for (const auto& [name, press, expected] : cases) {
         SCOPED_TRACE(name);
@@ -71,8 +74,6 @@ TEST_F(KeyBindingTest, TheNextKeyBecomesTheBinding) {
         Focus::Select(&button);  // as by keyboard or gamepad: no pointer comes near
         Press(Key::Return);
         EXPECT_EQ(manager->StackCount(), 2);
-        Tap({100, 50});
-        EXPECT_EQ(manager->StackCount(), 2) << "a click meanwhile";
         press(script);
         RunFrames(1);
         script.ReleaseAll();
