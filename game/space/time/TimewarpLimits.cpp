@@ -69,7 +69,7 @@ double TimewarpManager::AdvanceTime() {
         worldTime = request->targetTime;
         StopTimewarp(false);
     } else if (stop) {
-        ShowHeightMsg(stop->planet->timewarpHeight_Descend, true);
+        ShowHeightMsg(stop->planet->timewarpHeight_Descend, false);
         worldTime = stop->time;
         StopTimewarp(false);
     }

@@ -73,7 +73,7 @@ TEST_F(TimewarpTest, StopsAMinuteBeforeTheWayLeadsTooLowAndThere) {
                 const Location limit = flight.craft.GetTrajectory().GetLocation(clock.worldTime + ahead);
                 EXPECT_NEAR(limit.Height(), 20e3, 0.01);
                 EXPECT_LT(Double3::Dot(limit.pos, limit.vel), 0);
-                EXPECT_EQ(flight.message, "Cannot timewarp faster than 3x while below 20km");
+                EXPECT_EQ(flight.message, "Cannot timewarp below 20km");
                 clock.Load(clock.worldTime, index);
             }
         }
