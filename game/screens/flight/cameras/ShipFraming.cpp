@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/frame/Clock.h"
+#include "engine/input/Input.h"
 #include "game/ships/cameras/GameCamera.h"
 #include "game/ships/parts/gear/ParachuteModule.h"
 #include "game/ships/rockets/Rocket.h"
@@ -15,7 +16,8 @@ constexpr struct {
     float height;     // of the ship in the picture
     double distance;  // of the camera in metres, at least
 } framings[] = {{0.5f, 10}, {0.4f, 58}, {0.35f, 95}};
-constexpr double besideCanopy = 35;  // metres: ship and canopy on the ground
+constexpr double besideCanopy = 35;     // metres: ship and canopy on the ground
+constexpr float lowestUpright = 0.43f;  // in the picture: there, the keys reach up to 0.37
 
 // That it falls on: none, a drogue, or the main one below it. Until it has come to rest: waves lift it, too.
 int CanopiesAbove(const Rocket& rocket, int before) {
@@ -30,7 +32,8 @@ int CanopiesAbove(const Rocket& rocket, int before) {
 
 void ShipFraming::Update(GameCamera& camera, Rocket* rocket, bool isDocking) {
     const int open = rocket ? CanopiesAbove(*rocket, canopies) : 0;
-    camera.targetFramingCenter = {0.5f, rocket && !isDocking ? framings[open].height : 0.4f};
+    const float height = rocket && !isDocking ? framings[open].height : 0.4f;
+    camera.targetFramingCenter = {0.5f, Screen::IsPortrait() ? std::max(height, lowestUpright) : height};
     const int before = std::exchange(canopies, open);
     if (open > before) zoomLeft = std::max(1.0, framings[open].distance / camera.distance);
     if (open == 0 && before > 0 && rocket && framed.get() == rocket)
