@@ -16,7 +16,8 @@ namespace {
 constexpr float fadeDistance = 27;  // between two texts
 constexpr float lineHeight = 32, gap = 15;
 constexpr float closest = 4, aroundRing = 38, aroundTarget = 78;  // beside the marks of burns and target
-constexpr float margin = 200;  // around the screen: what stands there may reach into it
+constexpr float margin = 200;     // around the screen: what stands there may reach into it
+constexpr float wellSeen = 0.3f;  // planets' names are dim, and still meant; those of places are fainter
 
 constexpr int highest = 9;  // of all priorities
 constexpr int needed = 5;   // from here on, texts don't fade below the handles of a burn, but stand beyond them
@@ -104,7 +105,7 @@ Vector2 MapTextDrawer::PointUnder(Vector2 pixel) {
     if (!main) return pixel;
     const float scale = main->object().GetAbove<Canvas>(true)->scale();
     const auto text = std::ranges::find_if(main->elements, [&](const Element& element) {
-        return element.IsText() && element.colour.a > 0 && element.rect.Contains(pixel / scale);
+        return element.IsText() && element.Shown() > wellSeen && element.rect.Contains(pixel / scale);
     });
     return text == main->elements.end() ? pixel : text->point * scale;
 }
@@ -201,8 +202,7 @@ void MapTextDrawer::RegisterElement(Element added) {
 
 void MapTextDrawer::CompleteDrawn() {
     for (const Element& element : elements)
-        if (element.graphic)
-            element.graphic->colour = element.colour.WithAlpha(std::min(element.colour.a, element.alpha));
+        if (element.graphic) element.graphic->colour = element.colour.WithAlpha(element.Shown());
     HideRest(points, usedPoints);
     HideRest(texts, usedTexts);
 }

@@ -3,6 +3,7 @@
 // Positions are places of the map, sizes canvas units.
 #pragma once
 
+#include <algorithm>
 #include <memory>
 #include <string>
 #include <vector>
@@ -64,6 +65,7 @@ private:
         Vector2 point{0};  // that a text stands beside
         bool ClearsBelow() const { return rank.clearBelow && alpha > 0; }
         bool IsText() const { return canBeCleared && alpha > 0; }
+        float Shown() const { return std::min(colour.a, alpha); }
         float Margin() const;  // for texts beside it
     };
     void PlacePoint(float size, const Colour& colour, Vector2 place, Rank rank);

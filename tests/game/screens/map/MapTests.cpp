@@ -166,6 +166,9 @@ TEST_F(MapTest, ATapOnWordsMeansTheirPoint) {
     EXPECT_LT(glm::distance(MapTextDrawer::PointUnder(words.centre()), point), 1);
     const Vector2 beside = words.centre() + Vector2(0, 2 * words.height);
     EXPECT_EQ(MapTextDrawer::PointUnder(beside), beside);
+    MapTextDrawer::main->Reset();
+    MapTextDrawer::DrawText("transfer window", {4}, Look::White(0.3f), place, Double3::right);
+    EXPECT_EQ(MapTextDrawer::PointUnder(words.centre()), words.centre()) << "hardly seen";
 }
 
 // The ship flies on while a finger pulls its burn along the orbit, back past the ship and ahead again.
