@@ -191,8 +191,9 @@ OrbitState FlightLogs::GetState(bool landed) const {
     const auto orbit = Orbit::TryCreateOrbit(player().location->Value().ToTargetRelative(false), Encounters::Ignore);
     if (!orbit) return None;
     const double lowest = orbit->planet->lowestOrbit();
-    if (orbit->apoapsis > orbit->planet->SOI) return Esc;
-    if (orbit->periapsis < lowest) return Sub;
+    const bool isLow = orbit->periapsis < lowest, comesDown = isLow && player().location->VerticalVelocity() < 0;
+    if (orbit->apoapsis > orbit->planet->SOI && !comesDown) return Esc;
+    if (isLow) return Sub;
     if (orbit->periapsis > 2.5 * lowest) return High;
     return orbit->apoapsis > 1.5 * lowest ? Trans : Low;
 }
