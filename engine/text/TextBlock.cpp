@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "engine/text/Fonts.h"
+#include "engine/text/LineStarts.h"
 #include "engine/text/Shaping.h"
 
 namespace {
@@ -13,24 +14,6 @@ constexpr float lineHeight = 1.2f;  // in all fonts alike, so that nothing jumps
 constexpr float tabStops = 1.5f;    // as far apart
 constexpr float smallest = 0.7f;    // that letters get so that a word or line stays whole
 constexpr float small = 0.85f;      // that letters get so that a line needs no dots
-
-bool IsIdeograph(char32_t letter) {
-    return (letter >= 0x2E80 && letter < 0xAC00) || (letter >= 0xF900 && letter < 0xFB00) ||
-           (letter >= 0xFF00 && letter < 0xFFF0) || letter >= 0x20000;
-}
-
-bool IsKatakana(char32_t letter) { return letter > 0x30A0 && letter < 0x3100 && letter != U'・'; }
-
-// Between these two, a line may end.
-bool MayBreak(char32_t before, char32_t after) {
-    static constexpr std::u32string_view
-        neverFirst = U"、。，．：；！？）」』】〉》〕ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ%.,:;!?)",
-        neverLast = U"（「『【〈《〔(";
-    if (after == ' ' || neverFirst.find(after) != std::u32string_view::npos) return false;
-    if (neverLast.find(before) != std::u32string_view::npos) return false;
-    if (IsKatakana(before) && IsKatakana(after)) return false;  // foreign words: エンジン
-    return before == ' ' || before == '\t' || before == '-' || IsIdeograph(before) || IsIdeograph(after);
-}
 
 // Where the pen stands before and after each letter of a line.
 class Pen {
@@ -59,14 +42,11 @@ private:
 namespace {
 float WidestWord(const std::vector<Letter>& letters, const MarkedText& text) {
     float widest = 0, width = 0;
-    char32_t before = ' ';
     for (const Letter& letter : letters) {
-        int byte = letter.byte;
-        const char32_t now = NextLetter(text.plain, byte);
-        if (letter.kind == Letter::Kind::LineEnd || now == ' ' || MayBreak(before, now)) width = 0;
-        if (now != ' ') width += letter.advance;
+        const bool isBlank = text.plain[letter.byte] == ' ';
+        if (letter.kind == Letter::Kind::LineEnd || isBlank || letter.mayBeginLine) width = 0;
+        if (!isBlank) width += letter.advance;
         widest = std::max(widest, width);
-        before = now;
     }
     return widest;
 }
@@ -85,6 +65,7 @@ void TextBlock::Set(MarkedText text, const Font& newFont) {
     font = &newFont;
     shaped.clear();
     for (int i = 0; i < int(marked.stretches.size()); ++i) ShapeStretch(marked, i, newFont, shaped);
+    FindLineStarts(shaped, marked.plain);
     Break(0);
     widest = 0;
     for (const TextLine& line : lines) widest = std::max(widest, line.width);
@@ -113,20 +94,15 @@ void TextBlock::Break(float width, LineBreaks how) {
 int TextBlock::EndOfLine(int first, float width) const {
     Pen pen(marked);
     int lastBreak = first;
-    char32_t before = 0;
     for (int i = first; i < int(letters.size()); ++i) {
         const Letter& letter = letters[i];
         if (letter.kind == Letter::Kind::LineEnd) return i + 1;
-        int byte = letter.byte;
-        const char32_t now = NextLetter(marked.plain, byte);
-        const bool begins = i == first || letter.byte != letters[i - 1].byte;
-        if (begins && i > first && MayBreak(before, now)) lastBreak = i;
-        before = now;
+        if (letter.mayBeginLine) lastBreak = i;
         pen.Reach(letter);
         pen.Pass(letter);
-        if (pen.x <= width + 0.01f || now == ' ') continue;
+        if (pen.x <= width + 0.01f || marked.plain[letter.byte] == ' ') continue;
         if (lastBreak > first) return lastBreak;
-        if (begins && i > first) return i;
+        if (i > first && letter.byte != letters[i - 1].byte) return i;
     }
     return int(letters.size());
 }

@@ -18,6 +18,7 @@ struct Letter {
     std::uint32_t glyph = 0;
     int byte = 0;     // where it stands in the plain text
     int stretch = 0;  // of the marked text: its colour
+    bool mayBeginLine = false;
     float size = 0;
     float advance = 0;
     Vector2 offset{0};  // from the pen

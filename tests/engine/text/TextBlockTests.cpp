@@ -33,8 +33,9 @@ TEST_F(TextBlockTest, WrapsBetweenWordsAndIdeographs) {
     } cases[] = {
         {"Press to fire the next stage", 300, {"Press to fire ", "the next stage"}},
         {"one\n\ntwo\n", 1000, {"one\n", "\n", "two\n", ""}},
-        {"解体する。", 165, {"解体す", "る。"}},  // four fit, but no line begins with a full stop
+        {"解体する。", 165, {"解体", "する。"}},  // four letters fit, but a word begins in their middle
         {"上段エンジン", 205, {"上段", "エンジン"}},
+        {"フライトをやり直す", 300, {"フライトを", "やり直す"}},
         {"Alle Einstellungen", 220, {"Alle ", "Einstellungen"}},  // a little smaller, so that the word stays whole
         {"Supercalifragilistic", 200, {"Supercalif", "ragilistic"}},
     };
