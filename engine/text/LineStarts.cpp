@@ -24,7 +24,8 @@ std::vector<bool> WordStarts(const std::string& text) {
     return starts;
 }
 
-bool IsAfterBlank(char32_t before, char32_t letter) {
+// In a language that writes blanks
+bool BeginsWord(char32_t before, char32_t letter) {
     static constexpr std::u32string_view neverFirst = U" %.,:;!?)";  // "50 %", "Vraiment ?"
     return (before == ' ' || before == '\t' || before == '-') && neverFirst.find(letter) == std::u32string_view::npos;
 }
@@ -39,8 +40,8 @@ void FindLineStarts(std::vector<Letter>& letters, const std::string& text) {
         const char32_t now = NextLetter(text, byte);
         const bool needsDictionary = IsIdeograph(before) || IsIdeograph(now);
         if (needsDictionary && words.empty()) words = WordStarts(text);
-        const bool isWord = needsDictionary ? words[std::size_t(letter.byte)] : IsAfterBlank(before, now);
-        letter.mayBeginLine = isWord && letter.byte != last;
+        const bool isWord = needsDictionary ? words[std::size_t(letter.byte)] : BeginsWord(before, now);
+        letter.mayBeginLine = isWord && letter.byte != last;  // the first of those that share a byte
         last = letter.byte;
         before = now;
     }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <utility>
 
 #include "engine/files/Files.h"
 #include "engine/files/Fingerprint.h"

@@ -1,5 +1,7 @@
 #include "game/space/orbits/Trajectory.h"
 
+#include <algorithm>
+
 #include "game/space/planets/Planet.h"
 
 namespace {

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "tests/engine/sound/HeardSound.h"
 
 using SoundTest = HeardSound;

@@ -1,5 +1,6 @@
 #include "game/ships/saves/menus/Thumbnails.h"
 
+#include <algorithm>
 #include <atomic>
 #include <cmath>
 
