@@ -79,8 +79,8 @@ void GameManager::OnFrame() {
     if (!MoveWorld() || !cameras) return;
     ShowWorld();
     if (MapModeSwitcher::Mode()) MapFrame::RunUpdate();
-    Maneuvers::RefreshNextOfPlayer();
     MapManeuvers::RunUpdate();
+    Maneuvers::RefreshNextOfPlayer();
     instruments->navigation.RunUpdate();
     ui->RunUpdate();
     ReentryManager::RunReentry(MapModeSwitcher::Mode());

@@ -154,8 +154,7 @@ void SelectionMenu::OnCustomManeuver() {
     Maneuvers* plan = player ? player->GetManeuvers() : nullptr;
     if (!place || !plan) return;
     const int turns = TurnsAhead(place->orbit, place->time);
-    ManeuverNode& node = plan->InsertNode(place->orbit, place->time - turns * place->orbit.period, place->parent);
-    node.SetSkips(turns);
+    ManeuverNode& node = plan->InsertNode(place->orbit, place->time, place->parent, turns);
     MapFocusManager& map = *MapFocusManager::main;
     map.HitSelectable(node, map.GetFocusPos_SolarSystem() - node.cachedLocation.GetSolarSystemPosition(), true);
 }

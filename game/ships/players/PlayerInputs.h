@@ -45,6 +45,10 @@ public:
         const bool canMatch = control_Mode == Control_Mode::Docking || control_Mode == Control_Mode::Astronaut;
         return canMatch && inputAxis_Docking.matchVelocity;
     }
+    bool IsShifting() const {  // by thrusters, if they are on
+        const bool isAsked = inputAxis_Docking.matchVelocity || inputAxis_Docking.shift != Vector3(0);
+        return control_Mode == Control_Mode::Docking && isAsked;
+    }
     bool IsMovingUpOrDown() const { return control_Mode == Control_Mode::Docking && inputAxis_Docking.shift.y != 0; }
     Vector3 inputAxis_Aircraft{0};
     Vector2 inputAxis_Rover{0};

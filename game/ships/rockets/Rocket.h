@@ -85,6 +85,7 @@ public:
     const Maneuvers* GetManeuvers() const override { return &maneuvers; }
     Maneuvers* GetManeuvers() override { return &maneuvers; }
     bool HasBurningEngines() const override;
+    bool FliesItsPlan() const override;
     std::optional<double> GetAcceleration() const override;
     void OnTargetLost() override;
 

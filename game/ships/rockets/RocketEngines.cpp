@@ -69,6 +69,11 @@ bool Rocket::HasBurningEngines() const {
            std::any_of(boosters.begin(), boosters.end(), [](const auto* booster) { return booster->boosterOn; });
 }
 
+bool Rocket::FliesItsPlan() const {
+    if (inputs->sas_Mode != StabilizationMode::Maneuver) return false;
+    return HasBurningEngines() || (throttle.RCSOn() && inputs->IsShifting());
+}
+
 std::optional<double> Rocket::GetAcceleration() const {
     double thrust = 0;  // tonnes-force
     const auto resting = EnginesThatPushBack();

@@ -33,6 +33,13 @@ const Orbit* Trajectory::GetOrbit(double time) const {
     return &orbits.front();
 }
 
+const Orbit* Trajectory::GetOrbit(double time, const Planet& planet) const {
+    const Orbit* then = GetOrbit(time);
+    if (then && then->planet == &planet) return then;
+    const auto other = std::ranges::find(orbits, &planet, &Orbit::planet);
+    return other != orbits.end() ? &*other : nullptr;
+}
+
 double Trajectory::GetFirstConicEndTime() const { return stationary ? infinity : orbits.front().orbitEndTime; }
 
 bool Trajectory::StaysUp(double from) const {

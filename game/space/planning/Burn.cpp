@@ -29,7 +29,7 @@ void Burn::EndDrawingAt(double time) {
 }
 
 void Burn::UpdateRemainingDeltaV(const Trajectory& real) {
-    if (const Orbit* orbit = real.GetOrbit(locationAfter.time))
+    if (const Orbit* orbit = real.GetOrbit(locationAfter.time, *locationAfter.planet))
         remainingDeltaV = locationAfter.vel - orbit->GetLocation(locationAfter.time).vel;
 }
 

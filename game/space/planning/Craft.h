@@ -20,6 +20,7 @@ public:
 
     // Engines
     virtual bool HasBurningEngines() const { return false; }
+    virtual bool FliesItsPlan() const { return false; }  // pushes while it holds the direction of the next burn
     // m/s² with the liquid engines that are on, else the lit boosters, else with what the next stage lights; none for
     // what can't burn.
     virtual std::optional<double> GetAcceleration() const { return {}; }

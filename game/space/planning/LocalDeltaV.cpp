@@ -20,6 +20,11 @@ Vector3 LocalDeltaV::GetWorldDeltaV(const Location& location) const {
     return frame.prograde * prograde + frame.normal * normal + frame.radial * radial;
 }
 
+LocalDeltaV LocalDeltaV::FromWorldDeltaV(const Vector3& deltaV, const Location& location) {
+    const OrbitalFrame frame = GetOrbitalFrame(location);
+    return {glm::dot(deltaV, frame.prograde), glm::dot(deltaV, frame.normal), glm::dot(deltaV, frame.radial)};
+}
+
 double LocalDeltaV::magnitude() const { return glm::length(Vector3(prograde, normal, radial)); }
 
 OrbitalFrame LocalDeltaV::GetOrbitalFrame(const Location& location) { return FrameOf(location.pos, location.vel); }

@@ -15,6 +15,7 @@ struct LocalDeltaV {
     float prograde = 0, normal = 0, radial = 0;
 
     Vector3 GetWorldDeltaV(const Location& location) const;  // in the planet's space frame
+    static LocalDeltaV FromWorldDeltaV(const Vector3& deltaV, const Location& location);
     double magnitude() const;
 
     static OrbitalFrame GetOrbitalFrame(const Location& location);

@@ -1,6 +1,11 @@
 #include "game/space/planning/ManeuverNode.h"
 
 #include "game/space/planning/Craft.h"
+#include "game/space/time/TimewarpManager.h"
+
+namespace {
+constexpr double lastMinute = 60;  // seconds: who pushes so shortly before a burn means that burn
+}
 
 ManeuverNode::ManeuverNode(Craft& owner, const Orbit& orbit, double burnTime, int skips, const LocalDeltaV& deltaV)
     : owner(owner), parentOrbit(orbit), time(burnTime - orbit.period * skips), skips(skips), localDeltaV(deltaV) {}
@@ -16,44 +21,86 @@ void ManeuverNode::Recalculate() {
     cachedBurn.EndDrawingAt(child->Time());
 }
 
+// Changes
+
 void ManeuverNode::SetLocalDeltaV(const LocalDeltaV& deltaV) {
     localDeltaV = deltaV;
     Recalculate();
 }
 
 void ManeuverNode::SetTime(double burnTime) {
-    const double shift = burnTime - Time();
-    for (ManeuverNode* node = this; node; node = node->child) node->time += shift;
-    Recalculate();
+    PlanRest();
+    MoveTo(parentOrbit, burnTime, skips);
 }
 
-void ManeuverNode::SetSkips(int count) {
-    const double wait = parentOrbit.period * (count - skips);
-    for (ManeuverNode* node = child; node; node = node->child) node->time += wait;
-    skips = count;
-    Recalculate();
-}
+void ManeuverNode::SetSkips(int count) { MoveTo(parentOrbit, Time() + parentOrbit.period * (count - skips), count); }
 
 void ManeuverNode::IncrementSkips(double now) {
+    PlanRest();
     if (!parentOrbit.period) return;
     const int missed = std::max(0, int((now - Time()) / parentOrbit.period));
     SetSkips(skips + 1 + (missed ? missed + 1 : 0));
 }
 
 void ManeuverNode::DecrementSkips(double now) {
+    PlanRest();
     if (CanDecrementSkips(now)) SetSkips(skips - 1);
 }
 
 bool ManeuverNode::CanDecrementSkips(double now) const { return skips != 0 && Time() - parentOrbit.period > now; }
 
-void ManeuverNode::SetChild(ManeuverNode* node) {
-    child = node;
-    if (child) child->parent = this;
+void ManeuverNode::MoveTo(const Orbit& orbit, double burnTime, int turns) {
+    const double shift = burnTime - Time();
+    for (ManeuverNode* node = child; node; node = node->child) node->time += shift;
+    parentOrbit = orbit;
+    skips = turns;
+    time = burnTime - parentOrbit.period * skips;
     Recalculate();
 }
 
-void ManeuverNode::SetParentOrbit(const Orbit& orbit) {
-    parent = nullptr;
-    parentOrbit = orbit;
+// The owner's way
+
+void ManeuverNode::RunUpdate() {
+    hasBegun = hasBegun || cachedBurn.StartsWithin(lastMinute) || owner.FliesItsPlan();
+    if (hasBegun) cachedBurn.UpdateRemainingDeltaV(owner.GetTrajectory());
+    else FollowOwner();
+}
+
+// While it doesn't lead around the planet of the burn, that waits where it is.
+void ManeuverNode::FollowOwner() {
+    if (const Orbit* way = owner.GetTrajectory().GetOrbit(Time(), *parentOrbit.planet))
+        MoveTo(*way, FindTimeOn(*way), skips);
+}
+
+// On a way that comes round, the same direction from the planet; on one that passes by, as long before or after the
+// lowest point. What lies ahead stays ahead.
+double ManeuverNode::FindTimeOn(const Orbit& way) const {
+    if (!way.period) return Time() + way.periapsisPassageTime - parentOrbit.periapsisPassageTime;
+    const double now = TimewarpManager::WorldTime(), nearest = Time() - way.period / 2;
+    const double earliest = Time() > now ? std::max(nearest, now) : nearest;
+    return way.GetNextTimeAtTrueAnomaly(earliest, way.GetTrueAnomalyOfDirection(cachedLocation.pos));
+}
+
+// If more is left than was planned, he has missed it, and the plan stays.
+void ManeuverNode::PlanRest() {
+    if (!std::exchange(hasBegun, false)) return;
+    const Vector3 rest = cachedBurn.remainingDeltaV;
+    FollowOwner();
+    if (glm::length(rest) < localDeltaV.magnitude()) SetLocalDeltaV(LocalDeltaV::FromWorldDeltaV(rest, cachedLocation));
+}
+
+// Order
+
+void ManeuverNode::SetChild(ManeuverNode* node) {
+    child = node;
+    if (child) {
+        child->PlanRest();
+        child->parent = this;
+    }
     Recalculate();
+}
+
+void ManeuverNode::LeaveParent() {
+    parent = nullptr;
+    FollowOwner();
 }

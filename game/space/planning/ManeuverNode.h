@@ -36,13 +36,23 @@ public:
     void DecrementSkips(double now);
     bool CanDecrementSkips(double now) const;
 
-    // Joins the next node to this one, or this one to another orbit of its owner's.
+    // The first one keeps its place on the way that its owner is on, whatever he does before it. Once he has begun it,
+    // he flies it where it was planned. Who moves it then has only the rest left to fly.
+    bool hasBegun = false;
+    void RunUpdate();  // every frame while he is flown
+
+    // Joins the next node to this one, or this one to its owner's way.
     void SetChild(ManeuverNode* node);
-    void SetParentOrbit(const Orbit& orbit);
+    void LeaveParent();
 
     void Recalculate();
 
 private:
+    void MoveTo(const Orbit& orbit, double burnTime, int turns);
+    void FollowOwner();
+    double FindTimeOn(const Orbit& way) const;
+    void PlanRest();
+
     double time;  // of the burn without skips
     int skips;
     LocalDeltaV localDeltaV;

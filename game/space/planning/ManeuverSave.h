@@ -9,6 +9,7 @@ struct ManeuverSave {
     int skips = 0;
     LocalDeltaV localDeltaV;
     std::optional<LocationSave> location;  // of nodes that follow no other
+    bool hasBegun = false;
 
-    FIELDS(ManeuverSave, time, skips, localDeltaV, location)
+    FIELDS(ManeuverSave, time, skips, localDeltaV, location, hasBegun)
 };

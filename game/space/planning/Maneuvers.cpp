@@ -16,26 +16,15 @@ bool IsMissed(const Burn& burn) {
     return burn.IsOver() && glm::length(burn.remainingDeltaV) > flown * burn.localDeltaV.magnitude();
 }
 
-// With another speed there it is another way: that of somebody who has begun to burn.
-bool LeadsTo(const Orbit& orbit, const Location& place) {
-    constexpr double near = 0.01;  // of its distance from the planet
-    constexpr double same = 0.1;   // m/s
-    const Location there = orbit.GetLocation(place.time);
-    return orbit.planet == place.planet && Double3::Distance(there.pos, place.pos) < near * place.Radius() &&
-           Double3::Distance(there.vel, place.vel) < same;
-}
-
-// Who has left the way to his first burn since then finds it where it was.
-std::optional<Orbit> OrbitOf(const ManeuverSave& save, ITrajectoryProvider& before) {
-    const Orbit* orbit = before.GetTrajectory().GetOrbit(save.time);
-    const auto place = save.location ? std::optional(save.location->ToLocation(save.time)) : std::nullopt;
-    if (place && !(orbit && LeadsTo(*orbit, *place))) return Orbit::TryCreateOrbit(*place);
+std::optional<Orbit> OrbitOf(const ManeuverSave& save, ManeuverNode* before) {
+    if (save.location) return Orbit::TryCreateOrbit(save.location->ToLocation(save.time));
+    const Orbit* orbit = before ? before->GetTrajectory().GetOrbit(save.time) : nullptr;
     return orbit ? std::optional(*orbit) : std::nullopt;
 }
 }
 
-ManeuverNode& Maneuvers::InsertNode(const Orbit& orbit, double burnTime, ManeuverNode* parent) {
-    auto made = std::make_unique<ManeuverNode>(owner, orbit, burnTime);
+ManeuverNode& Maneuvers::InsertNode(const Orbit& orbit, double burnTime, ManeuverNode* parent, int skips) {
+    auto made = std::make_unique<ManeuverNode>(owner, orbit, burnTime, skips);
     ManeuverNode& node = *made;
     const auto place = FindNode(maneuvers, parent);
     if (place == maneuvers.end()) {
@@ -82,23 +71,19 @@ void Maneuvers::RemoveNode(ManeuverNode& node) {
     const auto removed = std::move(*place);
     maneuvers.erase(place);
     if (node.parent) node.parent->SetChild(node.child);
-    else if (node.child) {
-        const Orbit* orbit = owner.GetTrajectory().GetOrbit(node.child->Time());
-        node.child->SetParentOrbit(orbit ? *orbit : node.parentOrbit);
-    }
+    else if (node.child) node.child->LeaveParent();
 }
 
 void Maneuvers::RefreshNextOfPlayer() {
     Craft* player = Craft::flown.get();
     const Maneuvers* plan = player ? player->GetManeuvers() : nullptr;
-    if (plan && !plan->maneuvers.empty())
-        plan->maneuvers.front()->cachedBurn.UpdateRemainingDeltaV(player->GetTrajectory());
+    if (plan && !plan->maneuvers.empty()) plan->maneuvers.front()->RunUpdate();
 }
 
 std::vector<ManeuverSave> Maneuvers::Save() const {
     std::vector<ManeuverSave> saves;
     for (const auto& node : maneuvers) {
-        saves.push_back({node->Time(), node->Skips(), node->GetLocalDeltaV(), {}});
+        saves.push_back({node->Time(), node->Skips(), node->GetLocalDeltaV(), {}, node->hasBegun});
         if (!node->parent) saves.back().location = LocationSave(node->cachedLocation);
     }
     return saves;
@@ -108,12 +93,13 @@ void Maneuvers::Load(const std::vector<ManeuverSave>& saves) {
     maneuvers.clear();
     for (const ManeuverSave& save : saves) {
         ManeuverNode* before = save.location || maneuvers.empty() ? nullptr : maneuvers.back().get();
-        const auto orbit = before ? OrbitOf(save, *before) : OrbitOf(save, owner);
+        const auto orbit = OrbitOf(save, before);
         if (!orbit) {
             Log::Warning("A manoeuvre that has lost its orbit is left out, and those after it");
             return;
         }
         maneuvers.push_back(std::make_unique<ManeuverNode>(owner, *orbit, save.time, save.skips, save.localDeltaV));
+        maneuvers.back()->hasBegun = save.hasBegun;
         if (before) before->SetChild(maneuvers.back().get());
         else maneuvers.back()->Recalculate();
     }

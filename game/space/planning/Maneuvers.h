@@ -16,11 +16,11 @@ public:
 
     // After the node whose way the orbit belongs to, or first on an orbit that the owner is on. There it takes the
     // place of a burn that was missed.
-    ManeuverNode& InsertNode(const Orbit& orbit, double burnTime, ManeuverNode* parent);
+    ManeuverNode& InsertNode(const Orbit& orbit, double burnTime, ManeuverNode* parent, int skips = 0);
     bool CanAddNodeAt(double burnTime, const ManeuverNode* parent) const;
     void RemoveNode(ManeuverNode& node);
 
-    // Every frame: what is flown already is no longer to be flown.
+    // Every frame: the next burn follows his way; what is flown already is no longer to be flown.
     static void RefreshNextOfPlayer();
 
     std::vector<ManeuverSave> Save() const;

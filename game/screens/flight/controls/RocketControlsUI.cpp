@@ -137,9 +137,8 @@ void RocketControlsUI::ProcessInputs() {
 }
 
 void RocketControlsUI::TellThatThrustersAreOff() {
-    const auto& [shift, matchVelocity, roll] = target->inputAxis_Docking;
-    const bool isDocking = target->control_Mode == Control_Mode::Docking && (matchVelocity || shift != Vector3(0));
-    if (std::exchange(wasDocking, isDocking) || !isDocking) return;
+    const bool isShifting = target->IsShifting();
+    if (std::exchange(wasShifting, isShifting) || !isShifting) return;
     const Rocket* rocket = PlayerController::ActiveRocket();
     if (rocket && rocket->hasControl && !rocket->throttle.RCSOn()) MsgDrawer::ShowMsg(Loc::RCS_Off());
 }

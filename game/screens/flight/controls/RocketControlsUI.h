@@ -44,5 +44,5 @@ private:
         aircraftPitch, aircraftYaw, aircraftRoll, roverSteering, roverForward;
     KeyInput syncVelocity;
     Ref<PlayerInputs> target;
-    bool wasDocking = false;  // with a key held that needs thrusters
+    bool wasShifting = false;  // with a key held that needs thrusters
 };

@@ -12,7 +12,7 @@ struct TestCraft : Object, Craft {
     Trajectory way;
     Location now;
     Maneuvers plan{*this};
-    bool burning = false;
+    bool burning = false, fliesItsPlan = false;
     double acceleration = 10;
     int targetsLost = 0;
 
@@ -26,6 +26,7 @@ struct TestCraft : Object, Craft {
     const Maneuvers* GetManeuvers() const override { return &plan; }
     Maneuvers* GetManeuvers() override { return &plan; }
     bool HasBurningEngines() const override { return burning; }
+    bool FliesItsPlan() const override { return fliesItsPlan; }
     std::optional<double> GetAcceleration() const override { return acceleration; }
     void OnTargetLost() override { ++targetsLost; }
 };

@@ -19,6 +19,13 @@ protected:
         node.SetLocalDeltaV(deltaV);
         return node;
     }
+    void Push(double speed, double time) {
+        Location now = craft.way.GetLocation(time);
+        now.vel += now.vel.normalized() * speed;
+        craft.Move(now);
+        flight.clock.worldTime = time;
+        Maneuvers::RefreshNextOfPlayer();
+    }
 };
 }
 
@@ -73,6 +80,7 @@ TEST_F(ManeuverTest, LeavesNothingToFlyOnceFlown) {
     ManeuverNode& node = Add(CraftOrbit(), 1000, nullptr, {40, 30, 0});
     EXPECT_EQ(node.cachedBurn.GetRemainingDeltaVText(), "50.0m/s DeltaV");
     const Burn& burn = node.cachedBurn;
+    flight.clock.worldTime = 1000;
     Location halfway = burn.locationBefore;
     halfway.vel = (halfway.vel + burn.locationAfter.vel) * 0.5;
     for (const auto& [flown, left] : {std::pair{halfway, 25.0f}, {burn.locationAfter, 0.0f}}) {
@@ -80,6 +88,63 @@ TEST_F(ManeuverTest, LeavesNothingToFlyOnceFlown) {
         Maneuvers::RefreshNextOfPlayer();
         EXPECT_NEAR(glm::length(burn.remainingDeltaV), left, 1e-3);
     }
+}
+
+// Before a burn of 50 m/s, he gets 9 m/s faster.
+TEST_F(ManeuverTest, UntilItIsBegunTheNextBurnKeepsItsPlaceOnTheWay) {
+    const Location round = craft.now, passing{0, &flight.home, false, {2e6, 0, 0}, {-1500, 0, 300}};
+    const struct {
+        const char* name;
+        Location start;
+        double secondsBefore;
+        bool holdsIt;
+        double left;
+    } cases[] = {{"round the planet", round, 500, false, 50},
+                 {"past it", passing, 500, false, 50},
+                 {"begun early", round, 100, true, 41},
+                 {"in the last minute", round, 50, false, 41}};
+    for (const auto& [name, start, secondsBefore, holdsIt, left] : cases) {
+        SCOPED_TRACE(name);
+        plan.maneuvers.clear();
+        craft.Move(start);
+        const double time = CraftOrbit().period ? 1000 : CraftOrbit().periapsisPassageTime;
+        ManeuverNode& node = Add(CraftOrbit(), time, nullptr, {50, 0, 0});
+        const Double3 planned = node.cachedLocation.pos;
+        craft.fliesItsPlan = holdsIt;
+        for (int i = 0; i < 90; ++i) Push(0.1, time - secondsBefore);
+        EXPECT_NEAR(glm::length(node.cachedBurn.remainingDeltaV), left, 1);
+        EXPECT_EQ(node.Time() == time, left < 50);
+        const Double3 place = CraftOrbit().period ? planned : CraftOrbit().GetPositionAtTrueAnomaly(0);
+        EXPECT_LT(AngleBetween(node.cachedLocation.pos, place), 1e-3);
+    }
+}
+
+TEST_F(ManeuverTest, WhoPutsABegunBurnOffHasItsRestLeft) {
+    ManeuverNode& node = Add(CraftOrbit(), 1000, nullptr, {40, 30, 0});
+    Location halfway = node.cachedBurn.locationBefore;
+    halfway.vel = (halfway.vel + node.cachedBurn.locationAfter.vel) * 0.5;
+    craft.Move(halfway);
+    Push(0, 1000);
+    node.IncrementSkips(1000);
+    EXPECT_NEAR(node.Time(), 1000 + CraftOrbit().period, 1e-3);
+    EXPECT_NEAR(node.GetLocalDeltaV().prograde, 20, 0.3);
+    EXPECT_NEAR(node.GetLocalDeltaV().normal, 15, 0.3);
+
+    Push(300, node.Time() + 200);  // he missed it, and went elsewhere
+    node.IncrementSkips(flight.clock.worldTime);
+    EXPECT_NEAR(node.GetLocalDeltaV().magnitude(), 25, 0.3);
+}
+
+TEST_F(ManeuverTest, ABegunBurnCanGetAnotherBeforeIt) {
+    ManeuverNode& begun = Add(CraftOrbit(), 1000, nullptr, {50, 0, 0});
+    craft.fliesItsPlan = true;
+    Push(25, 900);
+    ManeuverNode& before = Add(CraftOrbit(), 950, nullptr, {1, 0, 0});
+    EXPECT_NEAR(begun.GetLocalDeltaV().magnitude(), 25, 5);
+    begun.IncrementSkips(900);
+    EXPECT_EQ(begun.parent, &before);
+    plan.RemoveNode(begun);
+    EXPECT_EQ(before.child, nullptr);
 }
 
 TEST_F(ManeuverTest, ATargetIsSeenWhereItIsWhateverItStandsOn) {
@@ -170,7 +235,7 @@ TEST_F(ManeuverTest, ClosesTheGapWhenANodeIsTakenOut) {
     EXPECT_EQ(third.parent, &first);
     plan.RemoveNode(first);
     EXPECT_EQ(third.parent, nullptr);
-    EXPECT_LT(Double3::Distance(third.cachedBurn.locationBefore.pos, craft.way.GetLocation(3000).pos), 1e-3);
+    EXPECT_LT(Double3::Distance(third.cachedLocation.pos, craft.way.GetLocation(third.Time()).pos), 1e-3);
 }
 
 TEST(LocalDeltaV, PointsAlongTheFlightAndAcross) {
