@@ -56,6 +56,7 @@ public:
     // At a time
     Location GetLocation(double time) const;
     double GetTrueAnomaly(double time) const;
+    bool LeadsTo(const Location& place) const;  // then, and as fast
 
     // At an angle
     double GetRadiusAtTrueAnomaly(double angle) const;

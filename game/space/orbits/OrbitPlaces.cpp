@@ -17,6 +17,13 @@ double Orbit::GetTrueAnomaly(double time) const {
     return Kepler::GetTrueAnomaly(Kepler::GetEccentricAnomaly(meanMotion * (time - periapsisPassageTime), ecc), ecc);
 }
 
+bool Orbit::LeadsTo(const Location& place) const {
+    constexpr double near = 1, same = 0.01;  // metres, m/s
+    const Location there = GetLocation(place.time);
+    return planet == place.planet && !(there.pos - place.pos).IsLongerThan(near) &&
+           !(there.vel - place.vel).IsLongerThan(same);
+}
+
 double Orbit::GetRadiusAtTrueAnomaly(double angle) const { return slr / (1 + ecc * std::cos(angle)); }
 
 Double3 Orbit::GetDirectionAtTrueAnomaly(double angle) const {

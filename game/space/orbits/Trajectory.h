@@ -23,7 +23,7 @@ public:
     // Where it leads
     Location GetLocation(double time) const;  // on the first orbit
     Location GetLocation_AllConics(double time) const;
-    const Orbit* GetOrbit(double time) const;  // the one in force; none when stationary
+    const Orbit* GetOrbit(double time) const;                        // the one in force; none when stationary
     const Orbit* GetOrbit(double time, const Planet& planet) const;  // around that planet, then or at another time
     double GetFirstConicEndTime() const;
     bool StaysUp(double from) const;  // from then on never as low as where time warp ends

@@ -8,7 +8,8 @@
 Burn Burn::Create(const Orbit& orbit, double time, const LocalDeltaV& deltaV) {
     Burn burn;
     burn.locationBefore = burn.locationAfter = orbit.GetLocation(time);
-    burn.locationAfter.vel += Double3(deltaV.GetWorldDeltaV(burn.locationBefore));
+    burn.remainingDeltaV = deltaV.GetWorldDeltaV(burn.locationBefore);
+    burn.locationAfter.vel += Double3(burn.remainingDeltaV);
     burn.localDeltaV = deltaV;
     burn.fullTrajectory = burn.drawnTrajectory = Trajectory::CreateTrajectory(burn.locationAfter);
     return burn;

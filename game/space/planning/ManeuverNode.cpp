@@ -11,15 +11,18 @@ ManeuverNode::ManeuverNode(Craft& owner, const Orbit& orbit, double burnTime, in
     : owner(owner), parentOrbit(orbit), time(burnTime - orbit.period * skips), skips(skips), localDeltaV(deltaV) {}
 
 void ManeuverNode::Recalculate() {
-    if (parent)
-        if (const Orbit* orbit = parent->GetTrajectory().GetOrbit(Time())) parentOrbit = *orbit;
+    if (parent && IsOnWay()) parentOrbit = *WayBefore().GetOrbit(Time());
     cachedBurn = Burn::Create(parentOrbit, Time(), localDeltaV);
-    cachedBurn.UpdateRemainingDeltaV(parent ? parent->GetTrajectory() : owner.GetTrajectory());
+    cachedBurn.UpdateRemainingDeltaV(WayBefore());
     cachedLocation = cachedBurn.locationBefore;
     if (!child) return;
     child->Recalculate();
-    cachedBurn.EndDrawingAt(child->Time());
+    if (child->IsOnWay()) cachedBurn.EndDrawingAt(child->Time());
 }
+
+const Trajectory& ManeuverNode::WayBefore() const { return parent ? parent->GetTrajectory() : owner.GetTrajectory(); }
+
+bool ManeuverNode::IsOnWay() const { return WayBefore().GetOrbit(Time(), *parentOrbit.planet); }
 
 // Changes
 
@@ -62,14 +65,13 @@ void ManeuverNode::MoveTo(const Orbit& orbit, double burnTime, int turns) {
 
 void ManeuverNode::RunUpdate() {
     hasBegun = hasBegun || cachedBurn.StartsWithin(lastMinute) || owner.FliesItsPlan();
-    if (hasBegun) cachedBurn.UpdateRemainingDeltaV(owner.GetTrajectory());
+    if (hasBegun) cachedBurn.UpdateRemainingDeltaV(WayBefore());
     else FollowOwner();
 }
 
-// While it doesn't lead around the planet of the burn, that waits where it is.
 void ManeuverNode::FollowOwner() {
-    if (const Orbit* way = owner.GetTrajectory().GetOrbit(Time(), *parentOrbit.planet))
-        MoveTo(*way, FindTimeOn(*way), skips);
+    const Orbit* way = WayBefore().GetOrbit(Time(), *parentOrbit.planet);
+    if (way && !way->LeadsTo(cachedLocation)) MoveTo(*way, FindTimeOn(*way), skips);
 }
 
 // On a way that comes round, the same direction from the planet; on one that passes by, as long before or after the

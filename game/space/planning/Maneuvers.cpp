@@ -16,9 +16,11 @@ bool IsMissed(const Burn& burn) {
     return burn.IsOver() && glm::length(burn.remainingDeltaV) > flown * burn.localDeltaV.magnitude();
 }
 
-std::optional<Orbit> OrbitOf(const ManeuverSave& save, ManeuverNode* before) {
-    if (save.location) return Orbit::TryCreateOrbit(save.location->ToLocation(save.time));
-    const Orbit* orbit = before ? before->GetTrajectory().GetOrbit(save.time) : nullptr;
+// Who has left the way to his first burn since then finds it where it was.
+std::optional<Orbit> OrbitOf(const ManeuverSave& save, ITrajectoryProvider& before) {
+    const Orbit* orbit = before.GetTrajectory().GetOrbit(save.time);
+    const auto place = save.location ? std::optional(save.location->ToLocation(save.time)) : std::nullopt;
+    if (place && !(orbit && orbit->LeadsTo(*place))) return Orbit::TryCreateOrbit(*place);
     return orbit ? std::optional(*orbit) : std::nullopt;
 }
 }
@@ -93,13 +95,13 @@ void Maneuvers::Load(const std::vector<ManeuverSave>& saves) {
     maneuvers.clear();
     for (const ManeuverSave& save : saves) {
         ManeuverNode* before = save.location || maneuvers.empty() ? nullptr : maneuvers.back().get();
-        const auto orbit = OrbitOf(save, before);
+        const auto orbit = before ? OrbitOf(save, *before) : OrbitOf(save, owner);
         if (!orbit) {
             Log::Warning("A manoeuvre that has lost its orbit is left out, and those after it");
             return;
         }
         maneuvers.push_back(std::make_unique<ManeuverNode>(owner, *orbit, save.time, save.skips, save.localDeltaV));
-        maneuvers.back()->hasBegun = save.hasBegun;
+        maneuvers.back()->hasBegun = save.hasBegun && !before;
         if (before) before->SetChild(maneuvers.back().get());
         else maneuvers.back()->Recalculate();
     }

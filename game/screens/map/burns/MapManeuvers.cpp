@@ -71,7 +71,10 @@ std::vector<Orbit> MapManeuvers::GetWayAhead(Player& player) {
     const bool hasPlan = plan && !plan->maneuvers.empty();
     follow(player.GetTrajectory(), hasPlan ? plan->maneuvers.front()->Time() : always);
     if (hasPlan)
-        for (const auto& node : plan->maneuvers) follow(node->cachedBurn.drawnTrajectory, always);
+        for (const auto& node : plan->maneuvers) {
+            if (!node->IsOnWay()) break;
+            follow(node->cachedBurn.drawnTrajectory, always);
+        }
     return ahead;
 }
 

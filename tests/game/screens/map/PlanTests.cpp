@@ -159,6 +159,11 @@ TEST_F(MoonPlanTest, WhateverHappensToOneBurnTheOthersKeepTimeAndPlace) {
     const auto correct = [&](Node& node) {
         plan.InsertNode(node.parentOrbit, node.Time() - 60, nullptr).SetLocalDeltaV({0.01f, 0, 0});
     };
+    const auto planAnew = [&](Node& first) {
+        const double time = first.Time();
+        plan.RemoveNode(first);
+        plan.InsertNode(flight.craft.way.orbits.front(), time, nullptr, 1);
+    };
     const struct {
         const char* name;
         std::function<void(Node& first)> deed;
@@ -170,6 +175,7 @@ TEST_F(MoonPlanTest, WhateverHappensToOneBurnTheOthersKeepTimeAndPlace) {
         {"put off by a turn", [](Node& first) { first.IncrementSkips(0); }, 0, 1, false},
         {"put off, and back again", [](Node& first) { first.IncrementSkips(0), first.DecrementSkips(0); }, 0, 0, true},
         {"another one before it", correct, 0, 0, false},
+        {"deleted, and another one not yet drawn out", planAnew, 0, 0, true},
         {"the next one removed", [&](Node& first) { plan.RemoveNode(*first.child); }, 0, 0, false},
     };
     for (const int burns : {2, 3})
