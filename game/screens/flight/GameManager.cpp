@@ -79,7 +79,7 @@ void GameManager::OnFrame() {
     if (!MoveWorld() || !cameras) return;
     ShowWorld();
     if (MapModeSwitcher::Mode()) MapFrame::RunUpdate();
-    MapManeuvers::RunUpdate();
+    MapManeuvers::RunUpdate();  // burns that are done leave the plan before the next one is worked out anew
     Maneuvers::RefreshNextOfPlayer();
     instruments->navigation.RunUpdate();
     ui->RunUpdate();
