@@ -6,9 +6,11 @@
 #include "game/ships/astronauts/Astronaut_EVA.h"
 #include "game/ships/cameras/CameraShake.h"
 #include "game/ships/effects/EffectManager.h"
+#include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/players/DestroyReason.h"
 #include "game/ships/players/WorldSimulation.h"
 #include "game/ships/rockets/Rocket.h"
+#include "game/space/planets/AirflowData.h"
 #include "game/space/planets/Planet.h"
 #include "game/tools/audio/SoundPlayer.h"
 #include "game/tools/settings/CheatsState.h"
@@ -61,14 +63,25 @@ void Rocket::HandleImpact(const Contact& contact) {
                                        float(speed));
 }
 
-// In the flames, and under its canopies, the air holds a ship back more than what came off. That bursts when it catches
-// up, and the ship flies on as it flew.
+namespace {
+// Without engines, only the air changes its speed.
+bool FallsBackOn(const Rocket& piece, const Rocket& ship) {
+    constexpr float fast = 30;  // m/s
+    const AirflowData air = ship.location->GetAirflowData();
+    const bool isHeldBack = air.density > 0 && air.speed > fast && ship.GetModules<EngineModule>().empty();
+    return isHeldBack && piece.location->GetAirflowData().speed > air.speed;
+}
+}
+
+// In the flames, under its canopies, and where it has no engines left, the air holds a ship back more than what came
+// off. That bursts when it catches up, and the ship flies on as it flew.
 bool Rocket::MeetLoosePiece(Part& part, const Rocket& other, double closing) {
     if (worth() == other.worth() || CheatsState::current.noCollisionDamage) return false;
     const bool isLoose = worth() < other.worth();
     const bool inFlames = AeroData::Main().GetTemperature(location->Value()) > 0;
     const bool isHard = closing >= double(LowMediumHigh::Medium);
-    if (!inFlames && !(isHard && (isLoose ? other : *this).HangsOnCanopies())) return false;
+    const Rocket &piece = isLoose ? *this : other, &ship = isLoose ? other : *this;
+    if (!inFlames && !(isHard && (ship.HangsOnCanopies() || FallsBackOn(piece, ship)))) return false;
     if (isLoose) part.DestroyPart(inFlames ? DestroyReason::Overheat : DestroyReason::RocketCollision);
     else {
         rb->SetVelocity(savedVelocity);

@@ -30,7 +30,7 @@ TEST(Ascent, WhoGivesUpInTheClimbLeavesItInOnePiece) {
     const struct {
         double height, pause;  // metres, seconds from key to key
         bool burns;
-    } cases[] = {{300, 0.25, false}, {3000, 0.25, false}, {5000, 0.8, true}};
+    } cases[] = {{300, 0.25, false}, {3000, 0.25, false}, {5000, 0.8, true}, {6000, 0.45, true}};
     for (const char* name : {"First orbit", "Moon lander", "Mars explorer", "Station visitor"})
         for (const auto& [height, pause, burns] : cases) {
             SCOPED_TRACE(testing::Message() << name << " at " << height << " m");
