@@ -69,7 +69,8 @@ Json LowestOf(Player& player) {
         if (std::exchange(visited, planet) == planet || !lowest.contains(planet->name))
             lowest[planet->name] = orbit.periapsis - planet->radius;
     }
-    if (const Json approach = ApproachOf(player); !approach.is_null()) lowest[TargetName()] = approach;
+    if (const Json approach = ApproachOf(player); !approach.is_null())
+        lowest[TargetName().get<std::string>()] = approach;
     return lowest;
 }
 
