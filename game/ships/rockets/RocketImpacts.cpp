@@ -64,12 +64,12 @@ void Rocket::HandleImpact(const Contact& contact) {
 }
 
 namespace {
-// Without engines, only the air changes its speed.
+// Without engines, only the air changes the ship's speed. Still, it may ram what is much slower.
 bool FallsBackOn(const Rocket& piece, const Rocket& ship) {
-    constexpr float fast = 30;  // m/s
+    constexpr float fast = 30, ramming = 10;  // m/s
     const AirflowData air = ship.location->GetAirflowData();
     const bool isHeldBack = air.density > 0 && air.speed > fast && ship.GetModules<EngineModule>().empty();
-    return isHeldBack && piece.location->GetAirflowData().speed > air.speed;
+    return isHeldBack && air.speed < piece.location->GetAirflowData().speed + ramming;
 }
 }
 
