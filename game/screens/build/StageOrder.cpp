@@ -138,8 +138,7 @@ struct Assembly {
 
     StageOrder::Place PlaceOf(const BuildNode& node) {
         const Part& part = *node.part;
-        const int stages = StagesAfter(node);
-        if (IsInCargo(places.at(&node).sideLoad)) return {stages, StageOrder::Parachute};
+        const int stages = IsInCargo(places.at(&node).sideLoad) ? StageOrder::onceFree : StagesAfter(node);
         if (PartKinds::IsSideSeparator(part)) return SideSeparatorPlace(node, stages);
         if (PartKinds::IsParachute(part)) return ParachutePlace(places.at(&node), stages);
         return {stages, PartKinds::IsCover(part)       ? StageOrder::Cover
@@ -156,7 +155,7 @@ struct Assembly {
     }
 
     StageOrder::Place ParachutePlace(const Where& where, int stages) {
-        if (where == places.at(&pilot)) return {0, StageOrder::Parachute};
+        if (where == places.at(&pilot)) return {std::min(stages, 0), StageOrder::Parachute};
         if (where.sideLoad && !where.sideLoad->canFly)
             return {stages, StageOrder::SideSeparator, {}, where.sideLoad->first};
         const bool isLander = sections[std::size_t(where.section)].hasLegs && stages < Lowest();

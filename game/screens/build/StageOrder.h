@@ -18,8 +18,9 @@ public:
     explicit StageOrder(BuildNode& root);
 
     enum Kind { Parachute, Separator, Cover, Leg, SideSeparator, Other };  // of one stage, the last fires first
+    static constexpr int onceFree = -1;
     struct Place {
-        int stagesAfter = 0;  // that burn after it
+        int stagesAfter = 0;  // that burn after it; or `onceFree`
         Kind kind = Other;
         std::pair<int, int> loss{};       // of a separator: the engines and parts that go with it
         const BuildNode* load = nullptr;  // what hangs on a side separator: for that one, and for parachutes there
