@@ -64,7 +64,7 @@ void RevertMenu::AddButtons(RectTransform& list) {
 }
 
 void RevertMenu::OnPlayerLost(DestroyReason reason) {
-    if (reason == DestroyReason::Intentional && !PlayerSwitching::LeftForDebris()) return;
+    if (reason == DestroyReason::Intentional && !PlayerController::leftForDebris) return;
     showing.Stop();
     showing = Start(ShowLater(reason));
 }
@@ -73,7 +73,7 @@ Task<> RevertMenu::ShowLater(DestroyReason reason) {
     co_await Seconds(3 * Clock::timeScale);
     const Player* player = PlayerController::ActivePlayer();
     if (player && player->hasControl) co_return;
-    if (Player* ship = PlayerSwitching::LeftForDebris()) PlayerSwitching::ToFar(*ship);
+    if (PlayerController::leftForDebris) PlayerSwitching::ToFar(*PlayerController::leftForDebris);
     else ShowMenu(reason);  // a wreck stays the player's
 }
 

@@ -23,6 +23,9 @@ void PlayerController::SetPlayer_SmoothChange(Player& next, float smoothTime) {
 
 void PlayerController::GoOverTo(Player& next, float smoothTime) {
     Player* before = ActivePlayer();
+    const auto isDebris = [](const Player& player) { return player.Kind() == PlayerType::Debri; };
+    if (!isDebris(next)) leftForDebris = nullptr;
+    else if (before && !isDebris(*before)) leftForDebris = before;
     if (smoothTime > 0) SetPlayer_SmoothChange(next, smoothTime);
     else SetPlayer(&next);
     if (before && before != &next) before->StayBehind();

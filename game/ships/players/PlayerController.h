@@ -21,6 +21,7 @@ public:
                                        float smoothTime);  // the view glides over, in about so many seconds
     // By choice: who was flown stays as he is until he is flown again. 0: the view is there at once.
     static void GoOverTo(Player& next, float smoothTime = 0);
+    static inline Ref<Player> leftForDebris;  // to look after some; until he goes over to somebody else
 
     // The view's way from the player's own place, metres. Dies away.
     static Vector3 SwitchOffset() { return switchOffset; }

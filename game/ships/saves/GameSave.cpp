@@ -44,6 +44,7 @@ void BringBack(const GameSave& save) {
     for (const Astronaut_EVA_Save& astronaut : save.astronauts_EVA) astronaut.CreateAstronaut(save.worldTime);
     for (const FlagSave& flag : save.flags) flag.CreateFlag(save.worldTime);
     PlayerController::SetPlayer(PlayerAddress::ParsePlayer(save.playerAddress));
+    PlayerController::leftForDebris = PlayerAddress::ParsePlayer(save.leftForDebrisAddress);
     GameSave::onLoad(save);
 }
 }
@@ -57,6 +58,7 @@ GameSave GameSave::Create() {
     save.worldTime = TimewarpManager::main->worldTime;
     save.viewLocation_Backup = LocationSave(WorldView::main->viewLocation);
     save.playerAddress = PlayerAddress::FromPlayer(PlayerController::ActivePlayer());
+    save.leftForDebrisAddress = PlayerAddress::FromPlayer(PlayerController::leftForDebris.get());
     save.terrainMip = Settings::graphicsSettings.terrainTextures;
     save.crewWorld_ReadOnly.clear();
     save.rocketSaves.reserve(WorldSimulation::main->rockets().size());
@@ -126,7 +128,7 @@ void GameSave::Check() const {
 
 // Of those who are left out, `newNumber` says who stands for them, or that nobody does.
 void GameSave::Renumber(const std::string& kind, const std::vector<std::optional<std::size_t>>& newNumbers) {
-    for (auto* address : {&playerAddress, &mapFocusAddress, &targetAddress})
+    for (auto* address : {&playerAddress, &leftForDebrisAddress, &mapFocusAddress, &targetAddress})
         for (std::size_t i = 0; *address && i < newNumbers.size(); ++i) {
             if (**address != kind + std::to_string(i)) continue;
             if (newNumbers[i]) *address = kind + std::to_string(*newNumbers[i]);
@@ -179,6 +181,7 @@ void GameSave::DropLostAstronauts() {
 
 void GameSave::ResetView() {
     playerAddress.reset();
+    leftForDebrisAddress.reset();
     viewLocation_Backup = LocationSave(PlayerAddress::GetPlayerLocation(*this, {}));
     worldCamera = worldCameraAtStart;
     worldCameraFraming = Vector2(0.5f);

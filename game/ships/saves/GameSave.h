@@ -15,6 +15,7 @@ struct GameSave {
     // View. Addresses: see PlayerAddress.h
     std::optional<LocationSave> viewLocation_Backup;  // where to look when the player can't be found
     std::optional<std::string> playerAddress;
+    std::optional<std::string> leftForDebrisAddress;  // who waits for the player
     CameraSave worldCamera;
     Vector2 worldCameraFraming{0};
     bool mapMode = false;
@@ -52,9 +53,9 @@ struct GameSave {
     static inline Event<GameSave&> onCreate;
     static inline Event<const GameSave&> onLoad;  // the vessels are there by then
 
-    FIELDS(GameSave, worldTime, wayBack, viewLocation_Backup, playerAddress, worldCamera, worldCameraFraming, mapMode,
-           mapFocusAddress, mapCamera, targetAddress, isTargetRelative, terrainMip, astronautRegistry,
-           crewWorld_ReadOnly, rocketSaves, astronauts_EVA, flags, branches)
+    FIELDS(GameSave, worldTime, wayBack, viewLocation_Backup, playerAddress, leftForDebrisAddress, worldCamera,
+           worldCameraFraming, mapMode, mapFocusAddress, mapCamera, targetAddress, isTargetRelative, terrainMip,
+           astronautRegistry, crewWorld_ReadOnly, rocketSaves, astronauts_EVA, flags, branches)
     static constexpr const char* needed[] = {"worldTime", "rocketSaves"};
 
 private:

@@ -21,26 +21,20 @@ double Distance(const Player& one, const Player& other) {
     return Double3::Distance(one.location->GetSolarSystemPosition(), other.location->GetSolarSystemPosition());
 }
 
-bool IsDebris(const Player& player) { return player.Kind() == PlayerType::Debri; }
-
 // Whoever can be flown or walks around here, in the order in which they came
 std::vector<Player*> RingAround(const Player& flown) {
     std::vector<Player*> ring;
     for (Astronaut_EVA* astronaut : WorldSimulation::main->astronauts()) ring.push_back(astronaut);
     for (Rocket* rocket : WorldSimulation::main->rockets()) ring.push_back(rocket);
     std::erase_if(ring, [&](const Player* one) {
-        return one != &flown && (IsDebris(*one) || !one->IsLoaded() || Distance(*one, flown) > nearby);
+        return one != &flown &&
+               (one->Kind() == PlayerType::Debri || !one->IsLoaded() || Distance(*one, flown) > nearby);
     });
     std::ranges::sort(ring, {}, [](const Player* one) { return one->id(); });
     return ring;
 }
 
-Ref<Player> leftForDebris;
-
 void GoOverTo(Player& next, float smoothTime) {
-    Player* flown = PlayerController::ActivePlayer();
-    if (!IsDebris(next)) leftForDebris = nullptr;
-    else if (flown && !IsDebris(*flown)) leftForDebris = flown;
     FreeCameraDebug::ResetViewMode();
     PlayerController::GoOverTo(next, smoothTime);
 }
@@ -64,8 +58,6 @@ void SwitchPlayer(bool previous) {
 void PlayerSwitching::ToNext() { SwitchPlayer(false); }
 void PlayerSwitching::ToPrevious() { SwitchPlayer(true); }
 void PlayerSwitching::ToNearby(Player& next) { GoOverTo(next, smoothSwitch); }
-
-Player* PlayerSwitching::LeftForDebris() { return leftForDebris.get(); }
 
 void PlayerSwitching::ToFar(Player& next) {
     GoOverTo(next, 0);

@@ -10,6 +10,4 @@ public:
     static void ToPrevious();
     static void ToNearby(Player& next);  // the view glides over
     static void ToFar(Player& next);     // the view begins anew there
-
-    static Player* LeftForDebris();  // whom the player left to look after debris, and hasn't replaced since
 };
