@@ -120,6 +120,7 @@ public:
 private:
     // Shares of a physics step, each in a file of its own
     void RunEngines(const AirflowData& airflow);
+    bool PushesThePlayer() const;
     std::vector<const EngineModule*> EnginesThatPushBack() const;
     double NextStageAcceleration() const;
     void RunGear(const Double3& gravity);

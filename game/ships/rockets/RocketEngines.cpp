@@ -7,6 +7,7 @@
 #include "game/ships/parts/engines/RcsModule.h"
 #include "game/ships/parts/engines/Thrust.h"
 #include "game/ships/parts/fuel/ResourceManager.h"
+#include "game/ships/players/PlayerController.h"
 #include "game/ships/rockets/ControlModule.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/space/planets/AirflowData.h"
@@ -24,6 +25,7 @@ void Rocket::RunEngines(const AirflowData& airflow) {
     resourceManager->RunFlow(engines, jetEngines, thrusters);
 
     idles = idles && !IsPlayer();
+    if (PushesThePlayer()) throttle.throttleOn = false;
     const float power = idles ? 0 : throttle.Effective();
     const float expansion = GetVacuumExpansion(airflow.density, false);
     const float vacuumExpansion = GetVacuumExpansion(airflow.density, true);
@@ -34,6 +36,18 @@ void Rocket::RunEngines(const AirflowData& airflow) {
     for (JetEngineModule* engine : jetEngines) engine->RunFixedUpdate(power);
     for (BoosterModule* booster : GetModules<BoosterModule>()) booster->RunFixedUpdate(expansion);
     for (RcsModule* thruster : thrusters) thruster->RunFixedUpdate(*rb, expansion);
+}
+
+// A stage that was let go burns on, and nobody aboard could stop it. It may help whoever climbs; but who has no engine
+// of his own, or wants no thrust, can't get away from it.
+bool Rocket::PushesThePlayer() const {
+    const Rocket* ship = PlayerController::ActiveRocket();
+    if (hasControl || throttle.Effective() == 0 || !ship || ship == this || !ship->PhysicsMode()) return false;
+    if (ship->throttle.Effective() > 0 && !ship->GetModules<EngineModule>().empty()) return false;
+    const Double3 way = ship->Position() - Position();
+    return std::ranges::any_of(GetModules<EngineModule>(), [&](const EngineModule* engine) {
+        return Double3::Dot(engine->gimbal->transform.up(), way) > 0;
+    });
 }
 
 // Two ships that are docked nose to nose would push against each other: then only the one that is flown does.

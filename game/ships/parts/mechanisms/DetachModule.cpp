@@ -5,12 +5,10 @@
 #include "engine/physics/RigidBody.h"
 #include "game/ships/parts/MagnetPlace.h"
 #include "game/ships/parts/SavedValues.h"
-#include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/parts/gear/DockingPort.h"
 #include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/parts/mechanisms/LoosePiece.h"
 #include "game/ships/players/PlayerController.h"
-#include "game/ships/players/WorldSimulation.h"
 #include "game/ships/rockets/BestPiece.h"
 #include "game/ships/rockets/ControlModule.h"
 #include "game/ships/rockets/Rocket.h"
@@ -24,21 +22,6 @@ constexpr double fastestPush = 3;  // m/s
 
 Rocket* RocketOf(const Part& part) { return part.object().GetAbove<Rocket>(true); }
 Double3 CentreOf(const Rocket& rocket) { return WorldView::ToPlanet_Pos(rocket.rb->centreOfMass()); }
-
-// Who has no engine of his own can't get away from what still burns behind him, and nobody else could put it out. A
-// crane may fly off.
-void PutOutWhatPushes(const Rocket& ship) {
-    if (!ship.hasControl || !ship.GetModules<EngineModule>().empty()) return;
-    for (Rocket* stage : WorldSimulation::main->rockets()) {
-        const Double3 way = CentreOf(ship) - CentreOf(*stage);
-        const auto pushesHim = [&](const EngineModule* engine) {
-            return Double3::Dot(engine->gimbal->transform.up(), way) > 0;
-        };
-        if (stage->PhysicsMode() && !stage->hasControl &&
-            std::ranges::any_of(stage->GetModules<EngineModule>(), pushesHim))
-            stage->throttle.throttleOn = false;
-    }
-}
 }
 
 void DetachModule::Detach(PartEventHolder&) {
@@ -65,7 +48,6 @@ void DetachModule::Detach(PartEventHolder&) {
     if (isDockingPort) RestPorts({&rocket, cutOff});
     UpdateControlFromHere(rocket);
     UpdateControlFromHere(*cutOff);
-    for (const Rocket* ship : {&rocket, cutOff}) PutOutWhatPushes(*ship);
     if (isDockingPort && WheelModule::IsRover(rocket) && WheelModule::IsRover(*cutOff))
         for (const Rocket* rover : {&rocket, cutOff})
             WheelModule::UpdateDirectionsInFlight(*rover, leader->IsBelow(rover->object()) ? wayAhead : Double3());

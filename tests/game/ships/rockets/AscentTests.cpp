@@ -51,3 +51,19 @@ TEST(Ascent, WhoGivesUpInTheClimbLeavesItInOnePiece) {
             EXPECT_FALSE(capsule->GetModules<ParachuteModule>().empty());
         }
 }
+
+TEST(Ascent, AStageThatWasLetGoBurnsNoLongerThanTheShipWantsThrust) {
+    TestWorld world(true);
+    Newcomer flight(world, "First orbit", false);
+    flight.ClimbUntil([&] { return flight.height() > 1000; }, 60);
+    for (int stage = 0; stage < 2; ++stage) flight.rocket->staging->TriggerStage(), world.Fly(0.2);  // in a hurry
+    const auto pushesOn = [&] {
+        return std::ranges::any_of(WorldSimulation::main->rockets(), [](const Rocket* stage) {
+            return !stage->IsPlayer() && std::ranges::any_of(stage->GetModules<EngineModule>(), &EngineModule::isOn);
+        });
+    };
+    EXPECT_TRUE(pushesOn());
+    flight.rocket->throttle.throttlePercent = 0;
+    world.Fly(0.1);
+    EXPECT_FALSE(pushesOn());
+}
