@@ -51,9 +51,10 @@ bool TimewarpManager::CanTimewarp(Refusal refusal) {
 }
 
 void TimewarpManager::CheckStopTimewarp_ForChangePlayer() {
+    if (timewarpSpeed == 1) return;
     Craft* player = Craft::flown.get();
     const bool waitsInTheAir = player && player->GetTrajectory().stationary && !player->IsAtRest();
-    if (timewarpIndex != 0 && (waitsInTheAir || !CanTimewarp(Refusal::NoneFaster))) StopTimewarp(false);
+    if (waitsInTheAir || !CanTimewarp(Refusal::NoneFaster)) StopTimewarp(false);
 }
 
 double TimewarpManager::AdvanceTime() {

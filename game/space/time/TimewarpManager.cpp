@@ -88,6 +88,7 @@ void TimewarpManager::SetState(double speed, WarpState state) {
 }
 
 void TimewarpManager::Load(double time, int index) {
+    if (TimewarpTo::main) TimewarpTo::main->OnStopTimewarp();
     worldTime = time;
     timewarpIndex = index;
     SetState(SpeedAt(index), {.realtime = index < FirstOnRails});
