@@ -5,13 +5,18 @@
 
 namespace {
 constexpr double lastMinute = 60;  // seconds: who pushes so shortly before a burn means that burn
+
+// Who passes a planet is there for a while only.
+bool Reaches(const Orbit& way, double time) {
+    return way.period || (time >= way.orbitStartTime && time <= way.orbitEndTime);
+}
 }
 
 ManeuverNode::ManeuverNode(Craft& owner, const Orbit& orbit, double burnTime, int skips, const LocalDeltaV& deltaV)
     : owner(owner), parentOrbit(orbit), time(burnTime - orbit.period * skips), skips(skips), localDeltaV(deltaV) {}
 
 void ManeuverNode::Recalculate() {
-    if (parent && IsOnWay()) parentOrbit = *WayBefore().GetOrbit(Time());
+    if (parent) FollowParent();
     cachedBurn = Burn::Create(parentOrbit, Time(), localDeltaV);
     cachedBurn.UpdateRemainingDeltaV(WayBefore());
     cachedLocation = cachedBurn.locationBefore;
@@ -22,7 +27,10 @@ void ManeuverNode::Recalculate() {
 
 const Trajectory& ManeuverNode::WayBefore() const { return parent ? parent->GetTrajectory() : owner.GetTrajectory(); }
 
-bool ManeuverNode::IsOnWay() const { return WayBefore().GetOrbit(Time(), *parentOrbit.planet); }
+bool ManeuverNode::IsOnWay() const {
+    const Orbit* way = WayBefore().GetOrbit(Time());
+    return way && way->planet == parentOrbit.planet;
+}
 
 // Changes
 
@@ -61,7 +69,17 @@ void ManeuverNode::MoveTo(const Orbit& orbit, double burnTime, int turns) {
     Recalculate();
 }
 
-// The owner's way
+// The way before it
+
+// It keeps its time. If the way leads around its planet at another time now, it keeps its place.
+void ManeuverNode::FollowParent() {
+    const Orbit* way = WayBefore().GetOrbit(Time(), *parentOrbit.planet);
+    const double passage = way && !IsOnWay() ? FindTimeOn(*way) : Time();
+    if (!way || !Reaches(*way, passage)) return;
+    const double shift = passage - Time();
+    for (ManeuverNode* node = this; node; node = node->child) node->time += shift;
+    parentOrbit = *way;
+}
 
 void ManeuverNode::RunUpdate() {
     hasBegun = hasBegun || cachedBurn.StartsWithin(lastMinute) || owner.FliesItsPlan();
@@ -71,7 +89,9 @@ void ManeuverNode::RunUpdate() {
 
 void ManeuverNode::FollowOwner() {
     const Orbit* way = WayBefore().GetOrbit(Time(), *parentOrbit.planet);
-    if (way && !way->LeadsTo(cachedLocation)) MoveTo(*way, FindTimeOn(*way), skips);
+    if (!way || way->LeadsTo(cachedLocation)) return;
+    const double passage = FindTimeOn(*way);
+    if (Reaches(*way, passage)) MoveTo(*way, passage, skips);
 }
 
 // On a way that comes round, the same direction from the planet; on one that passes by, as long before or after the

@@ -15,7 +15,7 @@ public:
     Orbit parentOrbit;               // on which it burns
     ManeuverNode* parent = nullptr;  // whose burn leads to that orbit; none: the owner is on it already
     ManeuverNode* child = nullptr;
-    bool IsOnWay() const;  // what comes before it leads around its planet; else it waits there
+    bool IsOnWay() const;  // what comes before it leads around its planet then; else it waits there
 
     Location cachedLocation;  // of the burn
     std::string DisplayName() const override { return ""; }
@@ -50,6 +50,7 @@ public:
 
 private:
     const Trajectory& WayBefore() const;
+    void FollowParent();
     void MoveTo(const Orbit& orbit, double burnTime, int turns);
     void FollowOwner();
     double FindTimeOn(const Orbit& way) const;

@@ -8,8 +8,8 @@ struct ManeuverSave {
     double time = 0;  // of the burn
     int skips = 0;
     LocalDeltaV localDeltaV;
-    std::optional<LocationSave> location;  // of nodes that follow no other
-    bool hasBegun = false;
+    std::optional<LocationSave> location;  // of nodes that follow no other, or wait
+    bool hasBegun = false, waits = false;  // for the node before it to lead there
 
-    FIELDS(ManeuverSave, time, skips, localDeltaV, location, hasBegun)
+    FIELDS(ManeuverSave, time, skips, localDeltaV, location, hasBegun, waits)
 };

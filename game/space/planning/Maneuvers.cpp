@@ -85,8 +85,9 @@ void Maneuvers::RefreshNextOfPlayer() {
 std::vector<ManeuverSave> Maneuvers::Save() const {
     std::vector<ManeuverSave> saves;
     for (const auto& node : maneuvers) {
-        saves.push_back({node->Time(), node->Skips(), node->GetLocalDeltaV(), {}, node->hasBegun});
-        if (!node->parent) saves.back().location = LocationSave(node->cachedLocation);
+        const bool waits = node->parent && !node->IsOnWay();
+        saves.push_back({node->Time(), node->Skips(), node->GetLocalDeltaV(), {}, node->hasBegun, waits});
+        if (!node->parent || waits) saves.back().location = LocationSave(node->cachedLocation);
     }
     return saves;
 }
@@ -94,7 +95,8 @@ std::vector<ManeuverSave> Maneuvers::Save() const {
 void Maneuvers::Load(const std::vector<ManeuverSave>& saves) {
     maneuvers.clear();
     for (const ManeuverSave& save : saves) {
-        ManeuverNode* before = save.location || maneuvers.empty() ? nullptr : maneuvers.back().get();
+        const bool isFirst = maneuvers.empty() || (save.location && !save.waits);
+        ManeuverNode* before = isFirst ? nullptr : maneuvers.back().get();
         const auto orbit = before ? OrbitOf(save, *before) : OrbitOf(save, owner);
         if (!orbit) {
             Log::Warning("A manoeuvre that has lost its orbit is left out, and those after it");

@@ -69,7 +69,8 @@ std::vector<Orbit> MapManeuvers::GetWayAhead(Player& player) {
     constexpr double always = std::numeric_limits<double>::infinity();
     const Maneuvers* plan = player.GetManeuvers();
     const bool hasPlan = plan && !plan->maneuvers.empty();
-    follow(player.GetTrajectory(), hasPlan ? plan->maneuvers.front()->Time() : always);
+    const bool leadsToPlan = hasPlan && plan->maneuvers.front()->IsOnWay();
+    follow(player.GetTrajectory(), leadsToPlan ? plan->maneuvers.front()->Time() : always);
     if (hasPlan)
         for (const auto& node : plan->maneuvers) {
             if (!node->IsOnWay()) break;
