@@ -9,7 +9,7 @@
 
 namespace {
 constexpr double besideShips = 5, aroundPeople = 20;  // metres
-constexpr double highest = 60;                        // metres that a rocket may reach up
+constexpr double highest = 300;                       // metres: who hangs or falls there would meet the rocket
 }
 
 bool LaunchRoom::Holds(const RocketSave& rocket, double worldTime) const {

@@ -14,13 +14,13 @@ TEST(LaunchRoom, IsAsWideToEachSide) {
         }
 }
 
-TEST(LaunchRoom, ReachesAsHighAsARocket) {
+TEST(LaunchRoom, ReachesUpToWhoeverTheRocketWouldMeet) {
     TestWorld world;
     Rocket& ship = world.Launch("First orbit");
     const Double3 up = world.padPosition().normalized();
-    for (const double metres : {40., 150.}) {
+    for (const double metres : {40., 250., 400.}) {
         ship.physics->SetLocationAndState({0, &world.earth(), true, world.padPosition() + up * metres, {}}, {}, {},
                                           PhysicsLoadState::Unloaded);
-        EXPECT_EQ(LaunchRoom(world.padPosition()).Holds(RocketSave(ship), 0), metres < 100) << metres;
+        EXPECT_EQ(LaunchRoom(world.padPosition()).Holds(RocketSave(ship), 0), metres < 300) << metres;
     }
 }
