@@ -12,6 +12,7 @@
 #include "game/space/planning/BurnSearch.h"
 #include "game/space/planning/ClosestApproach.h"
 #include "game/space/planning/EncounterPlanner.h"
+#include "game/space/planning/ManeuverSave.h"
 #include "tests/game/ships/HandBuilt.h"
 #include "tests/game/ships/TestWorld.h"
 #include "tests/game/space/orbits/TestFlight.h"
@@ -196,6 +197,18 @@ TEST_F(MoonPlanTest, WhateverHappensToOneBurnTheOthersKeepTimeAndPlace) {
                 EXPECT_LT(Double3::Distance(node->cachedLocation.pos, before.pos), 1);
             }
         }
+}
+
+TEST_F(MoonPlanTest, ABurnWaitsAtItsMoonWhileNothingLeadsThere) {
+    Plan(2);
+    const LocalDeltaV there = plan.maneuvers[0]->GetLocalDeltaV();
+    plan.maneuvers[0]->SetLocalDeltaV({there.prograde / 2, 0, 0});
+    plan.Load(plan.Save());
+    const ManeuverNode& capture = *plan.maneuvers[1];
+    EXPECT_FALSE(capture.IsOnWay());
+    EXPECT_EQ(capture.cachedLocation.planet, &flight.moon);
+    plan.maneuvers[0]->SetLocalDeltaV(there);
+    EXPECT_TRUE(capture.IsOnWay());
 }
 
 TEST(FlightTracker, ListsVesselsPlanetByPlanetAndDebrisLast) {
