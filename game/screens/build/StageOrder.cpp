@@ -155,6 +155,7 @@ struct Assembly {
     }
 
     StageOrder::Place ParachutePlace(const Where& where, int stages) {
+        // The pilot may sit in a load himself.
         if (where == places.at(&pilot)) return {std::min(stages, 0), StageOrder::Parachute};
         if (where.sideLoad && !where.sideLoad->canFly)
             return {stages, StageOrder::SideSeparator, {}, where.sideLoad->first};

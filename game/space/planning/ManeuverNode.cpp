@@ -74,9 +74,9 @@ void ManeuverNode::MoveTo(const Orbit& orbit, double burnTime, int turns) {
 // It keeps its time. If the way leads around its planet at another time now, it keeps its place.
 void ManeuverNode::FollowParent() {
     const Orbit* way = WayBefore().GetOrbit(Time(), *parentOrbit.planet);
-    const double passage = way && !IsOnWay() ? FindTimeOn(*way) : Time();
-    if (!way || !Reaches(*way, passage)) return;
-    const double shift = passage - Time();
+    if (!way) return;
+    const double shift = IsOnWay() ? 0 : FindTimeOn(*way) - Time();
+    if (!Reaches(*way, Time() + shift)) return;
     for (ManeuverNode* node = this; node; node = node->child) node->time += shift;
     parentOrbit = *way;
 }
