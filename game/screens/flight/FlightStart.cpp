@@ -172,8 +172,10 @@ void GameManager::ClearLaunchPad(const LaunchLocation& launch) {
     place.pos = WorldView::ToPlanet_Pos(launch.position);
     const LaunchRoom room(place.GetPos_TargetRelative(true));
     const double time = TimewarpManager::WorldTime();
-    for (Rocket* rocket : WorldSimulation::main->rockets())
-        if (room.Holds(RocketSave(*rocket), time)) rocket->Leave(Crew::GoesHome);
+    for (Rocket* rocket : WorldSimulation::main->rockets()) {
+        const RocketSave there(*rocket);
+        if (room.Holds(there, time) || (rocket->IsDebri() && room.IsUnder(there, time))) rocket->Leave(Crew::GoesHome);
+    }
     for (Astronaut_EVA* astronaut : WorldSimulation::main->astronauts())
         if (room.Holds(Astronaut_EVA_Save(*astronaut), time)) astronaut->Leave(Crew::GoesHome);
 }

@@ -80,15 +80,15 @@ double Rocket::NextStageAcceleration() const {
     return 0;
 }
 
-// The key that began the flight may leave a capsule on the ground of another world, or on a way that never comes down.
-// Of docked ships, each needs engines of its own, and has them in its stages.
+// The key that began the flight may leave a capsule on another world, on its way down to one, or on a way that stays
+// up. Of docked ships, each needs engines of its own, and has them in its stages.
 bool RocketStaging::WouldStrandItsCrew() const {
     Rocket& rocket = *object().Get<Rocket>();
     const bool isOnGround = rocket.IsTouching();
-    const bool isStuck = isOnGround ? rocket.location->planet != Planetarium::main->originPlanet
-                                    : rocket.worth() == Rocket::Worth::Crewed &&
-                                          rocket.GetTrajectory().StaysUp(TimewarpManager::WorldTime());
-    if (!isStuck || data.stages.empty()) return false;
+    if (data.stages.empty() || (!isOnGround && rocket.worth() != Rocket::Worth::Crewed)) return false;
+    const Planet* end =
+        isOnGround ? rocket.location->planet : rocket.GetTrajectory().ComesDownOn(TimewarpManager::WorldTime());
+    if (end == Planetarium::main->originPlanet) return false;
 
     const auto canPush = [&](const JointGroup& group) {
         return ThrustOf(group.parts) > 0 || (!isOnGround && HasThrusters(group.parts));

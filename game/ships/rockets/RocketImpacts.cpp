@@ -64,24 +64,22 @@ void Rocket::HandleImpact(const Contact& contact) {
 }
 
 namespace {
-// Without engines, only the air changes the ship's speed. Still, it may ram what is much slower.
-bool FallsBackOn(const Rocket& piece, const Rocket& ship) {
-    constexpr float fast = 30, ramming = 10;  // m/s
+bool FallsWithoutEngines(const Rocket& ship) {
+    constexpr float fast = 30;  // m/s
     const AirflowData air = ship.location->GetAirflowData();
-    const bool isHeldBack = air.density > 0 && air.speed > fast && ship.GetModules<EngineModule>().empty();
-    return isHeldBack && air.speed < piece.location->GetAirflowData().speed + ramming;
+    return air.density > 0 && air.speed > fast && ship.GetModules<EngineModule>().empty();
 }
 }
 
-// In the flames, under its canopies, and where it has no engines left, the air holds a ship back more than what came
-// off. That bursts when it catches up, and the ship flies on as it flew.
+// In the flames, under its canopies, and where it falls without engines, a ship can't keep clear of what came off. That
+// bursts on it, and the ship flies on as it flew.
 bool Rocket::MeetLoosePiece(Part& part, const Rocket& other, double closing) {
     if (worth() == other.worth() || CheatsState::current.noCollisionDamage) return false;
     const bool isLoose = worth() < other.worth();
     const bool inFlames = AeroData::Main().GetTemperature(location->Value()) > 0;
     const bool isHard = closing >= double(LowMediumHigh::Medium);
-    const Rocket &piece = isLoose ? *this : other, &ship = isLoose ? other : *this;
-    if (!inFlames && !(isHard && (ship.HangsOnCanopies() || FallsBackOn(piece, ship)))) return false;
+    const Rocket& ship = isLoose ? other : *this;
+    if (!inFlames && !(isHard && (ship.HangsOnCanopies() || FallsWithoutEngines(ship)))) return false;
     if (isLoose) part.DestroyPart(inFlames ? DestroyReason::Overheat : DestroyReason::RocketCollision);
     else {
         rb->SetVelocity(savedVelocity);

@@ -2,6 +2,8 @@
 // there; the flight takes away just those.
 #pragma once
 
+#include <optional>
+
 #include "engine/math/Double3.h"
 
 struct Astronaut_EVA_Save;
@@ -15,8 +17,10 @@ public:
 
     bool Holds(const RocketSave& rocket, double worldTime) const;
     bool Holds(const Astronaut_EVA_Save& astronaut, double worldTime) const;
+    bool IsUnder(const RocketSave& rocket, double worldTime) const;  // whatever falls from there may hit the next one
 
 private:
+    std::optional<Double3> WayTo(const LocationSave& other, double worldTime) const;  // none: on another planet
     bool IsNear(const LocationSave& other, double worldTime, double reach) const;
     Double3 place;
 };

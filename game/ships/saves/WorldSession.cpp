@@ -64,6 +64,7 @@ void WorldSession::CloseWorld() {
     cheats = {};
     state = {};
     lookLeft = 0;
+    isOnlyHere = false;
     if (PersistentSaves::main) PersistentSaves::main->OnWorldExit();
 }
 

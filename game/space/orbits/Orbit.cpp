@@ -105,6 +105,11 @@ void Orbit::SetEncounter(Planet* next, double endTime, bool draw) {
     drawEncounter = draw;
 }
 
+void Orbit::Delay(double seconds) {
+    for (double* time : {&periapsisPassageTime, &orbitStartTime, &orbitEndTime, &encountersSearchedUntil})
+        *time += seconds;
+}
+
 std::optional<TimewarpStop> Orbit::GetTimewarpStop(double from, double to) const {
     const double ascend = planet->radius + planet->timewarpHeight_Ascend;
     const double descend = planet->lowestOrbit();

@@ -52,6 +52,7 @@ public:
     double orbitEndTime = std::numeric_limits<double>::infinity();
     bool drawEncounter = false;
     void SetEncounter(Planet* next, double endTime, bool draw);
+    void Delay(double seconds);  // the same way, so much later
 
     // At a time
     Location GetLocation(double time) const;

@@ -42,12 +42,15 @@ const Orbit* Trajectory::GetOrbit(double time, const Planet& planet) const {
 
 double Trajectory::GetFirstConicEndTime() const { return stationary ? infinity : orbits.front().orbitEndTime; }
 
-bool Trajectory::StaysUp(double from) const {
-    return !stationary && std::ranges::none_of(orbits, [from](const Orbit& orbit) {
+const Planet* Trajectory::ComesDownOn(double from) const {
+    if (stationary) return stationaryLocation.planet;
+    const auto comesDown = [from](const Orbit& orbit) {
         const double begin = std::max(from, orbit.orbitStartTime), lowest = orbit.GetNextTimeAtTrueAnomaly(begin, 0);
         const bool isLow = orbit.periapsis < orbit.planet->lowestOrbit();
         return isLow && lowest > begin && lowest < orbit.orbitEndTime;
-    });
+    };
+    const auto last = std::ranges::find_if(orbits, comesDown);
+    return last == orbits.end() ? nullptr : last->planet;
 }
 
 std::optional<TimewarpStop> Trajectory::GetTimewarpStop(double from, double to) const {

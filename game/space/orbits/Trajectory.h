@@ -26,7 +26,7 @@ public:
     const Orbit* GetOrbit(double time) const;                        // the one in force; none when stationary
     const Orbit* GetOrbit(double time, const Planet& planet) const;  // around that planet, then or at another time
     double GetFirstConicEndTime() const;
-    bool StaysUp(double from) const;  // from then on never as low as where time warp ends
+    const Planet* ComesDownOn(double from) const;  // from then on, to where time warp ends; none: it stays up
 
     std::optional<TimewarpStop> GetTimewarpStop(double from, double to) const;  // on any orbit between two times
 

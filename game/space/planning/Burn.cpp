@@ -18,6 +18,7 @@ Burn Burn::Create(const Orbit& orbit, double time, const LocalDeltaV& deltaV) {
 const Orbit* Burn::GetOutputOrbit() const { return fullTrajectory.GetOrbit(locationAfter.time); }
 
 void Burn::EndDrawingAt(double time) {
+    drawnTrajectory = fullTrajectory;
     auto& orbits = drawnTrajectory.orbits;
     for (std::size_t i = 0; i < orbits.size(); ++i) {
         Orbit& orbit = orbits[i];
@@ -30,8 +31,11 @@ void Burn::EndDrawingAt(double time) {
 }
 
 void Burn::UpdateRemainingDeltaV(const Trajectory& real) {
-    if (const Orbit* orbit = real.GetOrbit(locationAfter.time, *locationAfter.planet))
-        remainingDeltaV = locationAfter.vel - orbit->GetLocation(locationAfter.time).vel;
+    const Orbit* orbit = real.GetOrbit(locationAfter.time);
+    if (!orbit || orbit->planet != locationAfter.planet) return;
+    const Location there = orbit->GetLocation(locationAfter.time);
+    const bool ledThere = (there.pos - locationAfter.pos).IsShorterThan(locationAfter.pos.magnitude());
+    if (ledThere) remainingDeltaV = locationAfter.vel - there.vel;
 }
 
 std::string Burn::GetRemainingDeltaVText() const {

@@ -18,8 +18,8 @@ public:
     const Orbit* GetOutputOrbit() const;  // none when the burn ends all motion
     void EndDrawingAt(double time);
 
-    // What is still to be flown, against the way the craft is really on; in the planet's space frame. It stays when
-    // that way doesn't lead around the planet.
+    // What is still to be flown, against the way the craft is really on; in the planet's space frame. It stays once
+    // that way is another one, far from the place of the burn.
     Vector3 remainingDeltaV{0};
     void UpdateRemainingDeltaV(const Trajectory& real);
     std::string GetRemainingDeltaVText() const;

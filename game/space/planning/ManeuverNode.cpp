@@ -13,16 +13,19 @@ bool Reaches(const Orbit& way, double time) {
 }
 
 ManeuverNode::ManeuverNode(Craft& owner, const Orbit& orbit, double burnTime, int skips, const LocalDeltaV& deltaV)
-    : owner(owner), parentOrbit(orbit), time(burnTime - orbit.period * skips), skips(skips), localDeltaV(deltaV) {}
+    : owner(owner), localDeltaV(deltaV) {
+    Place(orbit, burnTime, skips);
+}
 
 void ManeuverNode::Recalculate() {
     if (parent) FollowParent();
+    const Vector3 left = cachedBurn.remainingDeltaV;
     cachedBurn = Burn::Create(parentOrbit, Time(), localDeltaV);
+    if (cachedBurn.IsOver()) cachedBurn.remainingDeltaV = left;
     cachedBurn.UpdateRemainingDeltaV(WayBefore());
     cachedLocation = cachedBurn.locationBefore;
-    if (!child) return;
-    child->Recalculate();
-    if (child->IsOnWay()) cachedBurn.EndDrawingAt(child->Time());
+    if (parent && IsOnWay()) parent->cachedBurn.EndDrawingAt(Time());
+    if (child) child->Recalculate();
 }
 
 const Trajectory& ManeuverNode::WayBefore() const { return parent ? parent->GetTrajectory() : owner.GetTrajectory(); }
@@ -61,24 +64,37 @@ void ManeuverNode::DecrementSkips(double now) {
 bool ManeuverNode::CanDecrementSkips(double now) const { return skips != 0 && Time() - parentOrbit.period > now; }
 
 void ManeuverNode::MoveTo(const Orbit& orbit, double burnTime, int turns) {
-    const double shift = burnTime - Time();
-    for (ManeuverNode* node = child; node; node = node->child) node->time += shift;
+    if (child) child->Shift(burnTime - Time());
+    Place(orbit, burnTime, turns);
+    Recalculate();
+}
+
+void ManeuverNode::Place(const Orbit& orbit, double burnTime, int turns) {
     parentOrbit = orbit;
     skips = turns;
-    time = burnTime - parentOrbit.period * skips;
-    Recalculate();
+    time = burnTime - orbit.period * turns;
+    sinceLowest = orbit.period ? std::nullopt : std::optional(burnTime - orbit.periapsisPassageTime);
+}
+
+// With the way that it is on: who waits keeps his place there.
+void ManeuverNode::Shift(double seconds) {
+    time += seconds;
+    parentOrbit.Delay(seconds);
+    if (child) child->Shift(seconds);
 }
 
 // The way before it
 
-// It keeps its time. If the way leads around its planet at another time now, it keeps its place.
+// It keeps its time; where the way passes by its planet, that is the time from the lowest point.
 void ManeuverNode::FollowParent() {
+    constexpr double inside = 1;  // seconds, at either end of the passage
     const Orbit* way = WayBefore().GetOrbit(Time(), *parentOrbit.planet);
     if (!way) return;
-    const double shift = IsOnWay() ? 0 : FindTimeOn(*way) - Time();
-    if (!Reaches(*way, Time() + shift)) return;
-    for (ManeuverNode* node = this; node; node = node->child) node->time += shift;
-    parentOrbit = *way;
+    if (sinceLowest && !way->period) {
+        const double passage = way->periapsisPassageTime + *sinceLowest;
+        Shift(std::max(way->orbitStartTime + inside, std::min(passage, way->orbitEndTime - inside)) - Time());
+    }
+    if (IsOnWay()) parentOrbit = *way;
 }
 
 void ManeuverNode::RunUpdate() {

@@ -52,11 +52,14 @@ private:
     const Trajectory& WayBefore() const;
     void FollowParent();
     void MoveTo(const Orbit& orbit, double burnTime, int turns);
+    void Place(const Orbit& orbit, double burnTime, int turns);
+    void Shift(double seconds);  // and those after it
     void FollowOwner();
     double FindTimeOn(const Orbit& way) const;
     void PlanRest();
 
     double time;  // of the burn without skips
     int skips;
+    std::optional<double> sinceLowest;  // seconds, if it was placed where the way passes by its planet
     LocalDeltaV localDeltaV;
 };

@@ -21,3 +21,15 @@ struct HandBuilt : BuildSave {
         return part;
     }
 };
+
+// A tank on four legs, which are out
+inline HandBuilt LanderOnLegs() {
+    HandBuilt save("Short_Tank");
+    save.parts[0].d.emplace()["resource_percent"] = "0.1";
+    for (int i = 0; i < 4; ++i) {
+        const Vector3 place(1.25 * std::cos(90 * i * degrees), 0.3, 1.25 * std::sin(90 * i * degrees));
+        save.Add("Small_Leg", place, {0, "", "N:0"}, {0, -90.f * i, 0}).d = {
+            {"animation_time", "1.5"}, {"animation_speed", "1"}, {"enabled", "1"}, {"piston_position", "1"}};
+    }
+    return save;
+}

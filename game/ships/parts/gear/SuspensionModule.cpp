@@ -20,9 +20,6 @@ constexpr double opening = 1.2;      // seconds in which a foot comes out all th
 constexpr double lettingDown = 0.5;  // m/s
 constexpr int mostHits = 10;
 constexpr double leastDamping = 1.4;  // where little weight leaves little, as on the Moon, ships would hop for long
-
-// No foot stands on people: a spring that bears a ship would shoot them into space.
-bool IsPerson(const Collider& collider) { return collider.object().GetAbove<Astronaut_EVA>(true); }
 }
 
 // The foot
@@ -101,7 +98,7 @@ void SuspensionModule::ListenTo(RigidBody* body) {
 void SuspensionModule::NoteCollision(const Contact& collision) {
     if (!isEnabled || collision.points.empty() || std::ranges::find(colliders, collision.own) == colliders.end())
         return;
-    if (collision.other && IsPerson(*collision.other)) return;
+    if (collision.other && collision.other->body()) return;  // the spring feels ships
     Double3 impulse;
     for (const ContactPoint& point : collision.points) impulse += point.impulse;
     const ContactPoint& last = collision.points.back();
@@ -113,13 +110,23 @@ void SuspensionModule::NoteCollision(const Contact& collision) {
                       .force = impulse / Clock::stepLength};
 }
 
+// No foot stands on people: a spring that bears a ship would shoot them into space. On another ship it stands where
+// that faces up and comes to it from below; what drives against the leg higher up would be shoved away as hard. A foot
+// that comes out lifts its ship off a deck.
+bool SuspensionModule::Bears(const RayHit& ship) const {
+    if (ship.collider->object().GetAbove<Astronaut_EVA>(true) || Double3::Dot(up, ship.normal) < minDot) return false;
+    const double foot = worldSpringStart + worldSpringLength * (1 - springCompression);
+    return reach || ship.distance > foot - worldSpringLength / 2;
+}
+
 std::optional<SuspensionContact> SuspensionModule::FindContact(const RigidBody& own, double length) const {
     const auto hits = Physics::RayHits(transform().PointToWorld(Double3(origin)), worldRayDirection, worldRayLength,
                                        Layer::forRays, mostHits);
     for (const RayHit& hit : hits) {
         if (hit.distance > length) continue;
         if (std::max(0.0, -Double3::Dot(worldRayDirection, hit.normal)) < minDot) continue;
-        if (hit.collider->body() == &own || IsPerson(*hit.collider)) continue;
+        const RigidBody* body = hit.collider->body();
+        if (body == &own || (body && !Bears(hit))) continue;
         return SuspensionContact{.point = hit.point,
                                  .normal = hit.normal,
                                  .distance = hit.distance - worldSpringStart,
@@ -145,8 +152,9 @@ void SuspensionModule::ReachOut(const RigidBody& own) {
 
 // Its forces
 
-void SuspensionModule::Step(const RigidBody& own, double gravity, double massOnIt) {
+void SuspensionModule::Step(const RigidBody& own, const Double3& gravity, double massOnIt) {
     UpdateRayGeometry();
+    up = -gravity.normalized();
     if (reach || letsDown) ReachOut(own);
     const double whole = worldSpringStart + worldSpringLength, length = reach.value_or(whole);
     const std::optional<SuspensionContact> found = pendingContact ? pendingContact : FindContact(own, length);
@@ -154,7 +162,7 @@ void SuspensionModule::Step(const RigidBody& own, double gravity, double massOnI
     hasContact = found.has_value();
     if (found) {
         contact = *found;
-        const double weight = std::min(double(maxMass), own.mass()) * gravity * springStrength;
+        const double weight = std::min(double(maxMass), own.mass()) * gravity.magnitude() * springStrength;
         push = weight * (length - worldSpringStart - contact.distance) / worldSpringLength;
         contact.distance = std::max(0.0, contact.distance);
         const double stiffness = weight / worldSpringLength;
@@ -236,7 +244,7 @@ void SuspensionModule::RunFixedUpdate_For_Suspensions(Rocket& rocket, const Doub
     for (SuspensionModule* foot : feet) {
         foot->ListenTo(&own);
         foot->hasContact = false;
-        if (foot->isEnabled) foot->Step(own, gravity.magnitude(), own.mass() / double(feet.size()));
+        if (foot->isEnabled) foot->Step(own, gravity, own.mass() / double(feet.size()));
         const bool feelsGround = foot->MayFeelGround(own);
         for (const Ref<Collider>& collider : foot->colliders)
             if (collider) collider->feelsGround = feelsGround;

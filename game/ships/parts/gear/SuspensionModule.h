@@ -14,6 +14,7 @@
 class RigidBody;
 struct Contact;
 struct ContactCandidates;
+struct RayHit;
 
 class SuspensionModule final : public Component, public IInitializePartModule, public I_PartVariables {
 public:
@@ -60,12 +61,13 @@ private:
     void UpdateRayGeometry();
     void ReachOut(const RigidBody& own);
     std::optional<SuspensionContact> FindContact(const RigidBody& own, double length) const;
-    void Step(const RigidBody& own, double gravity, double massOnIt);
+    bool Bears(const RayHit& ship) const;
+    void Step(const RigidBody& own, const Double3& gravity, double massOnIt);
     static void ShareTheWork(const RigidBody& own, const std::vector<SuspensionModule*>& standing,
                              const Double3& gravity);
 
     // In the world, of this step
-    Double3 worldRayDirection;
+    Double3 worldRayDirection, up;
     double worldRayLength = 0, worldSpringStart = 0, worldSpringLength = 0;
 
     float pistonPosition = 0;

@@ -39,13 +39,22 @@ TrackerState StateOfPlayer(const GameSave& save) {
 
 // Whoever chose the wrong save, or forgot how far he had come, finds his flight at the end of the list. One is enough:
 // many load the same save again and again. Who loads one after the other looks for the right one: the flight he began
-// from stays the one that is kept.
-bool KeepFlightLeft() {
-    if (!GameSave::CanCreate() || WorldSession::main->lookLeft > 0) return false;
-    Write(QuicksaveList::flightLeft, GameSave::Create(), QuickSaveHeader::Create());
+// from stays the one that is kept. What is in no file gets one of its own beside it. Returns its name; none: nothing
+// new
+std::string KeepFlightLeft(const std::string& loaded) {
+    const WorldSession& session = *WorldSession::main;
+    const bool isLook = session.lookLeft > 0;
+    if (!GameSave::CanCreate() || (isLook && !session.isOnlyHere)) return "";
+    std::string name = QuicksaveList::flightLeft;
+    if (session.isOnlyHere && loaded != name) {
+        const std::string backup = QuicksaveList::BackupName();
+        if (isLook) name = backup;
+        else QuicksaveList().Rename(name, backup);
+    }
+    Write(name, GameSave::Create(), QuickSaveHeader::Create());
     OrderedFolder order = QuicksaveList().GetOrderedFolder();
-    order.MoveEntry(QuicksaveList::flightLeft, int(order.GetEntries().size()) - 1);
-    return true;
+    order.MoveEntry(name, int(order.GetEntries().size()) - 1);
+    return name;
 }
 
 void DropWaysBackOfFlightLeft(const GameSave& now) {
@@ -128,24 +137,26 @@ void QuicksaveList::Load(const std::string& name) {
         Log::Error("Failed to load quicksave");
         return TextPopupMenu::ShowText(Loc::Failed_To_Load_Quicksave().ToString() + "\n" + file.GetNormalizedPath());
     }
-    const auto load = [save, isOwnFlight = name == flightLeft](bool isKept) {
+    const auto load = [save, name](const std::string& kept) {
         if (!OpeningSaves::TryLoadIntoFlight(*save)) return;
-        WorldSession::main->lookLeft = isOwnFlight ? 0 : look;
+        WorldSession& session = *WorldSession::main;
+        session.isOnlyHere = name == kept;
+        session.lookLeft = name == flightLeft && !session.isOnlyHere ? 0 : look;
         DropWaysBackOfFlightLeft(*save);
-        if (isKept) MsgDrawer::ShowMsg(Loc::Quicksaves().ToString() + ": " + Loc::Flight_Before_Loading().ToString());
+        if (!kept.empty()) MsgDrawer::ShowMsg(Loc::Quicksaves().ToString() + ": " + QuicksaveList().ShownName(kept));
     };
-    const auto keepAndLoad = [load](HeightmapChangeChoice) {
-        bool isKept = false;
+    const auto keepAndLoad = [load, name](HeightmapChangeChoice) {
+        std::string kept;
         try {
-            isKept = KeepFlightLeft();
+            kept = KeepFlightLeft(name);
         } catch (const std::exception& problem) {
             Log::Error(problem.what());
             return ConfirmMenu::Open({.text = Loc::Nothing_Can_Be_Saved().Inject(problem.what(), "reason").ToString(),
                                       .confirmText = Loc::Load,
-                                      .confirmAction = [load] { load(false); },
+                                      .confirmAction = [load] { load(""); },
                                       .purpose = Make::Destroys});
         }
-        load(isKept);
+        load(kept);
     };
     OpeningSaves::CheckHeightmapChange(*save, keepAndLoad, {});
 }

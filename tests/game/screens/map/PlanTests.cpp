@@ -151,7 +151,7 @@ protected:
     Maneuvers& plan = flight.craft.plan;
 };
 
-TEST_F(MoonPlanTest, WhateverHappensToOneBurnTheOthersKeepTimeAndPlace) {
+TEST_F(MoonPlanTest, WhateverHappensToOneBurnTheOthersKeepTheirPlace) {
     using Node = ManeuverNode;
     const auto fly = [&](Node& node) {
         flight.craft.Move(node.cachedBurn.locationAfter);
@@ -165,33 +165,38 @@ TEST_F(MoonPlanTest, WhateverHappensToOneBurnTheOthersKeepTimeAndPlace) {
         plan.RemoveNode(first);
         plan.InsertNode(flight.craft.way.orbits.front(), time, nullptr, 1);
     };
+    const auto pullToAndFro = [](Node& first) {
+        for (const double seconds : {-30, -30, -30, 30, 30, 30}) first.SetTime(first.Time() + seconds);
+    };
     const struct {
         const char* name;
         std::function<void(Node& first)> deed;
-        double seconds, turns;  // by which those after it burn later: turns of its own orbit
-        bool isExact;           // else around the Moon, but elsewhere
+        bool isExact;  // else on another way past the Moon
     } cases[] = {
-        {"flown and confirmed", fly, 0, 0, true},
-        {"pulled along its orbit", [](Node& first) { first.SetTime(first.Time() + 3); }, 3, 0, false},
-        {"put off by a turn", [](Node& first) { first.IncrementSkips(0); }, 0, 1, false},
-        {"put off, and back again", [](Node& first) { first.IncrementSkips(0), first.DecrementSkips(0); }, 0, 0, true},
-        {"another one before it", correct, 0, 0, false},
-        {"deleted, and another one not yet drawn out", planAnew, 0, 0, true},
-        {"the next one removed", [&](Node& first) { plan.RemoveNode(*first.child); }, 0, 0, false},
+        {"flown and confirmed", fly, true},
+        {"pulled along its orbit", [](Node& first) { first.SetTime(first.Time() + 3); }, false},
+        {"pulled along its orbit, and back again", pullToAndFro, true},
+        {"put off by a turn", [](Node& first) { first.IncrementSkips(0); }, false},
+        {"put off, and back again", [](Node& first) { first.IncrementSkips(0), first.DecrementSkips(0); }, true},
+        {"another one before it", correct, false},
+        {"deleted, and another one not yet drawn out", planAnew, true},
+        {"the next one removed", [&](Node& first) { plan.RemoveNode(*first.child); }, false},
     };
     for (const int burns : {2, 3})
-        for (const auto& [name, deed, seconds, turns, isExact] : cases) {
+        for (const auto& [name, deed, isExact] : cases) {
             SCOPED_TRACE(testing::Message() << burns << " burns, the first " << name);
             Plan(burns);
             Node& first = *plan.maneuvers[0];
-            const double later = seconds + turns * first.parentOrbit.period;
             std::vector<std::pair<Ref<Node>, Location>> others;
             for (Node* node = first.child; node; node = node->child) others.emplace_back(node, node->cachedLocation);
             ASSERT_EQ(int(others.size()), burns - 1);
+            const Ref<Node> capture = first.child;
             deed(first);
+            const double lowestBefore = others[0].second.time,
+                         lowest = capture ? capture->parentOrbit.periapsisPassageTime : lowestBefore;
             for (const auto& [node, before] : others) {
                 if (!node) continue;
-                EXPECT_NEAR(node->Time(), before.time + later, 0.01);
+                EXPECT_NEAR(node->Time() - lowest, before.time - lowestBefore, 0.01);
                 EXPECT_EQ(node->cachedLocation.planet, &flight.moon);
                 if (!isExact) continue;
                 EXPECT_LT(Double3::Distance(node->cachedLocation.pos, before.pos), 1);
@@ -202,13 +207,18 @@ TEST_F(MoonPlanTest, WhateverHappensToOneBurnTheOthersKeepTimeAndPlace) {
 TEST_F(MoonPlanTest, ABurnWaitsAtItsMoonWhileNothingLeadsThere) {
     Plan(2);
     const LocalDeltaV there = plan.maneuvers[0]->GetLocalDeltaV();
+    const Double3 place = plan.maneuvers[1]->cachedLocation.pos;
     plan.maneuvers[0]->SetLocalDeltaV({there.prograde / 2, 0, 0});
+    plan.maneuvers[0]->SetSkips(20);
     plan.Load(plan.Save());
     const ManeuverNode& capture = *plan.maneuvers[1];
     EXPECT_FALSE(capture.IsOnWay());
     EXPECT_EQ(capture.cachedLocation.planet, &flight.moon);
+    EXPECT_LT(Double3::Distance(capture.cachedLocation.pos, place), 1);
+    plan.maneuvers[0]->SetSkips(0);
     plan.maneuvers[0]->SetLocalDeltaV(there);
     EXPECT_TRUE(capture.IsOnWay());
+    EXPECT_LT(Double3::Distance(capture.cachedLocation.pos, place), 1);
 }
 
 TEST(FlightTracker, ListsVesselsPlanetByPlanetAndDebrisLast) {

@@ -73,8 +73,14 @@ TEST(Reentry, APauseKeepsTheHeat) {
 }
 
 // The air holds it back more than the ship behind it.
-TEST(Reentry, WhatCameOffBurstsInTheFlamesAndBreaksAsEverywhereBelowThem) {
-    for (const bool inFlames : {true, false}) {
+TEST(Reentry, WhatCameOffBurstsOnWhoFallsAndBreaksAsEverywhereWhereNoAirFlows) {
+    const struct {
+        const char* name;
+        double speed;
+        bool isSpared;
+    } cases[] = {{"in the flames", 1600, true}, {"below them", 200, true}, {"as fast as the air", 110, false}};
+    for (const auto& [name, speed, isSpared] : cases) {
+        SCOPED_TRACE(name);
         TestWorld world(true);
         const auto fly = [&](const char* part, double ahead, double speed) -> Rocket& {
             Rocket& rocket = world.Launch(HandBuilt(part));
@@ -84,12 +90,11 @@ TEST(Reentry, WhatCameOffBurstsInTheFlamesAndBreaksAsEverywhereBelowThem) {
                 PhysicsLoadState::Loaded_Rails);
             return rocket;
         };
-        const double speed = inFlames ? 1600 : 200;
         fly("Separator", 2, speed - 20);
         const Ref<Rocket> probe = fly("Probe_Core", 0, speed);
         world.Fly(1);
-        EXPECT_EQ(bool(probe), inFlames);
-        EXPECT_EQ(WorldSimulation::main->rockets().size(), inFlames ? 1u : 0u);
+        EXPECT_EQ(bool(probe), isSpared);
+        EXPECT_EQ(WorldSimulation::main->rockets().size(), isSpared ? 1u : 0u);
     }
 }
 

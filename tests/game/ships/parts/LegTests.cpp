@@ -75,18 +75,11 @@ TEST(Legs, LiftWhatStandsOnTheGroundAndLetItDownGently) {
 
 // As when another one lifts off beside it: the view goes along, and the scene with it.
 TEST(Legs, HoldAFallenLanderWhenTheSceneMovesAlongWithAnother) {
-    HandBuilt save("Short_Tank");
-    save.parts[0].d.emplace()["resource_percent"] = "0.1";
-    for (int i = 0; i < 4; ++i) {
-        const Vector3 place(1.25 * std::cos(90 * i * degrees), 0.3, 1.25 * std::sin(90 * i * degrees));
-        save.Add("Small_Leg", place, {0, "", "N:0"}, {0, -90.f * i, 0}).d = {
-            {"animation_time", "1.5"}, {"animation_speed", "1"}, {"enabled", "1"}, {"piston_position", "1"}};
-    }
     for (const double lean : {100.0, 102.5, 105.0, 110.0}) {
         SCOPED_TRACE(lean);
         TestWorld world;
         world.earth().mass /= 6;  // as on the Moon
-        Rocket& lander = world.Launch(save);
+        Rocket& lander = world.Launch(LanderOnLegs());
         PlayerController::SetPlayer(nullptr);
         const Location above{world.time.worldTime, &world.earth(), true, world.padPosition() + Double3(0, 0, -4), {}};
         const Rotation fallen = FromEuler({270 + lean, 0, 0}) * FromEuler({0, 45, 0});
@@ -99,4 +92,25 @@ TEST(Legs, HoldAFallenLanderWhenTheSceneMovesAlongWithAnother) {
         world.FlyUntil([&] { return fastest = std::max(fastest, lander.rb->velocity().magnitude()), false; }, 0.5);
         EXPECT_LT(fastest, 0.05);
     }
+}
+
+TEST(Legs, StandOnTheDeckOfAnotherShip) {
+    TestWorld world;
+    HandBuilt deck("Plate");
+    for (const int side : {-1, 1})
+        for (const int end : {-1, 0, 1}) deck.Add("Plate", {2.5f * side, 0, 2.5f * end});
+    for (const int end : {-1, 1}) deck.Add("Plate", {0, 0, 2.5f * end});
+    Rocket& ship = world.Launch(deck);
+    world.Fly(2);
+    Rocket& lander = world.Launch(LanderOnLegs());
+    const Double3 start = world.padPosition() - Double3(0, 0, 3);
+    lander.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+    lander.physics->SetLocationAndState({world.time.worldTime, &world.earth(), true, start, {0, 0, 3}}, {270, 0, 0}, {},
+                                        PhysicsLoadState::Loaded_Physics);
+    world.Fly(5);
+    for (const LandingLegModule* leg : lander.GetModules<LandingLegModule>()) {
+        const SuspensionContact* contact = leg->suspension->GetContact();
+        EXPECT_TRUE(contact && contact->otherBody() == ship.rb.get());
+    }
+    EXPECT_LT(lander.location->vel.magnitude(), 0.01);
 }

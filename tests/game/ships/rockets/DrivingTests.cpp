@@ -152,3 +152,27 @@ TEST(Driving, RoversThatDockedNoseToNoseDriveOnAndEachItsOwnWayAfterwards) {
         }
     }
 }
+
+TEST(Driving, WhoDrivesAgainstTheLegsOfALanderBreaksNothing) {
+    for (const double aside : {-1.0, -0.5, 0.4, 0.8, 1.2}) {
+        SCOPED_TRACE(aside);
+        TestWorld world;
+        const auto put = [&](const BuildSave& save, const Double3& place) -> Rocket& {
+            Rocket& ship = world.Launch(save);
+            ship.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+            ship.physics->SetLocationAndState({0, &world.earth(), true, world.padPosition() + place, {}}, {270, 0, 0},
+                                              {}, PhysicsLoadState::Loaded_Physics);
+            return ship;
+        };
+        put(LanderOnLegs(), {0, 0, -2.2});
+        HandBuilt save("Plate");
+        save.Add("Lander_Cabin", {0, 0.125f, 0}, {0, "", "N:0"}, {0, 90, 0});
+        AddWheels(save, {0.9f, 0.06f, 1.25f});
+        Rocket& rover = put(save, {-9, aside, -1.4});
+        world.Fly(2);
+        const std::size_t parts = Scenes::FindAll<Part>().size();
+        Drive(rover, {0, 1});
+        world.Fly(8);
+        EXPECT_EQ(Scenes::FindAll<Part>().size(), parts);
+    }
+}

@@ -213,18 +213,20 @@ TEST(Stages, AreKnownToStrandACrewThatNothingElseBringsHome) {
         double speed;  // of the speed of a circle
         bool isCrewed;
         std::size_t stages;
-        bool strands;
+        bool strands, isHome = true;
     } cases[] = {{"a capsule in orbit", 1, true, 1, true},
                  {"another engine goes along", 1, true, 2, false},
                  {"nobody aboard", 1, false, 1, false},
-                 {"on the way down", 0.9, true, 1, false}};
-    for (const auto& [name, speed, isCrewed, stages, strands] : cases) {
+                 {"on the way down", 0.9, true, 1, false},
+                 {"on the way down to another world", 0.9, true, 1, true, false}};
+    for (const auto& [name, speed, isCrewed, stages, strands, isHome] : cases) {
         SCOPED_TRACE(name);
         TestWorld world;
         Rocket& rocket = world.Launch("First orbit");
         if (isCrewed) rocket.GetModules<CrewModule>().front()->seats.front().SetAstronaut("Amara", 1);
         PutInOrbit(rocket, OrbitAt(world.earth(), 60000, speed));
         world.Fly(0.5);
+        if (!isHome) world.planetarium.originPlanet = world.planetarium.rootPlanet;
         rocket.staging->data.stages.resize(stages);
         EXPECT_EQ(rocket.staging->WouldStrandItsCrew(), strands);
     }

@@ -5,6 +5,7 @@
 #include "game/ships/saves/LaunchedBuild.h"
 #include "game/ships/saves/RevertBackups.h"
 #include "game/ships/saves/menus/QuicksaveList.h"
+#include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/settings/Settings.h"
 #include "tests/game/ships/saves/SavedWorld.h"
 #include "tests/game/ships/saves/WorldScreen.h"
@@ -102,6 +103,34 @@ TEST_F(OpeningSavesTest, TheFlightThatWasLeftForAQuicksaveCanBeLoadedAgain) {
         EXPECT_THAT(Quicksaves(), testing::ElementsAre("Other", "Early", QuicksaveList::flightLeft));
         list.Load(QuicksaveList::flightLeft);
         EXPECT_DOUBLE_EQ(world.time.worldTime, left);
+    }
+}
+
+// "Flight before loading" holds an older flight then, and opening it writes over its file.
+TEST_F(OpeningSavesTest, WhoTakesTheWrongRowFirstLosesNoFlight) {
+    QuicksaveList list;
+    list.Save("Early");
+    const double early = world.time.worldTime, older = early + 3600, own = early + 7200;
+    const auto timeOf = [&](const std::string& name) {
+        return JsonWrapper::TryLoad<GameSave>(world.session.reference->GetQuicksavePath(name))->worldTime;
+    };
+    for (const double look : {5, 40}) {
+        SCOPED_TRACE(look);
+        world.session.lookLeft = 0;
+        world.time.worldTime = older;
+        list.Load("Early");
+        world.session.lookLeft = 0;
+        world.time.worldTime = own;
+        list.Load(QuicksaveList::flightLeft);
+        EXPECT_DOUBLE_EQ(world.time.worldTime, older);
+        world.session.lookLeft -= look;
+        list.Load("Early");
+        std::set<double> kept;
+        for (const std::string& name : Quicksaves()) kept.insert(timeOf(name));
+        EXPECT_THAT(kept, testing::ElementsAre(early, older, own));
+        EXPECT_DOUBLE_EQ(timeOf(QuicksaveList::flightLeft), look < 30 ? own : older);
+        for (const std::string& name : Quicksaves())
+            if (name != "Early") list.Delete(name);
     }
 }
 

@@ -88,21 +88,25 @@ TEST_F(TrajectoryTest, FindsTheMoonHoweverLongTheFrame) {
     EXPECT_GT(met, 3);
 }
 
-TEST_F(TrajectoryTest, KnowsWhetherItComesDownAgain) {
-    const double low = home.radius + home.timewarpHeight_Descend, round = 1, escape = 1.5;  // of the speed of a circle
+TEST_F(TrajectoryTest, KnowsWhereItComesDown) {
+    const double round = 1, escape = 1.5;  // of the speed of a circle
     const struct {
         const char* name;
-        double lowest, speed, seconds;  // since it was there
-        bool staysUp;
-    } cases[] = {{"an orbit above the air", low + 1000, round, 0, true},
-                 {"an orbit that dips into it", low - 1000, 1.1, 1000, false},
-                 {"arriving from far away", low - 1000, escape, -1000, false},
-                 {"arriving too high", low + 1000, escape, -1000, true},
-                 {"leaving for good", low - 1000, escape, 1000, true}};
-    for (const auto& [name, lowest, speed, seconds, staysUp] : cases) {
+        Planet& planet;
+        double lowest, speed, seconds;  // above where time warp ends; since it was there
+        bool comesDown;
+    } cases[] = {{"an orbit above the air", home, 1000, round, 0, false},
+                 {"an orbit that dips into it", home, -1000, 1.1, 1000, true},
+                 {"an orbit of the moon, onto its hills", moon, -1000, 1.1, 1000, true},
+                 {"arriving from far away", home, -1000, escape, -1000, true},
+                 {"arriving too high", home, 1000, escape, -1000, false},
+                 {"leaving for good", home, -1000, escape, 1000, false}};
+    for (const auto& [name, planet, lowest, speed, seconds, comesDown] : cases) {
         SCOPED_TRACE(name);
-        const Orbit way({0, &home, false, {lowest, 0, 0}, {0, 0, speed * std::sqrt(home.mass / lowest)}});
-        EXPECT_EQ(Trajectory::CreateTrajectory(way.GetLocation(seconds)).StaysUp(seconds), staysUp);
+        const double low = planet.lowestOrbit() + lowest;
+        const Orbit way({0, &planet, false, {low, 0, 0}, {0, 0, speed * std::sqrt(planet.mass / low)}});
+        EXPECT_EQ(Trajectory::CreateTrajectory(way.GetLocation(seconds)).ComesDownOn(seconds),
+                  comesDown ? &planet : nullptr);
     }
 }
 

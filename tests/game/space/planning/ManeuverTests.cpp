@@ -38,6 +38,8 @@ TEST_F(ManeuverTest, CarriesAChangeThroughTheWholePlan) {
     const Double3 before = second.cachedBurn.locationBefore.vel;
     EXPECT_LT(Double3::Distance(before, first.GetTrajectory().GetLocation(2000).vel), 1e-9);
     EXPECT_NEAR((second.cachedBurn.locationAfter.vel - before).magnitude(), 20, 1e-5);
+    second.SetTime(2300);
+    EXPECT_DOUBLE_EQ(first.cachedBurn.drawnTrajectory.orbits.back().orbitEndTime, 2300);
 }
 
 TEST_F(ManeuverTest, DraggingANodeMovesTheFollowingByTheSameTime) {
@@ -87,6 +89,16 @@ TEST_F(ManeuverTest, LeavesNothingToFlyOnceFlown) {
         craft.Move(flown);
         Maneuvers::RefreshNextOfPlayer();
         EXPECT_NEAR(glm::length(burn.remainingDeltaV), left, 1e-3);
+    }
+    const double later = 1e6;
+    for (const Location& place : {Location{later, &flight.moon, false, {200e3, 0, 0}, {0, 0, 800}},
+                                  Location{later, &flight.home, false, {-9e6, 0, 0}, {300, 0, 100}}}) {
+        SCOPED_TRACE(place.planet->name);
+        craft.Move(place);
+        Push(0, later);
+        plan.Load(plan.Save());
+        Push(0, later);
+        EXPECT_NEAR(glm::length(plan.maneuvers.front()->cachedBurn.remainingDeltaV), 0, 1e-3);
     }
 }
 
