@@ -55,6 +55,7 @@ const std::vector<SmallWorld::Deed> SmallWorld::deeds = {
     {"a way out of the Moon's reach", &SmallWorld::LeaveTheMoon, "a launch to orbit"},
     {"a ship left in the air", &SmallWorld::LeaveInTheAir, "a landing on Mars"},
     {"a stage dropped late", &SmallWorld::DropAStageLate},
+    {"a climb given up", &SmallWorld::GiveUpAClimb},
     {"a way home side by side", &SmallWorld::ComeHomeSideBySide, "a launch to orbit"},
     {"a launch after a teleport", &SmallWorld::LaunchAfterATeleport},
     {"a look at another ship", &SmallWorld::SwitchShips},
@@ -379,6 +380,39 @@ SmallWorld::Touched SmallWorld::DropAStageLate() {
     if (!cabin) return ADD_FAILURE() << "the last stage has taken the cabin along", names;
     GoToOrbit("Earth");
     ClearDebris();
+    return names;
+}
+
+void SmallWorld::Climb(const BuildSave& build, double height) {
+    LaunchFromTheBay(build);
+    const Ref<Rocket> ship = Flown();
+    const std::size_t parts = ship->jointGroup.parts.size();
+    ship->throttle.throttlePercent = 1;
+    ship->staging->TriggerStage();
+    const auto isHurt = [&] { return !ship || ship->jointGroup.parts.size() < parts; };
+    FlyUntil([&] { return isHurt() || ship->location->Height() > height; }, 100);
+    EXPECT_FALSE(isHurt()) << "it doesn't get " << height << " m up whole";
+}
+
+// The next one leaves the pad at once, below all that came off the first.
+SmallWorld::Touched SmallWorld::GiveUpAClimb() {
+    const auto builds =
+        ReadyMade([](const BuildSave& build) { return Has<CrewModule>(build) && Has<ParachuteModule>(build); });
+    Climb(Any(builds), random() % 3000);
+    const std::vector<std::string> crew = CrewModule::NamesAboard(Flown());
+    const double pause = 0.3 + random() % 6 * 0.1;
+    while (!Flown().staging->data.stages.empty()) Flown().staging->TriggerStage(), Fly(pause);
+    EXPECT_EQ(CrewModule::NamesAboard(Flown()), crew);
+    EXPECT_FALSE(Flown().GetModules<ParachuteModule>().empty());
+    const std::string cabin = Flown().CustomName() + " " + std::to_string(++places);
+    Flown().SetCustomName(cabin);
+    std::set<std::string> names = WithCrew(Flown());
+    Climb(Any(builds), 1500);
+    names.merge(LeaveThePad([](const Rocket&) { return false; }));
+    const auto waiting = Ships([&](Rocket& ship) { return ship.CustomName() == cabin; });
+    if (waiting.empty()) return ADD_FAILURE() << cabin << " doesn't wait in the air", names;
+    SwitchTo(*waiting.front());
+    GoToOrbit("Earth");
     return names;
 }
 
