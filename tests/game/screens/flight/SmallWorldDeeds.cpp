@@ -383,7 +383,7 @@ SmallWorld::Touched SmallWorld::DropAStageLate() {
     return names;
 }
 
-void SmallWorld::Climb(const BuildSave& build, double height) {
+bool SmallWorld::Climb(const BuildSave& build, double height) {
     LaunchFromTheBay(build);
     const Ref<Rocket> ship = Flown();
     const std::size_t parts = ship->jointGroup.parts.size();
@@ -391,14 +391,15 @@ void SmallWorld::Climb(const BuildSave& build, double height) {
     ship->staging->TriggerStage();
     const auto isHurt = [&] { return !ship || ship->jointGroup.parts.size() < parts; };
     FlyUntil([&] { return isHurt() || ship->location->Height() > height; }, 100);
-    EXPECT_FALSE(isHurt()) << "it doesn't get " << height << " m up whole";
+    return !isHurt();
 }
 
 // The next one leaves the pad at once, below all that came off the first.
 SmallWorld::Touched SmallWorld::GiveUpAClimb() {
     const auto builds =
         ReadyMade([](const BuildSave& build) { return Has<CrewModule>(build) && Has<ParachuteModule>(build); });
-    Climb(Any(builds), random() % 3000);
+    if (!Climb(Any(builds), random() % 3000))
+        return ADD_FAILURE() << "it breaks on its way up", std::set<std::string>();
     const std::vector<std::string> crew = CrewModule::NamesAboard(Flown());
     const double pause = 0.3 + random() % 6 * 0.1;
     while (!Flown().staging->data.stages.empty()) Flown().staging->TriggerStage(), Fly(pause);
@@ -407,7 +408,7 @@ SmallWorld::Touched SmallWorld::GiveUpAClimb() {
     const std::string cabin = Flown().CustomName() + " " + std::to_string(++places);
     Flown().SetCustomName(cabin);
     std::set<std::string> names = WithCrew(Flown());
-    Climb(Any(builds), 1500);
+    if (!Climb(Any(builds), 1500)) return ADD_FAILURE() << "the next one breaks on its way up", names;
     names.merge(LeaveThePad([](const Rocket&) { return false; }));
     const auto waiting = Ships([&](Rocket& ship) { return ship.CustomName() == cabin; });
     if (waiting.empty()) return ADD_FAILURE() << cabin << " doesn't wait in the air", names;
