@@ -15,6 +15,7 @@
 #include "game/space/environment/WorldEnvironment.h"
 #include "game/space/planets/Planetarium.h"
 #include "game/space/planning/Navigation.h"
+#include "game/space/world/ObjectPhysics.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/ui/ListSheet.h"
 #include "game/tools/ui/dialogs/ConfirmMenu.h"
@@ -67,7 +68,8 @@ std::string FlightTrackerMenu::GetFlightText(const Player& player) {
     if (player.Kind() == PlayerType::Flag) return Loc::On_Planet().InjectPlanet(planet);
     const auto* logs = player.object().Get<FlightLogs>();
     if (!logs) return "";
-    const TrackerState& state = logs->GetTrackerState();
+    TrackerState state = logs->GetTrackerState();
+    state.landed = state.landed && player.physics->IsOnGround();  // who jumps has landed as far as the log cares
     if (player.Kind() == PlayerType::Astronaut)
         return AstronautManager::GetAstronautStateText(AstronautState::EVA, false, state);
     if (!state.landed && state.atmosphereState != AtmosphereState::Outside)

@@ -39,8 +39,7 @@ TrackerState StateOfPlayer(const GameSave& save) {
 
 // Whoever chose the wrong save, or forgot how far he had come, finds his flight at the end of the list. One is enough:
 // many load the same save again and again. Who loads one after the other looks for the right one: the flight he began
-// from stays the one that is kept. What is in no file gets one of its own beside it. Returns its name; none: nothing
-// new
+// from stays the one that is kept. Where both are in no other file, both are. Returns the name of the new one, if any.
 std::string KeepFlightLeft(const std::string& loaded) {
     const WorldSession& session = *WorldSession::main;
     const bool isLook = session.lookLeft > 0;
@@ -53,7 +52,7 @@ std::string KeepFlightLeft(const std::string& loaded) {
     }
     Write(name, GameSave::Create(), QuickSaveHeader::Create());
     OrderedFolder order = QuicksaveList().GetOrderedFolder();
-    order.MoveEntry(name, int(order.GetEntries().size()) - 1);
+    order.MoveEntry(QuicksaveList::flightLeft, int(order.GetEntries().size()) - 1);
     return name;
 }
 

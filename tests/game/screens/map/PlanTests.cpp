@@ -229,6 +229,17 @@ TEST(FlightTracker, ListsVesselsPlanetByPlanetAndDebrisLast) {
     EXPECT_THAT(FlightTrackerMenu::GetSortedPlayers(), ElementsAre(&atStar, &first, &second, &debris));
 }
 
+TEST(FlightTracker, SaysThatWhoClimbsIsInFlight) {
+    TestWorld world;
+    Rocket& rocket = world.Launch("First orbit");
+    world.Fly(3);
+    const std::string onThePad = FlightTrackerMenu::GetFlightText(rocket);
+    rocket.SetVelocity(rocket.Velocity() + Double3(0, 0, -50));
+    world.Fly(2);
+    EXPECT_LT(rocket.location->Height(), 150);
+    EXPECT_NE(FlightTrackerMenu::GetFlightText(rocket), onThePad);
+}
+
 class PlanetSelectTest : public UiTest {};
 
 TEST_F(PlanetSelectTest, MoonsStandBelowTheirPlanetAndAsteroidsShareAHeading) {
