@@ -9,8 +9,9 @@
 #include "game/ships/saves/RocketSave.h"
 
 struct GameSave {
-    double worldTime = 0;      // seconds
-    std::int64_t wayBack = 0;  // when the newest one was saved: see RevertBackups.h
+    double worldTime = 0;         // seconds
+    std::int64_t wayBack = 0;     // when the newest one was saved: see RevertBackups.h
+    std::int64_t lastLaunch = 0;  // when that was: other tries have launches of their own
 
     // View. Addresses: see PlayerAddress.h
     std::optional<LocationSave> viewLocation_Backup;  // where to look when the player can't be found
@@ -53,9 +54,9 @@ struct GameSave {
     static inline Event<GameSave&> onCreate;
     static inline Event<const GameSave&> onLoad;  // the vessels are there by then
 
-    FIELDS(GameSave, worldTime, wayBack, viewLocation_Backup, playerAddress, leftForDebrisAddress, worldCamera,
-           worldCameraFraming, mapMode, mapFocusAddress, mapCamera, targetAddress, isTargetRelative, terrainMip,
-           astronautRegistry, crewWorld_ReadOnly, rocketSaves, astronauts_EVA, flags, branches)
+    FIELDS(GameSave, worldTime, wayBack, lastLaunch, viewLocation_Backup, playerAddress, leftForDebrisAddress,
+           worldCamera, worldCameraFraming, mapMode, mapFocusAddress, mapCamera, targetAddress, isTargetRelative,
+           terrainMip, astronautRegistry, crewWorld_ReadOnly, rocketSaves, astronauts_EVA, flags, branches)
     static constexpr const char* needed[] = {"worldTime", "rocketSaves"};
 
 private:

@@ -12,6 +12,7 @@
 #include "game/ships/saves/LocalTicks.h"
 #include "game/ships/saves/RevertBackups.h"
 #include "game/ships/saves/WorldSession.h"
+#include "game/space/time/TimewarpManager.h"
 #include "game/tools/core/files/FileNameRules.h"
 #include "game/tools/core/files/FolderPath.h"
 #include "game/tools/core/files/JsonWrapper.h"
@@ -186,14 +187,20 @@ std::string PersistentSaves::TakeNameOfBrokenBuild() { return std::exchange(*bro
 // The way back to the launch
 
 void PersistentSaves::SaveRevertToLaunch(GameSave save, LaunchedBuild launched) {
+    save.lastLaunch = LocalTicks();
+    if (LoadedWorld* flight = LoadedWorld::OfFlight()) flight->rest.lastLaunch = save.lastLaunch;
     revertToLaunch = std::make_shared<const GameSave>(std::move(save));
     JsonWrapper::SaveAsync(OpenWorld().GetRevertLaunchBuildPath(), std::move(launched), false);
     JsonWrapper::SaveAsync(OpenWorld().GetRevertLaunchPath(), revertToLaunch, false);
 }
 
-std::unique_ptr<GameSave> PersistentSaves::TryLoadRevertToLaunch() {
+void PersistentSaves::ReadRevertToLaunch() {
     const FilePath file = OpenWorld().GetRevertLaunchPath();
     if (!revertToLaunch) revertToLaunch = Shared(JsonWrapper::TryLoad<GameSave>(file));
+}
+
+std::unique_ptr<GameSave> PersistentSaves::TryLoadRevertToLaunch() {
+    ReadRevertToLaunch();
     return CopyOf(revertToLaunch);
 }
 
@@ -204,14 +211,14 @@ std::unique_ptr<LaunchedBuild> PersistentSaves::TryLoadLaunchedBuild() {
     return build ? std::make_unique<LaunchedBuild>(LaunchedBuild{*build}) : nullptr;
 }
 
-bool PersistentSaves::CanRevertToLaunch() const {
-    return revertToLaunch || OpenWorld().GetRevertLaunchPath().FileExists();
-}
-
-void PersistentSaves::ForgetRevertToLaunch() {
-    revertToLaunch = {};
-    OpenWorld().GetRevertLaunchPath().DeleteFile();
-    OpenWorld().GetRevertLaunchBuildPath().DeleteFile();
+bool PersistentSaves::CanRevertToLaunch() {
+    if (!revertToLaunch && !OpenWorld().GetRevertLaunchPath().FileExists()) return false;
+    const LoadedWorld* flight = LoadedWorld::OfFlight();
+    if (!flight) return true;
+    ReadRevertToLaunch();
+    if (!revertToLaunch) return true;  // who wants to go there reads that it is broken
+    return revertToLaunch->lastLaunch == flight->rest.lastLaunch &&
+           revertToLaunch->worldTime <= TimewarpManager::WorldTime();
 }
 
 void PersistentSaves::OnWorldExit() {

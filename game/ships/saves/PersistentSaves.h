@@ -50,12 +50,12 @@ public:
     std::string TakeNameOfBrokenBuild();
     std::string TakeNameOfBrokenFlight() { return std::exchange(brokenFlight, {}); }
 
-    // The world as it was before the last launch, and what was launched
+    // The world as it was before the last launch, and what was launched. In another try than that, nobody can go back
+    // there.
     void SaveRevertToLaunch(GameSave save, LaunchedBuild launched);
     std::unique_ptr<GameSave> TryLoadRevertToLaunch();
     std::unique_ptr<LaunchedBuild> TryLoadLaunchedBuild();  // where none was kept, what lies in the bay
-    bool CanRevertToLaunch() const;
-    void ForgetRevertToLaunch();
+    bool CanRevertToLaunch();
 
     void OnWorldExit();
     void OnCreated() override;  // whoever quits in flight finds it again
@@ -64,6 +64,7 @@ private:
     // Being read, read, or just written. Null inside: unreadable.
     template <class T> using Preload = std::shared_future<std::shared_ptr<const T>>;
     std::unique_ptr<GameSave> GoBackBeforeBrokenFlight();
+    void ReadRevertToLaunch();
     Preload<GameSave> worldPreload;
     Preload<BuildSave> buildPreload;
     std::shared_ptr<std::string> brokenBuild = std::make_shared<std::string>();  // written by the reader

@@ -2,6 +2,7 @@
 
 #include "engine/files/Files.h"
 #include "engine/log/Log.h"
+#include "game/ships/saves/GameSave.h"
 #include "game/ships/saves/LocalTicks.h"
 #include "game/ships/saves/PersistentSaves.h"
 #include "game/space/planets/Planetarium.h"
@@ -63,8 +64,6 @@ void WorldSession::CloseWorld() {
     settings = {};
     cheats = {};
     state = {};
-    lookLeft = 0;
-    isOnlyHere = false;
     if (PersistentSaves::main) PersistentSaves::main->OnWorldExit();
 }
 
@@ -99,7 +98,9 @@ void WorldSession::StartPlanetarium() {
 
 void WorldSession::OnStart() { Start(CountPlaytime()); }
 
-void WorldSession::OnFrame() { lookLeft -= TimewarpManager::UnscaledGameDeltaTime(); }
+void WorldSession::OnFrame() {
+    if (GameSave::CanCreate()) state.sinceLoading += TimewarpManager::UnscaledGameDeltaTime();
+}
 
 // Stands still with the game while that is paused.
 Task<> WorldSession::CountPlaytime() {

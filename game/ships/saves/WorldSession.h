@@ -22,8 +22,6 @@ public:
     WorldSettings settings;
     CheatsState& cheats = CheatsState::current;
     WorldState state;
-    double lookLeft = 0;      // seconds for which its flight is a quicksave that the player only looks at
-    bool isOnlyHere = false;  // the file of that one was written over when he opened it
 
     // A name without a folder opens as a new world. Goes on to the space centre unless it is to stay in this scene.
     // Throws when the disk refuses a file of it; then none is open.

@@ -13,5 +13,13 @@ struct WorldState {
     double playtimeSeconds = 0;
     bool cheatsEnabled = false;  // once and for good
     bool hasPlayers = false;     // there was someone to fly when it was last saved
-    FIELDS(WorldState, lastPlayedTicks, playtimeSeconds, cheatsEnabled, hasPlayers)
+
+    // Which flight is lost when another one is loaded: see QuicksaveList.cpp
+    static constexpr double longTry = 120;
+    double sinceLoading = longTry;  // seconds of the player's time, for a quicksave; his own flight is no try
+    bool isOnlyHere = false;        // its file was written over when he opened it
+    bool isLongFlightLeft = true;   // "Flight before loading" is more than a short try
+
+    FIELDS(WorldState, lastPlayedTicks, playtimeSeconds, cheatsEnabled, hasPlayers, sinceLoading, isOnlyHere,
+           isLongFlightLeft)
 };

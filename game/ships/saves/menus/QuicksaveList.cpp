@@ -20,14 +20,14 @@
 #include "game/tools/ui/dialogs/TryOrTell.h"
 
 namespace {
-constexpr double look = 30;  // seconds of the player's time, however fast the world's runs
+constexpr double look = 30;  // seconds for which he only looks at a quicksave
 
 const WorldFolder& World() { return *WorldSession::main->reference; }
 
-// The header first: it is listed once the save is there.
+// The save first: on a full disk the header still tells of the old one.
 void Write(const std::string& name, const GameSave& save, const QuickSaveHeader& header) {
-    JsonWrapper::Save(World().GetQuicksaveHeaderPath(name), header, false);
     JsonWrapper::Save(World().GetQuicksavePath(name), save, false);
+    JsonWrapper::Save(World().GetQuicksaveHeaderPath(name), header, false);
 }
 
 // Of whoever was flown when it was saved
@@ -37,30 +37,26 @@ TrackerState StateOfPlayer(const GameSave& save) {
     return {};
 }
 
-// Whoever chose the wrong save, or forgot how far he had come, finds his flight at the end of the list. One is enough:
-// many load the same save again and again. Who loads one after the other looks for the right one: the flight he began
-// from stays the one that is kept. Where both are in no other file, both are. Returns the name of the new one, if any.
+// Whoever chose the wrong save, or forgot how far he had come, finds his flight at the end of the list. Many load the
+// same save again and again: of short tries the last one is enough, and who loads one save after the other only looks
+// for the right one. But a flight that took minutes gets a place of its own before another one takes that at the end,
+// and what is in no file any more always goes into one. Returns the name of that, if there is a new one.
 std::string KeepFlightLeft(const std::string& loaded) {
-    const WorldSession& session = *WorldSession::main;
-    const bool isLook = session.lookLeft > 0;
-    if (!GameSave::CanCreate() || (isLook && !session.isOnlyHere)) return "";
+    WorldState& state = WorldSession::main->state;
+    const bool isLook = state.sinceLoading < look;
+    if (!GameSave::CanCreate() || (isLook && !state.isOnlyHere)) return "";
     std::string name = QuicksaveList::flightLeft;
-    if (session.isOnlyHere && loaded != name) {
+    if (loaded != name && (isLook || state.isLongFlightLeft)) {
         const std::string backup = QuicksaveList::BackupName();
         if (isLook) name = backup;
         else QuicksaveList().Rename(name, backup);
     }
     Write(name, GameSave::Create(), QuickSaveHeader::Create());
+    if (name == QuicksaveList::flightLeft)
+        state.isLongFlightLeft = state.isOnlyHere || state.sinceLoading >= state.longTry;
     OrderedFolder order = QuicksaveList().GetOrderedFolder();
     order.MoveEntry(QuicksaveList::flightLeft, int(order.GetEntries().size()) - 1);
     return name;
-}
-
-void DropWaysBackOfFlightLeft(const GameSave& now) {
-    RevertBackups::KeepOnlyThoseTo(now);
-    PersistentSaves& saves = *PersistentSaves::main;
-    const auto launch = saves.CanRevertToLaunch() ? saves.TryLoadRevertToLaunch() : nullptr;
-    if (launch && launch->worldTime > now.worldTime) saves.ForgetRevertToLaunch();
 }
 }
 
@@ -137,11 +133,18 @@ void QuicksaveList::Load(const std::string& name) {
         return TextPopupMenu::ShowText(Loc::Failed_To_Load_Quicksave().ToString() + "\n" + file.GetNormalizedPath());
     }
     const auto load = [save, name](const std::string& kept) {
-        if (!OpeningSaves::TryLoadIntoFlight(*save)) return;
-        WorldSession& session = *WorldSession::main;
-        session.isOnlyHere = name == kept;
-        session.lookLeft = name == flightLeft && !session.isOnlyHere ? 0 : look;
-        DropWaysBackOfFlightLeft(*save);
+        const bool wasWrittenOver = name == kept;
+        if (!OpeningSaves::TryLoadIntoFlight(*save)) {
+            if (wasWrittenOver) KeepSave(name, *save);
+            return;
+        }
+        WorldState& state = WorldSession::main->state;
+        const bool goesOn = name == flightLeft && !wasWrittenOver;  // from where he left it
+        state.sinceLoading = goesOn ? state.longTry : 0;
+        state.isLongFlightLeft = state.isLongFlightLeft && !goesOn;
+        state.isOnlyHere = wasWrittenOver;
+        RevertBackups::KeepOnlyThoseTo(*save);
+        PersistentSaves::main->SaveRunningWorld({});
         if (!kept.empty()) MsgDrawer::ShowMsg(Loc::Quicksaves().ToString() + ": " + QuicksaveList().ShownName(kept));
     };
     const auto keepAndLoad = [load, name](HeightmapChangeChoice) {

@@ -131,11 +131,12 @@ std::string SaveLoadMenu::Selected() const {
 // What is done with the chosen one
 
 void SaveLoadMenu::Rename() {
-    const auto rename = [this, name = Selected()](const std::string& wanted) {
-        TryOrTell([&] { source->Rename(name, wanted); });
+    const std::string shown = source->ShownName(Selected());
+    const auto rename = [this, name = Selected(), shown](const std::string& wanted) {
+        if (wanted != shown) TryOrTell([&] { source->Rename(name, wanted); });
         RefreshList();
     };
-    TextInputMenu::Open({.title = Loc::Rename, .confirmText = Loc::Rename, .onConfirm = rename, .text = Selected()});
+    TextInputMenu::Open({.title = Loc::Rename, .confirmText = Loc::Rename, .onConfirm = rename, .text = shown});
 }
 
 void SaveLoadMenu::Delete() {

@@ -67,14 +67,15 @@ TEST_F(OpeningSavesTest, EachWayBackLeadsToTheRocketAndTimeThatItNames) {
         {"after another launch", [&] { fly(60), launch("Heron"), fly(45), QuicksaveList::WriteQuicksave("Late"); }, 135,
          0, "Heron"},
         {"after loading the other rocket", [&] { load("Early"); }, 0, 0, ""},
-        {"after loading what lies ahead", [&] { fly(45), load("Late"); }, 0, 0, ""},
-        {"after loading another try over the same minutes", [&] { load("Early"), fly(180), load("Late"); }, 0, 0, ""},
+        {"after loading what lies ahead", [&] { fly(45), load("Late"); }, 0, 0, "Heron"},
+        {"after loading another try over the same minutes", [&] { load("Early"), fly(180), load("Late"); }, 0, 0,
+         "Heron"},
         {"after going back and loading what lay ahead",
          [&] {
              fly(60), QuicksaveList::WriteQuicksave("One"), fly(60), QuicksaveList::WriteQuicksave("Two");
              load("One"), load("Two");
          },
-         0, 0, ""},
+         0, 0, "Heron"},
     };
     for (const auto& [state, getThere, halfAMinute, threeMinutes, launched] : cases) {
         SCOPED_TRACE(state);
@@ -106,31 +107,39 @@ TEST_F(OpeningSavesTest, TheFlightThatWasLeftForAQuicksaveCanBeLoadedAgain) {
     }
 }
 
-// "Flight before loading" holds an older flight then, and opening it writes over its file.
-TEST_F(OpeningSavesTest, WhoTakesTheWrongRowFirstLosesNoFlight) {
+// Whatever he does after a long flight that was saved nowhere: it can be loaded.
+TEST_F(OpeningSavesTest, NoOrderOfLoadingLosesALongFlight) {
+    const char* left = QuicksaveList::flightLeft;
+    const struct {
+        const char* name;
+        std::vector<std::pair<std::string, double>> loads;  // and how long each is flown
+        bool staysLast;
+    } cases[] = {
+        {"the wrong row first", {{left, 5}, {"Early", 0}}, true},
+        {"the wrong row, and a while later the right one", {{left, 40}, {"Early", 0}}, false},
+        {"two short tries", {{"Early", 40}, {"Early", 0}}, false},
+        {"back to it, and at once to another one", {{"Early", 40}, {left, 5}, {"Early", 0}}, false},
+    };
     QuicksaveList list;
     list.Save("Early");
-    const double early = world.time.worldTime, older = early + 3600, own = early + 7200;
+    const double early = world.time.worldTime, own = early + 7200;
     const auto timeOf = [&](const std::string& name) {
         return JsonWrapper::TryLoad<GameSave>(world.session.reference->GetQuicksavePath(name))->worldTime;
     };
-    for (const double look : {5, 40}) {
-        SCOPED_TRACE(look);
-        world.session.lookLeft = 0;
-        world.time.worldTime = older;
+    for (const auto& [name, loads, staysLast] : cases) {
+        SCOPED_TRACE(name);
+        world.session.state = {};
+        world.time.worldTime = early + 3600;
         list.Load("Early");
-        world.session.lookLeft = 0;
+        world.session.state.sinceLoading = 600;
         world.time.worldTime = own;
-        list.Load(QuicksaveList::flightLeft);
-        EXPECT_DOUBLE_EQ(world.time.worldTime, older);
-        world.session.lookLeft -= look;
-        list.Load("Early");
+        for (const auto& [row, seconds] : loads) list.Load(row), world.session.state.sinceLoading += seconds;
         std::set<double> kept;
-        for (const std::string& name : Quicksaves()) kept.insert(timeOf(name));
-        EXPECT_THAT(kept, testing::ElementsAre(early, older, own));
-        EXPECT_DOUBLE_EQ(timeOf(QuicksaveList::flightLeft), look < 30 ? own : older);
-        for (const std::string& name : Quicksaves())
-            if (name != "Early") list.Delete(name);
+        for (const std::string& row : Quicksaves()) kept.insert(timeOf(row));
+        EXPECT_TRUE(kept.contains(own));
+        EXPECT_EQ(timeOf(left) == own, staysLast);
+        for (const std::string& row : Quicksaves())
+            if (row != "Early") list.Delete(row);
     }
 }
 
