@@ -30,6 +30,7 @@
 #include "game/space/planets/Planetarium.h"
 #include "game/space/terrain/TerrainColliderManager.h"
 #include "game/space/time/TimewarpManager.h"
+#include "game/space/world/ObjectPhysics.h"
 #include "game/space/world/WorldView.h"
 #include "game/space/world/places/SpaceCenter.h"
 #include "game/space/world/places/StaticObject.h"
@@ -167,6 +168,13 @@ void GameManager::LaunchFromPad(const GameSave& world, LaunchLocationId place) {
     RevertBackups::ClearStack();  // they lead into earlier flights
 }
 
+namespace {
+// Debris, and whatever else nobody comes back for, unless it stands on a hill or still climbs
+bool MayFallDown(const Rocket& ship) {
+    return ship.IsDebri() || !(ship.IsLeftBehind() || ship.physics->IsOnGround() || ship.HasBurningEngines());
+}
+}
+
 void GameManager::ClearLaunchPad(const LaunchLocation& launch) {
     Location place = WorldView::main->viewLocation;
     place.pos = WorldView::ToPlanet_Pos(launch.position);
@@ -174,7 +182,8 @@ void GameManager::ClearLaunchPad(const LaunchLocation& launch) {
     const double time = TimewarpManager::WorldTime();
     for (Rocket* rocket : WorldSimulation::main->rockets()) {
         const RocketSave there(*rocket);
-        if (room.Holds(there, time) || (rocket->IsDebri() && room.IsUnder(there, time))) rocket->Leave(Crew::GoesHome);
+        if (room.Holds(there, time) || (MayFallDown(*rocket) && room.IsUnder(there, time)))
+            rocket->Leave(Crew::GoesHome);
     }
     for (Astronaut_EVA* astronaut : WorldSimulation::main->astronauts())
         if (room.Holds(Astronaut_EVA_Save(*astronaut), time)) astronaut->Leave(Crew::GoesHome);

@@ -7,6 +7,7 @@
 #include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/parts/engines/RcsModule.h"
 #include "game/ships/parts/engines/Thrust.h"
+#include "game/ships/parts/fuel/ResourceModule.h"
 #include "game/ships/parts/mechanisms/DetachModule.h"
 #include "game/ships/rockets/ControlModule.h"
 #include "game/ships/rockets/Rocket.h"
@@ -41,7 +42,13 @@ double ThrustOf(const std::vector<Part*>& parts) {
 }
 
 bool HasThrusters(const std::vector<Part*>& parts) {
-    return std::ranges::any_of(parts, [](const Part* part) { return part->GetModule<RcsModule>(); });
+    const auto isFuel = [](const ResourceModule* tank) {
+        return tank->resourceType == ResourceType::RCS_Fuel && tank->resourcePercent > 0;
+    };
+    return std::ranges::any_of(parts, [](const Part* part) { return part->GetModule<RcsModule>(); }) &&
+           std::ranges::any_of(parts, [&](const Part* part) {
+               return std::ranges::any_of(part->GetModules<ResourceModule>(), isFuel);
+           });
 }
 
 // Somebody sits there, or it is what the player flies from, or flew from before he docked.
@@ -84,14 +91,13 @@ double Rocket::NextStageAcceleration() const {
 // up. Of docked ships, each needs engines of its own, and has them in its stages.
 bool RocketStaging::WouldStrandItsCrew() const {
     Rocket& rocket = *object().Get<Rocket>();
-    const bool isOnGround = rocket.IsTouching();
-    if (data.stages.empty() || (!isOnGround && rocket.worth() != Rocket::Worth::Crewed)) return false;
-    const Planet* end =
-        isOnGround ? rocket.location->planet : rocket.GetTrajectory().ComesDownOn(TimewarpManager::WorldTime());
-    if (end == Planetarium::main->originPlanet) return false;
+    const Planet* end = rocket.GetTrajectory().ComesDownOn(TimewarpManager::WorldTime());
+    if (data.stages.empty() || end == Planetarium::main->originPlanet) return false;
+    if (!end && rocket.worth() != Rocket::Worth::Crewed) return false;
 
+    // Thrusters lead home from an orbit, but land nobody.
     const auto canPush = [&](const JointGroup& group) {
-        return ThrustOf(group.parts) > 0 || (!isOnGround && HasThrusters(group.parts));
+        return ThrustOf(group.parts) > 0 || (!end && HasThrusters(group.parts));
     };
     const auto isLost = [&](const JointGroup& piece) { return HasPilot(piece.parts) && !canPush(piece); };
     auto ships = rocket.jointGroup.GetDockedShips();

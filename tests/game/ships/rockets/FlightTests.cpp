@@ -4,6 +4,7 @@
 #include "game/ships/parts/fuel/ResourceModule.h"
 #include "game/space/time/TimewarpTo.h"
 #include "tests/game/ships/HandBuilt.h"
+#include "tests/game/ships/ReadyRocket.h"
 #include "tests/game/ships/TestWorld.h"
 
 // Flown by the book: up, leaning over from 400 m on, coasting to the top, then round.
@@ -214,20 +215,33 @@ TEST(Stages, AreKnownToStrandACrewThatNothingElseBringsHome) {
         bool isCrewed;
         std::size_t stages;
         bool strands, isHome = true;
+        std::vector<const char*> onCapsule = {};
     } cases[] = {{"a capsule in orbit", 1, true, 1, true},
                  {"another engine goes along", 1, true, 2, false},
                  {"nobody aboard", 1, false, 1, false},
                  {"on the way down", 0.9, true, 1, false},
-                 {"on the way down to another world", 0.9, true, 1, true, false}};
-    for (const auto& [name, speed, isCrewed, stages, strands, isHome] : cases) {
+                 {"on the way down to another world", 0.9, true, 1, true, false},
+                 {"thrusters go along", 1, true, 1, false, true, {"Thruster_Block", "RCS_Tank"}},
+                 {"but not their tank", 1, true, 1, true, true, {"Thruster_Block"}},
+                 {"thrusters don't land there", 0.9, true, 1, true, false, {"Thruster_Block", "RCS_Tank"}}};
+    for (const auto& [name, speed, isCrewed, stages, strands, isHome, onCapsule] : cases) {
         SCOPED_TRACE(name);
         TestWorld world;
-        Rocket& rocket = world.Launch("First orbit");
+        BuildSave build = ReadyRocket("First orbit");
+        const auto capsule = std::ranges::find(build.parts, "Capsule", &PartSave::n) - build.parts.begin();
+        for (const char* part : onCapsule) {
+            build.parts.push_back(build.parts[capsule]);
+            build.parts.back().n = part;
+            build.nodes.push_back(BuildNodeSave{int(capsule), "", ""});
+        }
+        Rocket& rocket = world.Launch(build);
         if (isCrewed) rocket.GetModules<CrewModule>().front()->seats.front().SetAstronaut("Amara", 1);
         PutInOrbit(rocket, OrbitAt(world.earth(), 60000, speed));
         world.Fly(0.5);
         if (!isHome) world.planetarium.originPlanet = world.planetarium.rootPlanet;
         rocket.staging->data.stages.resize(stages);
+        EXPECT_EQ(rocket.staging->WouldStrandItsCrew(), strands);
+        rocket.NoteCarried();  // by what it has just let go
         EXPECT_EQ(rocket.staging->WouldStrandItsCrew(), strands);
     }
 }
