@@ -34,8 +34,11 @@ void Burn::UpdateRemainingDeltaV(const Trajectory& real) {
     const Orbit* orbit = real.GetOrbit(locationAfter.time);
     if (!orbit || orbit->planet != locationAfter.planet) return;
     const Location there = orbit->GetLocation(locationAfter.time);
-    const bool ledThere = (there.pos - locationAfter.pos).IsShorterThan(locationAfter.pos.magnitude());
-    if (ledThere) remainingDeltaV = locationAfter.vel - there.vel;
+    if (!(there.pos - locationAfter.pos).IsShorterThan(locationAfter.pos.magnitude())) return;
+    constexpr double trimming = 60;  // seconds
+    const bool wasFlown = IsDone() && GetBurnStartEnd().end + trimming < TimewarpManager::main->worldTime;
+    const Vector3 left = locationAfter.vel - there.vel;
+    if (!wasFlown || glm::length(left) < glm::length(remainingDeltaV)) remainingDeltaV = left;
 }
 
 std::string Burn::GetRemainingDeltaVText() const {
@@ -55,6 +58,16 @@ Burn::Window Burn::GetBurnStartEnd() const {
 }
 
 bool Burn::IsOver() const { return GetBurnStartEnd().end < TimewarpManager::main->worldTime; }
+
+bool Burn::IsMissed() const {
+    constexpr double flown = 0.1;  // what may be left of it
+    return IsOver() && glm::length(remainingDeltaV) > flown * localDeltaV.magnitude();
+}
+
+bool Burn::IsDone() const {
+    const double left = glm::length(remainingDeltaV);
+    return left < 1 || (left < 5 && left < 0.01 * localDeltaV.magnitude());
+}
 
 bool Burn::StartsWithin(double seconds) const {
     return GetBurnStartEnd().start < TimewarpManager::main->worldTime + seconds;

@@ -19,7 +19,8 @@ public:
     void EndDrawingAt(double time);
 
     // What is still to be flown, against the way the craft is really on; in the planet's space frame. It stays once
-    // that way is another one, far from the place of the burn.
+    // that way is another one, far from the place of the burn; and whoever pushes long after he is done means something
+    // else.
     Vector3 remainingDeltaV{0};
     void UpdateRemainingDeltaV(const Trajectory& real);
     std::string GetRemainingDeltaVText() const;
@@ -32,4 +33,6 @@ public:
     Window GetBurnStartEnd() const;
     bool StartsWithin(double seconds) const;  // from now on
     bool IsOver() const;                      // its time has gone by, flown or not
+    bool IsMissed() const;                    // then too much of it was left
+    bool IsDone() const;                      // nothing is left that would be worth a push
 };

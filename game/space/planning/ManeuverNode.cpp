@@ -8,7 +8,7 @@ constexpr double lastMinute = 60;  // seconds: who pushes so shortly before a bu
 
 // Who passes a planet is there for a while only.
 bool Reaches(const Orbit& way, double time) {
-    return way.period || (time >= way.orbitStartTime && time <= way.orbitEndTime);
+    return time <= way.orbitEndTime && (way.period || time >= way.orbitStartTime);
 }
 }
 
@@ -32,7 +32,7 @@ const Trajectory& ManeuverNode::WayBefore() const { return parent ? parent->GetT
 
 bool ManeuverNode::IsOnWay() const {
     const Orbit* way = WayBefore().GetOrbit(Time());
-    return way && way->planet == parentOrbit.planet;
+    return way && way->planet == parentOrbit.planet && Reaches(*way, Time());
 }
 
 // Changes
@@ -51,7 +51,7 @@ void ManeuverNode::SetSkips(int count) { MoveTo(parentOrbit, Time() + parentOrbi
 
 void ManeuverNode::IncrementSkips(double now) {
     PlanRest();
-    if (!parentOrbit.period) return;
+    if (!parentOrbit.period || !Reaches(parentOrbit, Time() + parentOrbit.period)) return;
     const int missed = std::max(0, int((now - Time()) / parentOrbit.period));
     SetSkips(skips + 1 + (missed ? missed + 1 : 0));
 }
@@ -94,7 +94,10 @@ void ManeuverNode::FollowParent() {
         const double passage = way->periapsisPassageTime + *sinceLowest;
         Shift(std::max(way->orbitStartTime + inside, std::min(passage, way->orbitEndTime - inside)) - Time());
     }
-    if (IsOnWay()) parentOrbit = *way;
+    if (!IsOnWay()) return;
+    const double before = Time();
+    parentOrbit = *way;  // each turn that it waits may take longer now
+    if (child) child->Shift(Time() - before);
 }
 
 void ManeuverNode::RunUpdate() {

@@ -10,6 +10,7 @@ struct ManeuverSave {
     LocalDeltaV localDeltaV;
     std::optional<LocationSave> location;  // of nodes that follow no other, or wait
     bool hasBegun = false, waits = false;  // for the node before it to lead there
+    std::optional<Vector3> left;           // m/s, once its time has gone by
 
-    FIELDS(ManeuverSave, time, skips, localDeltaV, location, hasBegun, waits)
+    FIELDS(ManeuverSave, time, skips, localDeltaV, location, hasBegun, waits, left)
 };

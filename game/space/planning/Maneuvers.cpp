@@ -11,11 +11,6 @@ auto FindNode(auto& nodes, const ManeuverNode* node) {
     return std::find_if(nodes.begin(), nodes.end(), [&](const auto& one) { return one.get() == node; });
 }
 
-bool IsMissed(const Burn& burn) {
-    constexpr double flown = 0.1;  // what may be left of it
-    return burn.IsOver() && glm::length(burn.remainingDeltaV) > flown * burn.localDeltaV.magnitude();
-}
-
 // Who has left the way to his first burn since then finds it where it was.
 std::optional<Orbit> OrbitOf(const ManeuverSave& save, ITrajectoryProvider& before) {
     const Orbit* orbit = before.GetTrajectory().GetOrbit(save.time);
@@ -48,7 +43,7 @@ ManeuverNode* Maneuvers::DropMissed(double before) {
     while (!maneuvers.empty()) {
         ManeuverNode& first = *maneuvers.front();
         if (!first.cachedBurn.IsOver() && (&first != next || first.Time() > before)) break;
-        next = first.child;
+        next = first.cachedBurn.IsMissed() || &first == next ? first.child : nullptr;
         RemoveNode(first);
     }
     return maneuvers.empty() || maneuvers.front()->Time() < before ? nullptr : maneuvers.front().get();
@@ -57,12 +52,12 @@ ManeuverNode* Maneuvers::DropMissed(double before) {
 bool Maneuvers::CanAddNodeAt(double burnTime, const ManeuverNode* parent) const {
     // Who missed a burn isn't on the ways that it would have led to.
     if (parent) {
-        while (parent && !IsMissed(parent->cachedBurn)) parent = parent->parent;
+        while (parent && !parent->cachedBurn.IsMissed()) parent = parent->parent;
         return !parent;
     }
     const auto next = std::ranges::find_if(maneuvers, [isMissed = false](const auto& node) mutable {
-        isMissed = node->cachedBurn.IsOver() || (isMissed && node->parent);
-        return !isMissed;
+        isMissed = node->cachedBurn.IsMissed() || (isMissed && node->parent);
+        return !isMissed && !node->cachedBurn.IsOver();
     });
     return next == maneuvers.end() || burnTime < (*next)->Time();
 }
@@ -88,6 +83,7 @@ std::vector<ManeuverSave> Maneuvers::Save() const {
         const bool waits = node->parent && !node->IsOnWay();
         saves.push_back({node->Time(), node->Skips(), node->GetLocalDeltaV(), {}, node->hasBegun, waits});
         if (!node->parent || waits) saves.back().location = LocationSave(node->cachedLocation);
+        if (node->cachedBurn.IsOver()) saves.back().left = node->cachedBurn.remainingDeltaV;
     }
     return saves;
 }
@@ -104,6 +100,7 @@ void Maneuvers::Load(const std::vector<ManeuverSave>& saves) {
         }
         maneuvers.push_back(std::make_unique<ManeuverNode>(owner, *orbit, save.time, save.skips, save.localDeltaV));
         maneuvers.back()->hasBegun = save.hasBegun && !before;
+        if (save.left) maneuvers.back()->cachedBurn.remainingDeltaV = *save.left;
         if (before) before->SetChild(maneuvers.back().get());
         else maneuvers.back()->Recalculate();
     }

@@ -122,10 +122,6 @@ void BurnDrawer::UpdateBurnBar() {
     if (isShown) DrawBar(*player, *next);
 }
 
-bool BurnDrawer::IsDone(double remaining, double planned) {
-    return remaining < 1 || (remaining < 5 && remaining < 0.01 * planned);
-}
-
 // A burn that nobody has drawn out yet is empty.
 float BurnDrawer::BarFill(double remaining, double planned) {
     return planned > 0 ? float(std::min(remaining / planned, 1.0)) : 0;
@@ -143,8 +139,7 @@ void BurnDrawer::DrawBar(Player& player, Burn& burn) {
                      Units::ToShortTimeString(std::abs(toStart));
     burnTimeText->text = RichText::ToDimText(Loc::Estimate_Burn_Time().ToString() + ":  ") +
                          Units::ToShortTimeString(Burn::GetBurnDuration(remaining));
-    const bool isDone = IsDone(remaining, planned);
-    if (completeButton->ButtonEnabled() != isDone) completeButton->SetEnabled(isDone);
+    if (completeButton->ButtonEnabled() != burn.IsDone()) completeButton->SetEnabled(burn.IsDone());
 }
 
 // What can be done

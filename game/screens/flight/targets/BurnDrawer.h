@@ -21,7 +21,6 @@ public:
 
     // The next one of a plan, whatever its order
     static Burn* NextOf(Player& player);
-    static bool IsDone(double remaining, double planned);  // m/s
     static float BarFill(double remaining, double planned);
 
 private:

@@ -67,15 +67,14 @@ std::vector<Orbit> MapManeuvers::GetWayAhead(Player& player) {
             if (orbit.orbitStartTime < until) ahead.push_back(orbit);
     };
     constexpr double always = std::numeric_limits<double>::infinity();
-    const Maneuvers* plan = player.GetManeuvers();
-    const bool hasPlan = plan && !plan->maneuvers.empty();
-    const bool leadsToPlan = hasPlan && plan->maneuvers.front()->IsOnWay();
-    follow(player.GetTrajectory(), leadsToPlan ? plan->maneuvers.front()->Time() : always);
-    if (hasPlan)
-        for (const auto& node : plan->maneuvers) {
-            if (!node->IsOnWay()) break;
-            follow(node->cachedBurn.drawnTrajectory, always);
+    std::vector<const ManeuverNode*> plan;
+    if (const Maneuvers* all = player.GetManeuvers())
+        for (const auto& node : all->maneuvers) {
+            if (!node->IsOnWay() || node->cachedBurn.IsMissed()) break;
+            if (!node->cachedBurn.IsOver()) plan.push_back(node.get());
         }
+    follow(player.GetTrajectory(), plan.empty() ? always : plan.front()->Time());
+    for (const ManeuverNode* node : plan) follow(node->cachedBurn.drawnTrajectory, always);
     return ahead;
 }
 

@@ -85,7 +85,10 @@ TEST(BurnDrawer, KnowsWhenABurnIsDone) {
                  {120, 100, false, 1},
                  {0, 0, true, 0}};
     for (const auto& [remaining, planned, isDone, bar] : cases) {
-        EXPECT_EQ(BurnDrawer::IsDone(remaining, planned), isDone) << remaining << " of " << planned;
+        Burn burn;
+        burn.localDeltaV.prograde = float(planned);
+        burn.remainingDeltaV = {float(remaining), 0, 0};
+        EXPECT_EQ(burn.IsDone(), isDone) << remaining << " of " << planned;
         EXPECT_NEAR(BurnDrawer::BarFill(remaining, planned), bar, 1e-6);
     }
 }

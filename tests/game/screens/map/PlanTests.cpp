@@ -221,6 +221,20 @@ TEST_F(MoonPlanTest, ABurnWaitsAtItsMoonWhileNothingLeadsThere) {
     EXPECT_LT(Double3::Distance(capture.cachedLocation.pos, place), 1);
 }
 
+// Missed there, it is still missed once the ship has left and the game was loaded.
+TEST_F(MoonPlanTest, ABurnThatWasMissedIsNotFlownAfterLoading) {
+    Plan(2);
+    ManeuverNode& first = *plan.maneuvers[0];
+    flight.clock.worldTime = first.Time();
+    flight.craft.Move(first.cachedBurn.locationAfter);
+    plan.RemoveNode(first);
+    const double left = glm::length(plan.maneuvers[0]->cachedBurn.remainingDeltaV);
+    flight.clock.worldTime = plan.maneuvers[0]->Time() + 1e5;
+    flight.craft.Move({flight.clock.worldTime, &flight.home, false, {-9e6, 0, 0}, {300, 0, 100}});
+    plan.Load(plan.Save());
+    EXPECT_NEAR(glm::length(plan.maneuvers[0]->cachedBurn.remainingDeltaV), left, 0.01);
+}
+
 TEST(FlightTracker, ListsVesselsPlanetByPlanetAndDebrisLast) {
     TestWorld world;
     Rocket &debris = world.Launch(HandBuilt("Short_Tank")), &first = world.Launch("First orbit"),

@@ -54,6 +54,15 @@ TEST_F(ManeuverTest, DraggingANodeMovesTheFollowingByTheSameTime) {
     EXPECT_EQ(first.Skips(), 2);
 }
 
+TEST_F(ManeuverTest, BurnsKeepTheirOrderWhenTurnsTakeLonger) {
+    ManeuverNode& first = Add(CraftOrbit(), 1000, nullptr, {20, 0, 0});
+    ManeuverNode& second = Add(*first.cachedBurn.GetOutputOrbit(), 1500, &first, {20, 0, 0});
+    second.SetSkips(2);
+    ManeuverNode& third = Add(*second.cachedBurn.GetOutputOrbit(), second.Time() + 300, &second, {20, 0, 0});
+    first.SetLocalDeltaV({250, 0, 0});
+    EXPECT_NEAR(third.Time(), second.Time() + 300, 1e-3);
+}
+
 TEST_F(ManeuverTest, SkipsOnlyWhereTheWayComesRoundAgain) {
     ManeuverNode& node = Add(CraftOrbit(), 1000, nullptr, {});
     EXPECT_FALSE(node.CanDecrementSkips(0));
@@ -90,6 +99,9 @@ TEST_F(ManeuverTest, LeavesNothingToFlyOnceFlown) {
         Maneuvers::RefreshNextOfPlayer();
         EXPECT_NEAR(glm::length(burn.remainingDeltaV), left, 1e-3);
     }
+    Push(0, 1100);
+    Push(30, 1200);  // a correction of its own
+    EXPECT_NEAR(glm::length(burn.remainingDeltaV), 0, 1e-3);
     const double later = 1e6;
     for (const Location& place : {Location{later, &flight.moon, false, {200e3, 0, 0}, {0, 0, 800}},
                                   Location{later, &flight.home, false, {-9e6, 0, 0}, {300, 0, 100}}}) {
@@ -237,6 +249,19 @@ TEST_F(ManeuverTest, ANewBurnTakesThePlaceOfAMissedOne) {
     flight.clock.worldTime = 2500;
     Add(CraftOrbit(), 6000, nullptr, {});
     EXPECT_EQ(plan.maneuvers.size(), 1u) << "there is no time left for the next one";
+}
+
+TEST_F(ManeuverTest, AFlownBurnLeavesTheNextOneInThePlan) {
+    ManeuverNode& flown = Add(CraftOrbit(), 1000, nullptr, {50, 0, 0});
+    Add(*flown.cachedBurn.GetOutputOrbit(), 5000, &flown, {50, 0, 0});
+    flight.clock.worldTime = 1000;
+    craft.Move(flown.cachedBurn.locationAfter);
+    Push(0, 1100);
+    EXPECT_FALSE(plan.CanAddNodeAt(5100, nullptr));
+    ASSERT_TRUE(plan.CanAddNodeAt(2000, nullptr));
+    Add(CraftOrbit(), 2000, nullptr, {});
+    ASSERT_EQ(plan.maneuvers.size(), 2u);
+    EXPECT_DOUBLE_EQ(plan.maneuvers.back()->Time(), 5000);
 }
 
 TEST_F(ManeuverTest, ClosesTheGapWhenANodeIsTakenOut) {
