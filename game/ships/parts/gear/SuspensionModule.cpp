@@ -111,12 +111,13 @@ void SuspensionModule::NoteCollision(const Contact& collision) {
 }
 
 // No foot stands on people: a spring that bears a ship would shoot them into space. On another ship it stands where
-// that faces up and comes to it from below; what drives against the leg higher up would be shoved away as hard. A foot
-// that comes out lifts its ship off a deck.
+// that faces up and comes to it from below; what drives against the leg higher up would be shoved away as hard. So
+// would what rolls over a foot that stands on the ground.
 bool SuspensionModule::Bears(const RayHit& ship) const {
     if (ship.collider->object().GetAbove<Astronaut_EVA>(true) || Double3::Dot(up, ship.normal) < minDot) return false;
-    const double foot = worldSpringStart + worldSpringLength * (1 - springCompression);
-    return reach || ship.distance > foot - worldSpringLength / 2;
+    const bool standsOnGround = !reach && unburdened == 0 && contact.otherCollider && !contact.otherBody();
+    const double foot = reach.value_or(worldSpringStart + worldSpringLength * (1 - springCompression));
+    return !standsOnGround && ship.distance > foot - worldSpringLength / 2;
 }
 
 std::optional<SuspensionContact> SuspensionModule::FindContact(const RigidBody& own, double length) const {
@@ -231,7 +232,8 @@ void SuspensionModule::ShareTheWork(const RigidBody& own, const std::vector<Susp
             const Double3 ground = other ? other->VelocityAt(point) : Double3::zero;
             const double yield = motion.Yield(way, point);
             const double speed = Double3::Dot(way, motion.At(point) - ground) - yield * foot->force;
-            const double force = (foot->push - foot->slope * speed) / (1 + foot->slope * yield);
+            const double giving = other ? Motion(*other, gravity).Yield(way, point) : 0;
+            const double force = (foot->push - foot->slope * speed) / (1 + foot->slope * (yield + giving));
             motion.Push(way * (force - foot->force), point);
             foot->force = force;
         }

@@ -1,4 +1,5 @@
 #include "game/ships/parts/gear/DockingPort.h"
+#include "game/ships/parts/gear/LandingLegModule.h"
 #include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/parts/mechanisms/DetachModule.h"
 #include "tests/game/ships/GroundWorld.h"
@@ -153,26 +154,52 @@ TEST(Driving, RoversThatDockedNoseToNoseDriveOnAndEachItsOwnWayAfterwards) {
     }
 }
 
-TEST(Driving, WhoDrivesAgainstTheLegsOfALanderBreaksNothing) {
-    for (const double aside : {-1.0, -0.5, 0.4, 0.8, 1.2}) {
-        SCOPED_TRACE(aside);
-        TestWorld world;
-        const auto put = [&](const BuildSave& save, const Double3& place) -> Rocket& {
-            Rocket& ship = world.Launch(save);
-            ship.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
-            ship.physics->SetLocationAndState({0, &world.earth(), true, world.padPosition() + place, {}}, {270, 0, 0},
-                                              {}, PhysicsLoadState::Loaded_Physics);
-            return ship;
-        };
-        put(LanderOnLegs(), {0, 0, -2.2});
+namespace {
+// A standing lander with a parked rover to its left
+struct RoverBesideALander {
+    RoverBesideALander(const BuildSave& lander, double distance, double aside)
+        : lander(Put(lander, {0, 0, -2.2})), rover(Put(SimpleRover(), {-distance, aside, -1.4})) {
+        world.Fly(2);
+    }
+    static HandBuilt SimpleRover() {
         HandBuilt save("Plate");
         save.Add("Lander_Cabin", {0, 0.125f, 0}, {0, "", "N:0"}, {0, 90, 0});
         AddWheels(save, {0.9f, 0.06f, 1.25f});
-        Rocket& rover = put(save, {-9, aside, -1.4});
-        world.Fly(2);
+        return save;
+    }
+    Rocket& Put(const BuildSave& save, const Double3& place) {
+        Rocket& ship = world.Launch(save);
+        ship.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+        ship.physics->SetLocationAndState({0, &world.earth(), true, world.padPosition() + place, {}}, {270, 0, 0}, {},
+                                          PhysicsLoadState::Loaded_Physics);
+        return ship;
+    }
+    TestWorld world;
+    Rocket &lander, &rover;
+};
+}
+
+TEST(Driving, WhoDrivesAgainstTheLegsOfALanderBreaksNothing) {
+    for (const double aside : {-1.0, -0.5, 0.4, 0.8, 1.2}) {
+        SCOPED_TRACE(aside);
+        RoverBesideALander scene(LanderOnLegs(), 9, aside);
         const std::size_t parts = Scenes::FindAll<Part>().size();
-        Drive(rover, {0, 1});
-        world.Fly(8);
+        Drive(scene.rover, {0, 1});
+        scene.world.Fly(8);
+        EXPECT_EQ(Scenes::FindAll<Part>().size(), parts);
+    }
+}
+
+TEST(Driving, LegsThatComeOutBesideARoverBreakNothing) {
+    for (const double distance : {2.7, 3.2, 3.8}) {
+        SCOPED_TRACE(distance);
+        HandBuilt folded = LanderOnLegs();
+        for (PartSave& part : folded.parts) part.d.reset();
+        RoverBesideALander scene(folded, distance, 0);
+        const std::size_t parts = Scenes::FindAll<Part>().size();
+        PartEventHolder holder;
+        for (LandingLegModule* leg : scene.lander.GetModules<LandingLegModule>()) leg->ExtendLeg(holder);
+        scene.world.Fly(6);
         EXPECT_EQ(Scenes::FindAll<Part>().size(), parts);
     }
 }
