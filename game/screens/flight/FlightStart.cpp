@@ -171,7 +171,8 @@ void GameManager::LaunchFromPad(const GameSave& world, LaunchLocationId place) {
 namespace {
 // Debris, and whatever else nobody comes back for, unless it stands on a hill or still climbs
 bool MayFallDown(const Rocket& ship) {
-    return ship.IsDebri() || !(ship.IsLeftBehind() || ship.physics->IsOnGround() || ship.HasBurningEngines());
+    const bool isWanted = ship.IsPlayer() || ship.IsLeftBehind();
+    return ship.IsDebri() || !(isWanted || ship.physics->IsOnGround() || ship.HasBurningEngines());
 }
 }
 
