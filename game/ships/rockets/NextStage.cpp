@@ -41,14 +41,31 @@ double ThrustOf(const std::vector<Part*>& parts) {
     return liquid > 0 ? liquid : solid;
 }
 
-bool HasThrusters(const std::vector<Part*>& parts) {
-    const auto isFuel = [](const ResourceModule* tank) {
-        return tank->resourceType == ResourceType::RCS_Fuel && tank->resourcePercent > 0;
+bool HasFuel(const std::vector<Part*>& parts, ResourceType type) {
+    const auto isFuel = [&](const ResourceModule* tank) {
+        return tank->resourceType == type && tank->resourcePercent > 0;
     };
+    return std::ranges::any_of(parts, [&](const Part* part) {
+        return std::ranges::any_of(part->GetModules<ResourceModule>(), isFuel);
+    });
+}
+
+bool HasEngines(const std::vector<Part*>& parts) {
+    const bool hasFuel = HasFuel(parts, ResourceType::Liquid_Fuel);
+    return std::ranges::any_of(parts, [&](const Part* part) {
+        const BoosterModule* booster = part->GetModule<BoosterModule>();
+        return (hasFuel && part->GetModule<EngineModule>()) || (booster && booster->fuelPercent > 0);
+    });
+}
+
+bool HasThrusters(const std::vector<Part*>& parts) {
     return std::ranges::any_of(parts, [](const Part* part) { return part->GetModule<RcsModule>(); }) &&
-           std::ranges::any_of(parts, [&](const Part* part) {
-               return std::ranges::any_of(part->GetModules<ResourceModule>(), isFuel);
-           });
+           HasFuel(parts, ResourceType::RCS_Fuel);
+}
+
+// Whoever came over from it may go home in it.
+bool HasCabin(const std::vector<Part*>& parts) {
+    return std::ranges::any_of(parts, [](const Part* part) { return part->GetModule<CrewModule>(); });
 }
 
 // Somebody sits there, or it is what the player flies from, or flew from before he docked.
@@ -97,10 +114,12 @@ bool RocketStaging::WouldStrandItsCrew() const {
 
     // Thrusters lead home from an orbit, but land nobody.
     const auto canPush = [&](const JointGroup& group) {
-        return ThrustOf(group.parts) > 0 || (!end && HasThrusters(group.parts));
+        return HasEngines(group.parts) || (!end && HasThrusters(group.parts));
     };
-    const auto isLost = [&](const JointGroup& piece) { return HasPilot(piece.parts) && !canPush(piece); };
     auto ships = rocket.jointGroup.GetDockedShips();
+    const auto isLost = [&, isDocked = ships.size() > 1](const JointGroup& piece) {
+        return (HasPilot(piece.parts) || (isDocked && HasCabin(piece.parts))) && !canPush(piece);
+    };
     if (ships.size() > 1) ships.push_back(rocket.jointGroup);
     return std::ranges::any_of(ships, [&](JointGroup& ship) {
         if (!canPush(ship)) return false;

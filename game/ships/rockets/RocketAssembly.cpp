@@ -13,6 +13,7 @@
 #include "game/ships/rockets/RocketControl.h"
 #include "game/ships/rockets/RocketStaging.h"
 #include "game/space/planets/Planet.h"
+#include "game/space/planning/ManeuverSave.h"
 #include "game/space/world/WorldView.h"
 
 namespace {
@@ -120,6 +121,7 @@ void RocketAssembly::MergeRockets(Rocket& a, Part& partA, Rocket& b, Part& partB
     a.hasFlown |= b.hasFlown;
     FlightLogs::OnMerge(a, b);
 
+    if (a.maneuvers.maneuvers.empty()) a.maneuvers.Load(b.maneuvers.Save());
     if (b.IsPlayer()) PlayerController::SetPlayer(&a);
     a.rb->SetVelocity(velocity);
     a.rb->SetAngularVelocity(spin);

@@ -44,8 +44,9 @@ void Rocket::HandleImpact(const Contact& contact) {
     if (!part) return;
     if (part->destroyed) return rb->SetVelocity(savedVelocity);
     const double closing = Double3::Dot(contact.relativeVelocity, contact.points.front().normal);
-    if (closing < 0) return;  // they fly apart, as the halves at a separator do
     const Rocket* ship = contact.other ? contact.other->object().GetAbove<Rocket>(true) : nullptr;
+    // They fly apart, as the halves at a separator do, unless a spinning piece strikes the ship while it leaves.
+    if (closing < 0 && !(ship && contact.relativeVelocity.IsLongerThan(double(LowMediumHigh::Medium)))) return;
     if (ship && MeetLoosePiece(*part, *ship, closing)) return;
     const float tolerance = float(part->impactTolerance);
     // Ships may slide along each other: a nozzle out of its interstage, a booster past the ship that it has left. Who

@@ -48,6 +48,8 @@ void DetachModule::Detach(PartEventHolder&) {
     if (isDockingPort) RestPorts({&rocket, cutOff});
     UpdateControlFromHere(rocket);
     UpdateControlFromHere(*cutOff);
+    for (Rocket* ship : {&rocket, cutOff})  // nobody steers a second crew down
+        if (!ship->IsPlayer() && ship->worth() == Rocket::Worth::Crewed) ship->StayBehind();
     if (isDockingPort && WheelModule::IsRover(rocket) && WheelModule::IsRover(*cutOff))
         for (const Rocket* rover : {&rocket, cutOff})
             WheelModule::UpdateDirectionsInFlight(*rover, leader->IsBelow(rover->object()) ? wayAhead : Double3());

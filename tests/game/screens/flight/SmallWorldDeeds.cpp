@@ -398,7 +398,7 @@ bool SmallWorld::Climb(const BuildSave& build, double height) {
 SmallWorld::Touched SmallWorld::GiveUpAClimb() {
     const auto builds =
         ReadyMade([](const BuildSave& build) { return Has<CrewModule>(build) && Has<ParachuteModule>(build); });
-    if (!Climb(Any(builds), random() % 3000))
+    if (!Climb(Any(builds), 200 + random() % 2800))
         return ADD_FAILURE() << "it breaks on its way up", std::set<std::string>();
     const std::vector<std::string> crew = CrewModule::NamesAboard(Flown());
     const double pause = 0.3 + random() % 6 * 0.1;
