@@ -97,7 +97,9 @@ void GamePauseMenu::RevertToBuild() {
         Journey journey;
         const bool isDone = TryOrTell([&] {
             journey.keptBuild = BringBackLaunchedBuild();
-            PersistentSaves::main->SaveWorldPersistent(*save, {.keep = true, .clearRevertStack = true});
+            GameSave world = *save;
+            world.lastLaunch = 0;  // that one is taken back
+            PersistentSaves::main->SaveWorldPersistent(std::move(world), {.keep = true, .clearRevertStack = true});
         });
         if (!isDone) return;
         LoadedWorld::Forget();  // what still flies is saved no more

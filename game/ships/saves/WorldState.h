@@ -15,11 +15,9 @@ struct WorldState {
     bool hasPlayers = false;     // there was someone to fly when it was last saved
 
     // Which flight is lost when another one is loaded: see QuicksaveList.cpp
-    static constexpr double longTry = 120;
-    double sinceLoading = longTry;  // seconds of the player's time, for a quicksave; his own flight is no try
-    bool isOnlyHere = false;        // its file was written over when he opened it
+    static constexpr double longTry = 300;
+    double sinceLoading = longTry;  // seconds of the player's time, or since he has made a quicksave
     bool isLongFlightLeft = true;   // "Flight before loading" is more than a short try
 
-    FIELDS(WorldState, lastPlayedTicks, playtimeSeconds, cheatsEnabled, hasPlayers, sinceLoading, isOnlyHere,
-           isLongFlightLeft)
+    FIELDS(WorldState, lastPlayedTicks, playtimeSeconds, cheatsEnabled, hasPlayers, sinceLoading, isLongFlightLeft)
 };

@@ -1,5 +1,7 @@
 #include "game/ships/saves/menus/QuicksaveList.h"
 
+#include <algorithm>
+
 #include "engine/log/Log.h"
 #include "game/ships/players/Player.h"
 #include "game/ships/players/PlayerController.h"
@@ -39,24 +41,18 @@ TrackerState StateOfPlayer(const GameSave& save) {
 
 // Whoever chose the wrong save, or forgot how far he had come, finds his flight at the end of the list. Many load the
 // same save again and again: of short tries the last one is enough, and who loads one save after the other only looks
-// for the right one. But a flight that took minutes gets a place of its own before another one takes that at the end,
-// and what is in no file any more always goes into one. Returns the name of that, if there is a new one.
-std::string KeepFlightLeft(const std::string& loaded) {
+// for the right one. But a flight that took minutes gets a place of its own before another one takes that at the end.
+// So does the one he goes back to: he may need it again. False: there is nothing new to keep.
+bool KeepFlightLeft(const std::string& loaded) {
     WorldState& state = WorldSession::main->state;
-    const bool isLook = state.sinceLoading < look;
-    if (!GameSave::CanCreate() || (isLook && !state.isOnlyHere)) return "";
-    std::string name = QuicksaveList::flightLeft;
-    if (loaded != name && (isLook || state.isLongFlightLeft)) {
-        const std::string backup = QuicksaveList::BackupName();
-        if (isLook) name = backup;
-        else QuicksaveList().Rename(name, backup);
-    }
+    if (!GameSave::CanCreate() || state.sinceLoading < look) return false;
+    const std::string name = QuicksaveList::flightLeft;
+    if (loaded == name || state.isLongFlightLeft) QuicksaveList().Rename(name, QuicksaveList::BackupName());
     Write(name, GameSave::Create(), QuickSaveHeader::Create());
-    if (name == QuicksaveList::flightLeft)
-        state.isLongFlightLeft = state.isOnlyHere || state.sinceLoading >= state.longTry;
+    state.isLongFlightLeft = state.sinceLoading >= state.longTry;
     OrderedFolder order = QuicksaveList().GetOrderedFolder();
-    order.MoveEntry(QuicksaveList::flightLeft, int(order.GetEntries().size()) - 1);
-    return name;
+    order.MoveEntry(name, int(order.GetEntries().size()) - 1);
+    return true;
 }
 }
 
@@ -101,6 +97,8 @@ void QuicksaveList::Save(const std::string& wanted) {
 
 void QuicksaveList::WriteQuicksave(const std::string& name) {
     Write(name, GameSave::Create(), QuickSaveHeader::Create());
+    double& sinceLoading = WorldSession::main->state.sinceLoading;
+    sinceLoading = std::min(sinceLoading, look);  // a try begins here, too
     ScreenshotCapture::Capture(name, World().GetQuicksaveThumbnailPath(name));
     MsgDrawer::ShowMsg(Loc::Saving().ToString() + "...");
 }
@@ -132,33 +130,26 @@ void QuicksaveList::Load(const std::string& name) {
         Log::Error("Failed to load quicksave");
         return TextPopupMenu::ShowText(Loc::Failed_To_Load_Quicksave().ToString() + "\n" + file.GetNormalizedPath());
     }
-    const auto load = [save, name](const std::string& kept) {
-        const bool wasWrittenOver = name == kept;
-        if (!OpeningSaves::TryLoadIntoFlight(*save)) {
-            if (wasWrittenOver) KeepSave(name, *save);
-            return;
-        }
-        WorldState& state = WorldSession::main->state;
-        const bool goesOn = name == flightLeft && !wasWrittenOver;  // from where he left it
-        state.sinceLoading = goesOn ? state.longTry : 0;
-        state.isLongFlightLeft = state.isLongFlightLeft && !goesOn;
-        state.isOnlyHere = wasWrittenOver;
+    const auto load = [save, name](bool isKept) {
+        if (!OpeningSaves::TryLoadIntoFlight(*save)) return;
+        const bool wasLook = name == flightLeft && !isKept;  // he flies on where he was before it
+        WorldSession::main->state.sinceLoading = wasLook ? look : 0;
         RevertBackups::KeepOnlyThoseTo(*save);
         PersistentSaves::main->SaveRunningWorld({});
-        if (!kept.empty()) MsgDrawer::ShowMsg(Loc::Quicksaves().ToString() + ": " + QuicksaveList().ShownName(kept));
+        if (isKept) MsgDrawer::ShowMsg(Loc::Quicksaves().ToString() + ": " + Loc::Flight_Before_Loading().ToString());
     };
     const auto keepAndLoad = [load, name](HeightmapChangeChoice) {
-        std::string kept;
+        bool isKept = false;
         try {
-            kept = KeepFlightLeft(name);
+            isKept = KeepFlightLeft(name);
         } catch (const std::exception& problem) {
             Log::Error(problem.what());
             return ConfirmMenu::Open({.text = Loc::Nothing_Can_Be_Saved().Inject(problem.what(), "reason").ToString(),
                                       .confirmText = Loc::Load,
-                                      .confirmAction = [load] { load(""); },
+                                      .confirmAction = [load] { load(false); },
                                       .purpose = Make::Destroys});
         }
-        load(kept);
+        load(isKept);
     };
     OpeningSaves::CheckHeightmapChange(*save, keepAndLoad, {});
 }

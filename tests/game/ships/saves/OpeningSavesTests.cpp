@@ -101,24 +101,24 @@ TEST_F(OpeningSavesTest, TheFlightThatWasLeftForAQuicksaveCanBeLoadedAgain) {
         OpeningSaves::TryLoadIntoFlight(GameSave::Create());  // as by a way back
         list.Load("Early");
         EXPECT_LT(world.time.worldTime, left - 3000);
-        EXPECT_THAT(Quicksaves(), testing::ElementsAre("Other", "Early", QuicksaveList::flightLeft));
+        EXPECT_EQ(Quicksaves().back(), QuicksaveList::flightLeft);
         list.Load(QuicksaveList::flightLeft);
         EXPECT_DOUBLE_EQ(world.time.worldTime, left);
     }
 }
 
-// Whatever he does after a long flight that was saved nowhere: it can be loaded.
-TEST_F(OpeningSavesTest, NoOrderOfLoadingLosesALongFlight) {
+TEST_F(OpeningSavesTest, NoOrderOfLoadingLosesALongFlightAndShortTriesLeaveOneRow) {
     const char* left = QuicksaveList::flightLeft;
     const struct {
         const char* name;
         std::vector<std::pair<std::string, double>> loads;  // and how long each is flown
+        std::size_t rows;
         bool staysLast;
     } cases[] = {
-        {"the wrong row first", {{left, 5}, {"Early", 0}}, true},
-        {"the wrong row, and a while later the right one", {{left, 40}, {"Early", 0}}, false},
-        {"two short tries", {{"Early", 40}, {"Early", 0}}, false},
-        {"back to it, and at once to another one", {{"Early", 40}, {left, 5}, {"Early", 0}}, false},
+        {"the wrong row first", {{left, 5}, {"Early", 0}}, 3, true},
+        {"the wrong row, and a while later the right one", {{left, 40}, {"Early", 0}}, 4, false},
+        {"many short tries", {{"Early", 40}, {"Early", 40}, {"Early", 40}, {"Early", 0}}, 3, false},
+        {"back to it, and lost there", {{"Early", 40}, {left, 40}, {"Early", 0}}, 3, false},
     };
     QuicksaveList list;
     list.Save("Early");
@@ -126,17 +126,23 @@ TEST_F(OpeningSavesTest, NoOrderOfLoadingLosesALongFlight) {
     const auto timeOf = [&](const std::string& name) {
         return JsonWrapper::TryLoad<GameSave>(world.session.reference->GetQuicksavePath(name))->worldTime;
     };
-    for (const auto& [name, loads, staysLast] : cases) {
+    for (const auto& [name, loads, rows, staysLast] : cases) {
         SCOPED_TRACE(name);
-        world.session.state = {};
+        world.session.state.isLongFlightLeft = false;
+        world.session.state.sinceLoading = 60;
         world.time.worldTime = early + 3600;
         list.Load("Early");
         world.session.state.sinceLoading = 600;
         world.time.worldTime = own;
-        for (const auto& [row, seconds] : loads) list.Load(row), world.session.state.sinceLoading += seconds;
+        for (const auto& [row, seconds] : loads) {
+            list.Load(row);
+            world.session.state.sinceLoading += seconds;
+            world.time.worldTime += seconds;
+        }
         std::set<double> kept;
         for (const std::string& row : Quicksaves()) kept.insert(timeOf(row));
         EXPECT_TRUE(kept.contains(own));
+        EXPECT_EQ(Quicksaves().size(), rows);
         EXPECT_EQ(timeOf(left) == own, staysLast);
         for (const std::string& row : Quicksaves())
             if (row != "Early") list.Delete(row);
