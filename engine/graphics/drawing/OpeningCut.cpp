@@ -2,6 +2,7 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/graphics/Camera.h"
@@ -30,7 +31,10 @@ OpeningCut::OpeningCut(const Camera& camera) : camera(camera) {
 }
 
 bool OpeningCut::MayHide(const Renderer& renderer) const {
-    if (start == 0 || !renderer.castsShadows || renderer.object().IsBelow(*camera.opening.thing)) return false;
+    const Opening& opening = camera.opening;
+    if (start == 0 || !renderer.castsShadows || renderer.object().IsBelow(*opening.thing)) return false;
+    const auto bears = [&](const Ref<SceneObject>& one) { return one && renderer.object().IsBelow(*one); };
+    if (std::ranges::any_of(opening.whole, bears)) return false;
     const Transform& eye = camera.transform();
     return LeastAlong(renderer.bounds(), eye.forward()) < Double3::Dot(eye.position(), eye.forward()) + start;
 }

@@ -162,8 +162,9 @@ void GameManager::SurroundView(const Location& view) {
 
 void GameManager::LaunchFromPad(const GameSave& world, LaunchLocationId place) {
     const auto build = PersistentSaves::main->TryLoadBuildPersistent();
-    const LaunchedBuild launched{build ? *build : BuildSave(), place};
+    LaunchedBuild launched{build ? *build : BuildSave(), place};
     if (!Launch(launched)) return;
+    launched.name = PlayerController::ActiveRocket()->GetCustomOrDisplayName();
     PersistentSaves::main->SaveRevertToLaunch(world, launched);
     RevertBackups::ClearStack();  // they lead into earlier flights
 }

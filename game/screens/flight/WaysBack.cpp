@@ -34,7 +34,8 @@ void Ask(TranslationText (*warning)(), TranslationText (*deed)(), const GameSave
          const std::function<void()>& act) {
     std::string question = warning();
     const auto launched = PersistentSaves::main->TryLoadLaunchedBuild();
-    if (launched && launched->build.saveName) question += "\n" + ShownBlueprintName(*launched->build.saveName);
+    if (launched && !launched->name.empty()) question += "\n" + launched->name;
+    else if (launched && launched->build.saveName) question += "\n" + ShownBlueprintName(*launched->build.saveName);
     const double past = TimewarpManager::WorldTime() - launch.worldTime;
     question += "\n" + Loc::Time_Ago().Inject(Units::ToShortTimeString(past), "value").ToString();
     MenuGenerator::Open(question,

@@ -125,6 +125,7 @@ public:
     void SetRotation(const Double3& rotation) override;
     void SetVelocity(const Double3& velocity) override;
     void SetAngularVelocity(const Double3& velocity) override;
+    bool IsLimp() const { return state.ragdollState == RagdollState::Ragdoll; }
     bool IsTouching() const override;
     void SetSolid(bool solid) override;
     void NoteCarried();  // by ground, a ship or water, in this physics step
@@ -140,7 +141,6 @@ public:
     void OnDestroyed() override;
 
 private:
-    bool IsLimp() const { return state.ragdollState == RagdollState::Ragdoll; }
     RigidBody& ActiveBody() const;
     SceneObject& hips() const;
     Double3 Up() const;  // in the scene

@@ -7,11 +7,13 @@
 #include "engine/scene/SceneObject.h"
 #include "game/ships/astronauts/Astronaut_EVA.h"
 #include "game/ships/players/PlayerController.h"
+#include "game/ships/players/WorldSimulation.h"
 
 COMPONENT(WalkerInSight)
 
 namespace {
 constexpr double soles = 1, face = 0.65;  // metres below and above his middle
+constexpr double back = 0.1;              // below it when he lies
 constexpr double reach = 2.2;             // metres: of the opening
 constexpr double farthest = 40;           // metres: who steps back further wants to see the ship
 constexpr float gentle = 0.2f;            // seconds
@@ -22,8 +24,8 @@ const Astronaut_EVA* Walker() {
 }
 
 Double3 UpOf(const Astronaut_EVA& walker) {
-    const bool stands = walker.State().ragdollState != RagdollState::Ragdoll;
-    return stands ? walker.rb->transform().up() : Double3::zero;
+    if (!walker.IsLimp()) return walker.rb->transform().up();
+    return walker.IsTouching() ? walker.location->pos.normalized() : Double3::zero;
 }
 }
 
@@ -48,6 +50,9 @@ void WalkerInSight::OnLateFrame() {
     Opening& opening = object().Get<Camera>()->opening;
     opening.thing = walker ? &walker->object() : nullptr;
     opening.reach = open * reach;
+    opening.whole.clear();
+    if (!opening.IsOpen()) return;
+    for (Astronaut_EVA* other : WorldSimulation::main->astronauts()) opening.whole.push_back(other->object());
 }
 
 void WalkerInSight::FollowWalker() {
@@ -56,5 +61,5 @@ void WalkerInSight::FollowWalker() {
     if (!walker) return;
     opening.middle = walker->Position();
     opening.up = UpOf(*walker);
-    opening.foot = opening.middle - opening.up * soles;
+    opening.foot = opening.middle - opening.up * (walker->IsLimp() ? back : soles);
 }

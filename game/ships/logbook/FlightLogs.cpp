@@ -87,7 +87,8 @@ void FlightLogs::Log_Docking() { AddLog(LogType::Dock, true, {docks[StateNumber(
 void FlightLogs::Log_PlantFlag() { AddLog(LogType::PlantedFlag, true); }
 
 void FlightLogs::Log_SpaceWalk() {
-    const std::size_t number = StateNumber(state());
+    const bool stands = player().location->vel.IsShorterThan(leavingSpeed);  // his ship may still sway
+    const std::size_t number = stands ? 0 : StateNumber(state());
     if (number > 1 || !IsAtHome()) AddLog(LogType::SpaceWalk, true, {walks[number]});
 }
 

@@ -110,7 +110,7 @@ bool RocketStaging::WouldStrandItsCrew() const {
     Rocket& rocket = *object().Get<Rocket>();
     const Planet* end = rocket.GetTrajectory().ComesDownOn(TimewarpManager::WorldTime());
     if (data.stages.empty() || end == Planetarium::main->originPlanet) return false;
-    if (!end && rocket.worth() != Rocket::Worth::Crewed) return false;
+    if (rocket.worth() != Rocket::Worth::Crewed && !(end && rocket.IsTouching())) return false;
 
     // Thrusters lead home from an orbit, but land nobody.
     const auto canPush = [&](const JointGroup& group) {

@@ -7,5 +7,6 @@
 struct LaunchedBuild {
     BuildSave build;
     LaunchLocationId launchLocationId = LaunchLocationId::LaunchPad_1;
-    FIELDS(LaunchedBuild, build, launchLocationId)
+    std::string name;  // of the rocket: others may have had that of the build
+    FIELDS(LaunchedBuild, build, launchLocationId, name)
 };
