@@ -33,8 +33,8 @@ OpeningCut::OpeningCut(const Camera& camera) : camera(camera) {
 bool OpeningCut::MayHide(const Renderer& renderer) const {
     const Opening& opening = camera.opening;
     if (start == 0 || !renderer.castsShadows || renderer.object().IsBelow(*opening.thing)) return false;
-    const auto bears = [&](const Ref<SceneObject>& one) { return one && renderer.object().IsBelow(*one); };
-    if (std::ranges::any_of(opening.whole, bears)) return false;
+    const auto isPartOf = [&](const Ref<SceneObject>& one) { return one && renderer.object().IsBelow(*one); };
+    if (std::ranges::any_of(opening.whole, isPartOf)) return false;
     const Transform& eye = camera.transform();
     return LeastAlong(renderer.bounds(), eye.forward()) < Double3::Dot(eye.position(), eye.forward()) + start;
 }

@@ -98,9 +98,8 @@ void GamePauseMenu::RevertToBuild() {
         Journey journey;
         const bool isDone = TryOrTell([&] {
             journey.keptBuild = BringBackLaunchedBuild();
-            GameSave world = *save;
-            world.lastLaunch = 0;  // that one is taken back
-            PersistentSaves::main->SaveWorldPersistent(std::move(world), {.keep = true, .clearRevertStack = true});
+            PersistentSaves::main->SaveWorldPersistent(*save, {.keep = true, .clearRevertStack = true});
+            PersistentSaves::main->ForgetRevertToLaunch();
         });
         if (!isDone) return;
         LoadedWorld::Forget();  // what still flies is saved no more

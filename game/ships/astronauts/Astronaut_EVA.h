@@ -126,6 +126,7 @@ public:
     void SetVelocity(const Double3& velocity) override;
     void SetAngularVelocity(const Double3& velocity) override;
     bool IsLimp() const { return state.ragdollState == RagdollState::Ragdoll; }
+    Double3 Up() const;  // away from the planet, in the scene
     bool IsTouching() const override;
     void SetSolid(bool solid) override;
     void NoteCarried();  // by ground, a ship or water, in this physics step
@@ -143,7 +144,6 @@ public:
 private:
     RigidBody& ActiveBody() const;
     SceneObject& hips() const;
-    Double3 Up() const;  // in the scene
     struct Heading {
         Double3 forward, right;  // along the ground
     };

@@ -25,7 +25,7 @@ const Astronaut_EVA* Walker() {
 
 Double3 UpOf(const Astronaut_EVA& walker) {
     if (!walker.IsLimp()) return walker.rb->transform().up();
-    return walker.IsTouching() ? walker.location->pos.normalized() : Double3::zero;
+    return walker.IsTouching() ? walker.Up() : Double3::zero;
 }
 }
 

@@ -16,7 +16,7 @@ class Player : public Component, public Craft {
 public:
     virtual PlayerType Kind() const = 0;
     virtual void Leave(Crew crew) = 0;  // the world, for good
-    virtual void StayBehind();          // the player went over to somebody else
+    virtual void StayBehind();          // nobody flies it from now on
 
     Bool_Local hasControl;
     Ref<WorldLocation> location;

@@ -1,5 +1,7 @@
 #include "game/ships/rockets/RocketAssembly.h"
 
+#include <algorithm>
+
 #include "engine/scene/Scene.h"
 #include "game/ships/logbook/FlightLogs.h"
 #include "game/ships/parts/crew/CrewModule.h"
@@ -121,7 +123,9 @@ void RocketAssembly::MergeRockets(Rocket& a, Part& partA, Rocket& b, Part& partB
     a.hasFlown |= b.hasFlown;
     FlightLogs::OnMerge(a, b);
 
-    if (a.maneuvers.maneuvers.empty()) a.maneuvers.Load(b.maneuvers.Save());
+    const auto isOver = [](const auto& node) { return node->cachedBurn.IsOver(); };
+    if (!b.maneuvers.maneuvers.empty() && std::ranges::all_of(a.maneuvers.maneuvers, isOver))
+        a.maneuvers.Load(b.maneuvers.Save());
     if (b.IsPlayer()) PlayerController::SetPlayer(&a);
     a.rb->SetVelocity(velocity);
     a.rb->SetAngularVelocity(spin);

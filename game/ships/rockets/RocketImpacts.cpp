@@ -65,10 +65,12 @@ void Rocket::HandleImpact(const Contact& contact) {
 }
 
 namespace {
-bool FallsWithoutEngines(const Rocket& ship) {
-    constexpr float fast = 30;  // m/s
+// What stands on the ground didn't come off anybody who falls.
+bool FallsOnto(const Rocket& piece, const Rocket& ship) {
+    constexpr float fast = 30, standing = 3;  // m/s
     const AirflowData air = ship.location->GetAirflowData();
-    return air.density > 0 && air.speed > fast && ship.GetModules<EngineModule>().empty();
+    return air.density > 0 && air.speed > fast && piece.location->GetAirflowData().speed > standing &&
+           ship.GetModules<EngineModule>().empty();
 }
 }
 
@@ -79,8 +81,8 @@ bool Rocket::MeetLoosePiece(Part& part, const Rocket& other, double closing) {
     const bool isLoose = worth() < other.worth();
     const bool inFlames = AeroData::Main().GetTemperature(location->Value()) > 0;
     const bool isHard = closing >= double(LowMediumHigh::Medium);
-    const Rocket& ship = isLoose ? other : *this;
-    if (!inFlames && !(isHard && (ship.HangsOnCanopies() || FallsWithoutEngines(ship)))) return false;
+    const Rocket &piece = isLoose ? *this : other, &ship = isLoose ? other : *this;
+    if (!inFlames && !(isHard && (ship.HangsOnCanopies() || FallsOnto(piece, ship)))) return false;
     if (isLoose) part.DestroyPart(inFlames ? DestroyReason::Overheat : DestroyReason::RocketCollision);
     else {
         rb->SetVelocity(savedVelocity);

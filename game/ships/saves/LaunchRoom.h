@@ -1,5 +1,5 @@
 // The room that a launch needs, on the ground and above it. The building bay asks before anybody is taken away from
-// there; the flight takes away just those.
+// there; the flight takes away just those, and whatever would fall there.
 #pragma once
 
 #include <optional>

@@ -218,7 +218,13 @@ bool PersistentSaves::CanRevertToLaunch() {
     ReadRevertToLaunch();
     if (!revertToLaunch) return true;  // who wants to go there reads that it is broken
     return revertToLaunch->lastLaunch == flight->rest.lastLaunch &&
-           revertToLaunch->worldTime <= TimewarpManager::WorldTime();
+           revertToLaunch->worldTime <= TimewarpManager::WorldTime();  // older saves name no launch
+}
+
+void PersistentSaves::ForgetRevertToLaunch() {
+    revertToLaunch = {};
+    OpenWorld().GetRevertLaunchPath().DeleteFile();
+    OpenWorld().GetRevertLaunchBuildPath().DeleteFile();
 }
 
 void PersistentSaves::OnWorldExit() {

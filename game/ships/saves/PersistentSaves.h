@@ -56,6 +56,7 @@ public:
     std::unique_ptr<GameSave> TryLoadRevertToLaunch();
     std::unique_ptr<LaunchedBuild> TryLoadLaunchedBuild();  // where none was kept, what lies in the bay
     bool CanRevertToLaunch();
+    void ForgetRevertToLaunch();
 
     void OnWorldExit();
     void OnCreated() override;  // whoever quits in flight finds it again

@@ -49,8 +49,8 @@ const Planet* Trajectory::ComesDownOn(double from) const {
         const bool isLow = orbit.periapsis < orbit.planet->lowestOrbit();
         return isLow && lowest > begin && lowest < orbit.orbitEndTime;
     };
-    const auto last = std::ranges::find_if(orbits, comesDown);
-    return last == orbits.end() ? nullptr : last->planet;
+    const auto fall = std::ranges::find_if(orbits, comesDown);
+    return fall == orbits.end() ? nullptr : fall->planet;
 }
 
 std::optional<TimewarpStop> Trajectory::GetTimewarpStop(double from, double to) const {

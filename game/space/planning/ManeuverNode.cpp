@@ -61,7 +61,9 @@ void ManeuverNode::DecrementSkips(double now) {
     if (CanDecrementSkips(now)) SetSkips(skips - 1);
 }
 
-bool ManeuverNode::CanDecrementSkips(double now) const { return skips != 0 && Time() - parentOrbit.period > now; }
+bool ManeuverNode::CanDecrementSkips(double now) const {
+    return skips != 0 && Time() - parentOrbit.period > std::max(now, parent ? parent->Time() : now);
+}
 
 void ManeuverNode::MoveTo(const Orbit& orbit, double burnTime, int turns) {
     if (child) child->Shift(burnTime - Time());

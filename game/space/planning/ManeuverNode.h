@@ -26,7 +26,8 @@ public:
     const LocalDeltaV& GetLocalDeltaV() const { return localDeltaV; }
     void SetLocalDeltaV(const LocalDeltaV& deltaV);
 
-    // When it burns. The following nodes move by the same amount.
+    // When it burns. Those after it move along, or keep their time from the lowest point where the way passes by a
+    // planet.
     double Time() const { return time + parentOrbit.period * skips; }
     void SetTime(double burnTime);
 

@@ -23,7 +23,7 @@ public:
                              PhysicsLoadState state);
     void SwitchState(PhysicsLoadState state);
     PhysicsLoadState GetNewState(const Location& view) const;  // that suits the view
-    void StayBehind();                                         // the player went over to somebody else
+    void StayBehind();                                         // nobody flies it from now on
     bool PhysicsMode() const { return physicsObject->PhysicsMode(); }
 
     // In physics

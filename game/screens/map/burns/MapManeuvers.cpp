@@ -70,8 +70,10 @@ std::vector<Orbit> MapManeuvers::GetWayAhead(Player& player) {
     std::vector<const ManeuverNode*> plan;
     if (const Maneuvers* all = player.GetManeuvers())
         for (const auto& node : all->maneuvers) {
-            if (!node->IsOnWay() || node->cachedBurn.IsMissed()) break;
-            if (!node->cachedBurn.IsOver()) plan.push_back(node.get());
+            const Burn& burn = node->cachedBurn;
+            if (burn.IsOver() && !burn.IsMissed()) continue;  // flown
+            if (burn.IsMissed() || !node->IsOnWay()) break;
+            plan.push_back(node.get());
         }
     follow(player.GetTrajectory(), plan.empty() ? always : plan.front()->Time());
     for (const ManeuverNode* node : plan) follow(node->cachedBurn.drawnTrajectory, always);

@@ -98,7 +98,7 @@ void SuspensionModule::ListenTo(RigidBody* body) {
 void SuspensionModule::NoteCollision(const Contact& collision) {
     if (!isEnabled || collision.points.empty() || std::ranges::find(colliders, collision.own) == colliders.end())
         return;
-    if (collision.other && collision.other->body()) return;  // the spring feels ships
+    if (collision.other && collision.other->body()) return;  // the ray finds ships: see Bears
     Double3 impulse;
     for (const ContactPoint& point : collision.points) impulse += point.impulse;
     const ContactPoint& last = collision.points.back();

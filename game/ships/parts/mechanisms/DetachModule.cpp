@@ -49,7 +49,7 @@ void DetachModule::Detach(PartEventHolder&) {
     UpdateControlFromHere(rocket);
     UpdateControlFromHere(*cutOff);
     for (Rocket* ship : {&rocket, cutOff})  // nobody steers a second crew down
-        if (!ship->IsPlayer() && ship->worth() == Rocket::Worth::Crewed) ship->StayBehind();
+        if (!isHeldUp && !ship->IsPlayer() && ship->worth() == Rocket::Worth::Crewed) ship->StayBehind();
     if (isDockingPort && WheelModule::IsRover(rocket) && WheelModule::IsRover(*cutOff))
         for (const Rocket* rover : {&rocket, cutOff})
             WheelModule::UpdateDirectionsInFlight(*rover, leader->IsBelow(rover->object()) ? wayAhead : Double3());

@@ -135,7 +135,7 @@ void QuicksaveList::Load(const std::string& name) {
         const bool wasLook = name == flightLeft && !isKept;  // he flies on where he was before it
         WorldSession::main->state.sinceLoading = wasLook ? look : 0;
         RevertBackups::KeepOnlyThoseTo(*save);
-        PersistentSaves::main->SaveRunningWorld({});
+        PersistentSaves::main->SaveRunningWorld({});  // with what the world's state now says of it
         if (isKept) MsgDrawer::ShowMsg(Loc::Quicksaves().ToString() + ": " + Loc::Flight_Before_Loading().ToString());
     };
     const auto keepAndLoad = [load, name](HeightmapChangeChoice) {

@@ -64,7 +64,7 @@ private:
     std::set<std::string> Launch(const std::vector<BuildSave>& builds, bool (*isReady)(const Rocket&));
     void LaunchFromTheBay(const BuildSave& build);
     std::set<std::string> LeaveThePad(bool (*isReady)(const Rocket&));
-    bool Climb(const BuildSave& build, double height);  // whole
+    bool Climb(const BuildSave& build, double height);  // false: it breaks
     void Fly(double seconds);
     bool FlyUntil(const std::function<bool()>& done, double seconds);
     void WaitForTheGround();

@@ -145,6 +145,43 @@ TEST(Docking, AStageThatStrandsOneOfTheCrewsIsKnown) {
     }
 }
 
+TEST(Docking, KeepsAPlanAndWhoIsLeftInTheAirWaitsThere) {
+    for (const double height : {2.2, 3000.}) {
+        SCOPED_TRACE(height);
+        Orbit60 world;
+        const auto launch = [&](double aside, const char* who) -> Rocket& {
+            HandBuilt save = LanderOnLegs();
+            save.Add("Capsule", {0, 2, 0}, {0, "N:0", "N:1"});
+            save.Add("Docking_Port", {aside < 0 ? 1.3f : -1.3f, 2, 0}, {5, "", "N:1"},
+                     {0, 0, aside < 0 ? -90.f : 90.f});
+            Rocket& ship = world.Launch(save);
+            ship.GetModules<CrewModule>().front()->seats.front().SetAstronaut(who, 1);
+            ship.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+            ship.physics->SetLocationAndState(
+                {0, &world.earth(), true, world.padPosition() + Double3{aside, 0, -height}, {}}, {270, 0, 0}, {},
+                PhysicsLoadState::Loaded_Physics);
+            return ship;
+        };
+        Rocket &own = launch(-3, "Amara"), &other = launch(3, "Liam");
+        const Orbit way(Location{0, &world.earth(), false, {500e3, 0, 0}, {0, 0, 1400}});
+        other.maneuvers.InsertNode(way, 1000, nullptr).SetLocalDeltaV({50, 0, 0});
+        PlayerController::SetPlayer(&own);
+        if (height < 10) world.Fly(3);
+        RocketAssembly::MergeRockets(own, *own.jointGroup.parts[6], other, *other.jointGroup.parts[6], "N:0", "N:0");
+        EXPECT_EQ(own.maneuvers.maneuvers.size(), 1u);
+        world.Fly(0.5);
+        world.earth().hasTerrain = world.earth().hasAtmosphere = true;
+        PartEventHolder holder;
+        Orbit60::PortOf(own).detachModule->Detach(holder);
+        const auto ships = WorldSimulation::main->rockets();
+        const Rocket& guest = *(ships[0]->IsPlayer() ? ships[1] : ships[0]);
+        const double before = guest.location->Height();
+        world.Fly(3);
+        EXPECT_NEAR(guest.location->Height(), before, 0.3);
+        EXPECT_EQ(guest.physics->IsOnGround(), height < 10);
+    }
+}
+
 TEST(Docking, TurnsItsPortToTheTargetWhereverItIs) {
     for (const bool isOnSide : {false, true}) {
         SCOPED_TRACE(isOnSide);
