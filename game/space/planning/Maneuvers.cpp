@@ -100,7 +100,8 @@ void Maneuvers::Load(const std::vector<ManeuverSave>& saves) {
         }
         maneuvers.push_back(std::make_unique<ManeuverNode>(owner, *orbit, save.time, save.skips, save.localDeltaV));
         maneuvers.back()->hasBegun = save.hasBegun && !before;
-        if (save.left) maneuvers.back()->cachedBurn.remainingDeltaV = *save.left;
+        const Vector3 planned = save.localDeltaV.GetWorldDeltaV(orbit->GetLocation(save.time));
+        maneuvers.back()->cachedBurn.remainingDeltaV = save.left.value_or(planned);
         if (before) before->SetChild(maneuvers.back().get());
         else maneuvers.back()->Recalculate();
     }

@@ -12,6 +12,7 @@
 #include "game/ships/rockets/BestPiece.h"
 #include "game/ships/rockets/ControlModule.h"
 #include "game/ships/rockets/Rocket.h"
+#include "game/space/world/ObjectPhysics.h"
 #include "game/space/world/SafeForce.h"
 #include "game/space/world/WorldView.h"
 
@@ -34,7 +35,8 @@ void DetachModule::Detach(PartEventHolder&) {
 
     const Double3 centreBefore = CentreOf(rocket), wayAhead = WheelModule::WayAhead(rocket);
     const Ref<SceneObject> leader = rocket.GetControlTransform();
-    const bool isHeldUp = rocket.IsTouching();
+    const bool isHeldUp = rocket.IsTouching();  // also by what came off it before
+    const bool stands = isHeldUp && ObjectPhysics::IsLanded(rocket.location->Value(), true);
     Rocket* cutOff = JointGroup::BreakJoint(*joint, rocket);
     if (!cutOff) return;
 
@@ -49,7 +51,7 @@ void DetachModule::Detach(PartEventHolder&) {
     UpdateControlFromHere(rocket);
     UpdateControlFromHere(*cutOff);
     for (Rocket* ship : {&rocket, cutOff})  // nobody steers a second crew down
-        if (!isHeldUp && !ship->IsPlayer() && ship->worth() == Rocket::Worth::Crewed) ship->StayBehind();
+        if (!stands && !ship->IsPlayer() && ship->worth() == Rocket::Worth::Crewed) ship->StayBehind();
     if (isDockingPort && WheelModule::IsRover(rocket) && WheelModule::IsRover(*cutOff))
         for (const Rocket* rover : {&rocket, cutOff})
             WheelModule::UpdateDirectionsInFlight(*rover, leader->IsBelow(rover->object()) ? wayAhead : Double3());

@@ -231,6 +231,16 @@ TEST_F(ManeuverTest, HalfABurnIsStillHalfFlownWhenItIsLoaded) {
     EXPECT_NEAR(glm::length(burn.remainingDeltaV), 25, 0.5);
 }
 
+// Somebody weaker was flown, whose burn would still last; or the file is an older one.
+TEST_F(ManeuverTest, AMissedBurnIsMissedAlsoWhereItsFileDoesNotSaySo) {
+    Add(CraftOrbit(), 1000, nullptr, {50, 0, 0});
+    flight.clock.worldTime = 1200;
+    auto saves = plan.Save();
+    saves[0].left.reset();
+    plan.Load(saves);
+    EXPECT_NEAR(glm::length(plan.maneuvers.front()->cachedBurn.remainingDeltaV), 50, 0.01);
+}
+
 TEST_F(ManeuverTest, ANewBurnTakesThePlaceOfAMissedOne) {
     ManeuverNode& missed = Add(CraftOrbit(), 1000, nullptr, {50, 0, 0});
     ManeuverNode& next = Add(*missed.cachedBurn.GetOutputOrbit(), 5000, &missed, {50, 0, 0});
