@@ -45,9 +45,8 @@ bool HasFuel(const std::vector<Part*>& parts, ResourceType type) {
     const auto isFuel = [&](const ResourceModule* tank) {
         return tank->resourceType == type && tank->resourcePercent > 0;
     };
-    return std::ranges::any_of(parts, [&](const Part* part) {
-        return std::ranges::any_of(part->GetModules<ResourceModule>(), isFuel);
-    });
+    return std::ranges::any_of(
+        parts, [&](const Part* part) { return std::ranges::any_of(part->GetModules<ResourceModule>(), isFuel); });
 }
 
 bool HasEngines(const std::vector<Part*>& parts) {
