@@ -5,6 +5,9 @@
 //   world.Launch(ship);
 #pragma once
 
+#include <cmath>
+
+#include "engine/math/Rotation.h"
 #include "game/ships/blueprint/BuildSave.h"
 
 struct HandBuilt : BuildSave {
