@@ -60,6 +60,14 @@ Rocket& TestWorld::Launch(const BuildSave& save) {
     return *rocket;
 }
 
+Rocket& TestWorld::LaunchAt(const Double3& place, const BuildSave& save) {
+    Rocket& rocket = Launch(save);
+    rocket.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
+    rocket.physics->SetLocationAndState({time.worldTime, &earth(), true, padPosition() + place, {}}, {270, 0, 0}, {},
+                                        PhysicsLoadState::Loaded_Physics);
+    return rocket;
+}
+
 bool TestWorld::FlyUntil(const std::function<bool()>& done, double seconds) {
     for (double flown = 0; flown < seconds; flown += 1 / 60.0) {
         if (done()) return true;

@@ -41,6 +41,7 @@ public:
 
     Rocket& Launch(const std::string& blueprint);  // a file in content/blueprints
     Rocket& Launch(const BuildSave& save);
+    Rocket& LaunchAt(const Double3& place, const BuildSave& save);  // upright, metres from the pad; up is -z
     // Seconds of frames at 1/60 s. False when time ran out.
     bool FlyUntil(const std::function<bool()>& done, double seconds);
     void Fly(double seconds) {

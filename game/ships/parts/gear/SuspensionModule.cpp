@@ -224,7 +224,11 @@ void SuspensionModule::ShareTheWork(const RigidBody& own, const std::vector<Susp
                                     const Double3& gravity) {
     constexpr int rounds = 12;
     Motion motion(own, gravity);
-    for (SuspensionModule* foot : standing) foot->force = 0;
+    for (SuspensionModule* foot : standing) {
+        const RigidBody* other = foot->contact.otherBody();
+        foot->giving = other ? Motion(*other, gravity).Yield(foot->worldRayDirection, foot->contact.point) : 0;
+        foot->force = 0;
+    }
     for (int round = 0; round < rounds; ++round)
         for (SuspensionModule* foot : standing) {
             const Double3 way = -foot->worldRayDirection, &point = foot->contact.point;
@@ -232,8 +236,7 @@ void SuspensionModule::ShareTheWork(const RigidBody& own, const std::vector<Susp
             const Double3 ground = other ? other->VelocityAt(point) : Double3::zero;
             const double yield = motion.Yield(way, point);
             const double speed = Double3::Dot(way, motion.At(point) - ground) - yield * foot->force;
-            const double giving = other ? Motion(*other, gravity).Yield(way, point) : 0;
-            const double force = (foot->push - foot->slope * speed) / (1 + foot->slope * (yield + giving));
+            const double force = (foot->push - foot->slope * speed) / (1 + foot->slope * (yield + foot->giving));
             motion.Push(way * (force - foot->force), point);
             foot->force = force;
         }

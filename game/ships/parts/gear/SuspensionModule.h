@@ -79,6 +79,7 @@ private:
     SuspensionContact contact;
     std::optional<SuspensionContact> pendingContact;  // the foot's collider touched something in the last step
     double push = 0, slope = 0;                       // of the spring now; how much less for each m/s that it opens
+    double giving = 0;                                // how fast a ship below it moves off for each kN
     double force = 0;                                 // what it comes to
     Ref<RigidBody> heard;                             // whose collisions it is told of
 };

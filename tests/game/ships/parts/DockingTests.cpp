@@ -154,12 +154,8 @@ TEST(Docking, KeepsAPlanAndWhoIsLeftInTheAirWaitsThere) {
             save.Add("Capsule", {0, 2, 0}, {0, "N:0", "N:1"});
             save.Add("Docking_Port", {aside < 0 ? 1.3f : -1.3f, 2, 0}, {5, "", "N:1"},
                      {0, 0, aside < 0 ? -90.f : 90.f});
-            Rocket& ship = world.Launch(save);
+            Rocket& ship = world.LaunchAt({aside, 0, -height}, save);
             ship.GetModules<CrewModule>().front()->seats.front().SetAstronaut(who, 1);
-            ship.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
-            ship.physics->SetLocationAndState(
-                {0, &world.earth(), true, world.padPosition() + Double3{aside, 0, -height}, {}}, {270, 0, 0}, {},
-                PhysicsLoadState::Loaded_Physics);
             return ship;
         };
         Rocket &own = launch(-3, "Amara"), &other = launch(3, "Liam");

@@ -102,11 +102,8 @@ TEST(Legs, StandOnTheDeckOfAnotherShip) {
     for (const int end : {-1, 1}) deck.Add("Plate", {0, 0, 2.5f * end});
     Rocket& ship = world.Launch(deck);
     world.Fly(2);
-    Rocket& lander = world.Launch(LanderOnLegs());
-    const Double3 start = world.padPosition() - Double3(0, 0, 3);
-    lander.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
-    lander.physics->SetLocationAndState({world.time.worldTime, &world.earth(), true, start, {0, 0, 3}}, {270, 0, 0}, {},
-                                        PhysicsLoadState::Loaded_Physics);
+    Rocket& lander = world.LaunchAt({0, 0, -3}, LanderOnLegs());
+    lander.SetVelocity(lander.Velocity() + Double3(0, 0, 3));
     world.Fly(5);
     for (const LandingLegModule* leg : lander.GetModules<LandingLegModule>()) {
         const SuspensionContact* contact = leg->suspension->GetContact();

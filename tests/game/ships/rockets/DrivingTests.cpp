@@ -158,7 +158,7 @@ namespace {
 // A standing lander with a parked rover to its left
 struct RoverBesideALander {
     RoverBesideALander(const BuildSave& lander, double distance, double aside)
-        : lander(Put(lander, {0, 0, -2.2})), rover(Put(SimpleRover(), {-distance, aside, -1.4})) {
+        : lander(world.LaunchAt({0, 0, -2.2}, lander)), rover(world.LaunchAt({-distance, aside, -1.4}, SimpleRover())) {
         world.Fly(2);
     }
     static HandBuilt SimpleRover() {
@@ -166,13 +166,6 @@ struct RoverBesideALander {
         save.Add("Lander_Cabin", {0, 0.125f, 0}, {0, "", "N:0"}, {0, 90, 0});
         AddWheels(save, {0.9f, 0.06f, 1.25f});
         return save;
-    }
-    Rocket& Put(const BuildSave& save, const Double3& place) {
-        Rocket& ship = world.Launch(save);
-        ship.physics->SwitchState(PhysicsLoadState::Loaded_Rails);
-        ship.physics->SetLocationAndState({0, &world.earth(), true, world.padPosition() + place, {}}, {270, 0, 0}, {},
-                                          PhysicsLoadState::Loaded_Physics);
-        return ship;
     }
     TestWorld world;
     Rocket &lander, &rover;
