@@ -103,13 +103,27 @@ private:
         const bool inside = now && LeavesAlongPlanet(now->escape, 15);
 
         auto later = leaves ? std::nullopt : TransferPlanner::FindEjectionFromOrbit(orbit, here.time, circle, 200);
-        if (!later) return inside ? State::InsideEjectionWindow : State::NoTransfer;
+        if (!later) {
+            if (!leaves) DrawEjectionWindow();
+            if (inside) return State::InsideEjectionWindow;
+            return leaves ? State::NoTransfer : State::UpcomingPlanetaryTransferWindow;
+        }
         DrawEjectionAngle(later->escape);
         Preview(later->escape, {.line = Line::Dotted, .colour = cyan, .endLabel = true});
         const double lowest = later->beyond.GetNextTimeAtTrueAnomaly(later->beyond.orbitStartTime, 0);
         later->beyond.SetEncounter(nullptr, lowest, false);
         Preview(later->beyond, {.line = Line::Dotted, .colour = cyan, .startLabel = true});
         return inside ? State::InsideEjectionWindow : State::UpcomingEjectionWindow;
+    }
+
+    // From a tilted orbit, a way leads home only while the moon flies along that tilt: twice a turn, halfway between
+    // the places where it crosses the orbit's plane.
+    void DrawEjectionWindow() const {
+        constexpr double arc = 10 * degrees;
+        const Orbit& moon = orbit.planet->orbit;
+        const double crossing = Orbit::GetRelativeNodes(moon, orbit).ascending, from = Ahead(moon, arc).from;
+        const auto startAt = [&](double middle) { return moon.GetNextTimeAtTrueAnomaly(from, middle - arc / 2); };
+        DrawWindow(moon, std::min(startAt(crossing - pi / 2), startAt(crossing + pi / 2)), arc);
     }
 
     State Planetary() const {

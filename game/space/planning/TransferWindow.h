@@ -12,7 +12,7 @@ enum class TransferWindowState {
     // Around the same body
     InsideTransferWindow,
     UpcomingTransferWindow,
-    // To the parent body
+    // To the parent body; UpcomingPlanetaryTransferWindow, if no way leads there now
     InsideEjectionWindow,
     UpcomingEjectionWindow,
     // To something else around the parent body

@@ -11,9 +11,11 @@ namespace {
 struct TestMap : WindowDrawer {
     int orbits = 0;
     std::vector<std::string> windows;
+    double middle = 0;  // of the last window, in time
     void DrawOrbit(const Orbit&, const Look&) override { ++orbits; }
-    void DrawTransferWindow(const Orbit&, double, double, const std::string& label) override {
+    void DrawTransferWindow(const Orbit& orbit, double start, double span, const std::string& label) override {
         windows.push_back(label);
+        middle = orbit.GetNextTimeAtTrueAnomaly(start, orbit.GetTrueAnomaly(start) + span / 2);
     }
 };
 
@@ -23,10 +25,10 @@ protected:
     TestFlight flight;
     Navigation navigation;
 
-    void PutAround(Planet& planet, double direction) {
+    void PutAround(Planet& planet, double direction, double tilt = 0) {
         const double radius = planet.radius + 30e3, speed = std::sqrt(planet.mass / radius);
         flight.craft.Move({flight.clock.worldTime, &planet, false, Double3(radius, 0, 0).RotateY(direction),
-                           Double3(0, 0, speed).RotateY(direction)});
+                           Double3(0, speed * std::sin(tilt), speed * std::cos(tilt)).RotateY(direction)});
     }
     TestMap Draw() {
         TestMap map;
@@ -60,11 +62,29 @@ TEST_F(NavigationTest, ShowsNoWayBesideAPlan) {
     EXPECT_EQ(map.orbits, 0);
 }
 
+// From a tilted orbit it opens twice a month, and until then the map shows where.
 TEST_F(NavigationTest, ShowsTheWayHomeFromTheMoon) {
     navigation.SetTarget(&flight.home);
-    PutAround(flight.moon, 0);
-    EXPECT_EQ(Draw().orbits, 2);
-    EXPECT_TRUE(navigation.state == State::UpcomingEjectionWindow || navigation.state == State::InsideEjectionWindow);
+    const double month = flight.moon.orbit.period;
+    int later = 0;
+    for (const double tilt : {0., 20., 60., 120., 160.})
+        for (int tenth = 0; tenth < 10; ++tenth) {
+            SCOPED_TRACE(testing::Message() << tilt << " degrees, after " << tenth << " tenths of a month");
+            flight.clock.worldTime = month * tenth / 10;
+            PutAround(flight.moon, 1, tilt * degrees);
+            TestMap map = Draw();
+            if (navigation.state == State::UpcomingPlanetaryTransferWindow) {
+                ++later;
+                EXPECT_EQ(map.windows, std::vector<std::string>{"<color=#000000>Earth</color> transfer window"});
+                EXPECT_LT(map.middle, flight.clock.worldTime + month * 0.6);
+                flight.clock.worldTime = map.middle;
+                map = Draw();
+            }
+            EXPECT_EQ(map.orbits, 2);
+            EXPECT_TRUE(navigation.state == State::UpcomingEjectionWindow ||
+                        navigation.state == State::InsideEjectionWindow);
+        }
+    EXPECT_GT(later, 10);
 }
 
 TEST_F(NavigationTest, TellsOfNoWindowOnceTheWayLeadsHome) {
