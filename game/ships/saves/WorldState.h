@@ -17,7 +17,7 @@ struct WorldState {
     // Which flight is lost when another one is loaded: see QuicksaveList.cpp
     static constexpr double longTry = 300;
     double sinceLoading = longTry;  // seconds of play, or since making a quicksave
-    bool isLongFlightLeft = true;   // "Flight before loading" is more than a short try
+    bool isLongFlightLeft = true;   // "Flight before loading" is more than a short try or a wreck
 
     FIELDS(WorldState, lastPlayedTicks, playtimeSeconds, cheatsEnabled, hasPlayers, sinceLoading, isLongFlightLeft)
 };

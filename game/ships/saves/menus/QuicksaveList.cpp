@@ -5,6 +5,7 @@
 #include "engine/log/Log.h"
 #include "game/ships/players/Player.h"
 #include "game/ships/players/PlayerController.h"
+#include "game/ships/players/WorldSimulation.h"
 #include "game/ships/saves/GameSave.h"
 #include "game/ships/saves/LocalTicks.h"
 #include "game/ships/saves/OpeningSaves.h"
@@ -39,17 +40,26 @@ TrackerState StateOfPlayer(const GameSave& save) {
     return {};
 }
 
+// Not only wrecks and flags, or ships that are far away
+bool IsAnyoneLeftToFly() {
+    return std::ranges::any_of(WorldSimulation::main->players(), [](const Player* player) {
+        const bool canBeFlown = player->Kind() == PlayerType::Rocket || player->Kind() == PlayerType::Astronaut;
+        return canBeFlown && player->IsAlive() && (player->IsPlayer() || player->IsLoaded());
+    });
+}
+
 // Whoever chose the wrong save, or forgot how far he had come, finds his flight at the end of the list. Many load the
 // same save again and again: of short tries the last one is enough, and who loads one save after the other only looks
-// for the right one. But a flight that took minutes gets a place of its own before another one takes that at the end.
-// So does the one he goes back to: he may need it again. False: there is nothing new to keep.
+// for the right one. But a flight that took minutes, and didn't end in a crash, gets a place of its own before another
+// one takes that at the end. So does the one he goes back to: he may need it again. False: there is nothing new to
+// keep.
 bool KeepFlightLeft(const std::string& loaded) {
     WorldState& state = WorldSession::main->state;
     if (!GameSave::CanCreate() || state.sinceLoading < look) return false;
     const std::string name = QuicksaveList::flightLeft;
     if (loaded == name || state.isLongFlightLeft) QuicksaveList().Rename(name, QuicksaveList::BackupName());
     Write(name, GameSave::Create(), QuickSaveHeader::Create());
-    state.isLongFlightLeft = state.sinceLoading >= state.longTry;
+    state.isLongFlightLeft = state.sinceLoading >= state.longTry && IsAnyoneLeftToFly();
     OrderedFolder order = QuicksaveList().GetOrderedFolder();
     order.MoveEntry(name, int(order.GetEntries().size()) - 1);
     return true;

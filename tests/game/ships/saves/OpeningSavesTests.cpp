@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "game/ships/players/DestroyReason.h"
+#include "game/ships/rockets/RocketAssembly.h"
 #include "game/ships/saves/LaunchedBuild.h"
 #include "game/ships/saves/RevertBackups.h"
 #include "game/ships/saves/menus/QuicksaveList.h"
@@ -114,10 +116,16 @@ TEST_F(OpeningSavesTest, NoOrderOfLoadingLosesALongFlightAndShortTriesLeaveOneRo
         std::vector<std::pair<std::string, double>> loads;  // and how long each is flown
         std::size_t rows;
         bool staysLast;
+        bool crashes = false;
     } cases[] = {
         {"the wrong row first", {{left, 5}, {"Early", 0}}, 3, true},
         {"the wrong row, and a while later the right one", {{left, 40}, {"Early", 0}}, 4, false},
         {"many short tries", {{"Early", 40}, {"Early", 40}, {"Early", 40}, {"Early", 0}}, 3, false},
+        {"long tries that end in a crash",
+         {{"Early", 400}, {"Early", 400}, {"Early", 400}, {"Early", 0}},
+         3,
+         false,
+         true},
         {"back to it, and lost there", {{"Early", 40}, {left, 40}, {"Early", 0}}, 3, false},
     };
     QuicksaveList list;
@@ -126,7 +134,7 @@ TEST_F(OpeningSavesTest, NoOrderOfLoadingLosesALongFlightAndShortTriesLeaveOneRo
     const auto timeOf = [&](const std::string& name) {
         return JsonWrapper::TryLoad<GameSave>(world.session.reference->GetQuicksavePath(name))->worldTime;
     };
-    for (const auto& [name, loads, rows, staysLast] : cases) {
+    for (const auto& [name, loads, rows, staysLast, crashes] : cases) {
         SCOPED_TRACE(name);
         world.session.state.isLongFlightLeft = false;
         world.session.state.sinceLoading = 60;
@@ -138,6 +146,7 @@ TEST_F(OpeningSavesTest, NoOrderOfLoadingLosesALongFlightAndShortTriesLeaveOneRo
             list.Load(row);
             world.session.state.sinceLoading += seconds;
             world.time.worldTime += seconds;
+            if (crashes) RocketAssembly::DestroyRocket(world.rocket(), DestroyReason::TerrainCollision, Crew::Dies);
         }
         std::set<double> kept;
         for (const std::string& row : Quicksaves()) kept.insert(timeOf(row));
