@@ -167,6 +167,7 @@ void GameManager::LaunchFromPad(const GameSave& world, LaunchLocationId place) {
     launched.name = PlayerController::ActiveRocket()->GetCustomOrDisplayName();
     PersistentSaves::main->SaveRevertToLaunch(world, launched);
     RevertBackups::ClearStack();  // they lead into earlier flights
+    PersistentSaves::main->SaveRunningWorld({});
 }
 
 namespace {

@@ -6,8 +6,10 @@
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/ships/rockets/RocketStaging.h"
+#include "game/ships/saves/GameSave.h"
 #include "game/ships/saves/WorldSession.h"
 #include "game/space/time/TimewarpManager.h"
+#include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/core/files/StorageRoots.h"
 #include "game/tools/scenes/SceneLoader.h"
 #include "tests/engine/TestScene.h"
@@ -49,6 +51,8 @@ TEST(Play, WhoQuitsInTheAirIsThereAgainAndABrokenSaveIsSetAside) {
     {
         GameRun first;
         ASSERT_EQ(SceneLoader::CurrentScene(), SceneType::Game);
+        save = WorldSession::main->reference->GetGamePersistentPath();
+        EXPECT_EQ(JsonWrapper::TryLoad<GameSave>(*save)->rocketSaves.size(), 1u) << "at once";
         first.Fly(1);
         EXPECT_LT(first.rocket().location->vel.magnitude(), 0.1);
         first.rocket().throttle.throttlePercent = 1;
@@ -59,7 +63,6 @@ TEST(Play, WhoQuitsInTheAirIsThereAgainAndABrokenSaveIsSetAside) {
         speed = first.rocket().location->VerticalVelocity();
         stages = first.rocket().staging->data.stages.size();
         EXPECT_GT(height, 200);
-        save = WorldSession::main->reference->GetGamePersistentPath();
     }
     {
         GameRun second;
