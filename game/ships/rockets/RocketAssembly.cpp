@@ -124,7 +124,7 @@ void RocketAssembly::MergeRockets(Rocket& a, Part& partA, Rocket& b, Part& partB
     FlightLogs::OnMerge(a, b);
 
     const auto isOver = [](const auto& node) { return node->cachedBurn.IsOver(); };
-    if (!b.maneuvers.maneuvers.empty() && std::ranges::all_of(a.maneuvers.maneuvers, isOver))
+    if (std::ranges::all_of(a.maneuvers.maneuvers, isOver) && !std::ranges::all_of(b.maneuvers.maneuvers, isOver))
         a.maneuvers.Load(b.maneuvers.Save());
     if (b.IsPlayer()) PlayerController::SetPlayer(&a);
     a.rb->SetVelocity(velocity);

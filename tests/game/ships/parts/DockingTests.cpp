@@ -146,7 +146,11 @@ TEST(Docking, AStageThatStrandsOneOfTheCrewsIsKnown) {
 }
 
 TEST(Docking, KeepsAPlanAndWhoIsLeftInTheAirWaitsThere) {
-    for (const double height : {2.2, 3000.}) {
+    const struct {
+        double height, burnTime;
+        bool isToCome;
+    } cases[] = {{2.2, 1000, true}, {3000, -1000, false}};
+    for (const auto& [height, burnTime, isToCome] : cases) {
         SCOPED_TRACE(height);
         Orbit60 world;
         const auto launch = [&](double aside, const char* who) -> Rocket& {
@@ -160,11 +164,11 @@ TEST(Docking, KeepsAPlanAndWhoIsLeftInTheAirWaitsThere) {
         };
         Rocket &own = launch(-3, "Amara"), &other = launch(3, "Liam");
         const Orbit way(Location{0, &world.earth(), false, {500e3, 0, 0}, {0, 0, 1400}});
-        other.maneuvers.InsertNode(way, 1000, nullptr).SetLocalDeltaV({50, 0, 0});
+        other.maneuvers.InsertNode(way, burnTime, nullptr).SetLocalDeltaV({50, 0, 0});
         PlayerController::SetPlayer(&own);
         if (height < 10) world.Fly(3);
         RocketAssembly::MergeRockets(own, *own.jointGroup.parts[6], other, *other.jointGroup.parts[6], "N:0", "N:0");
-        EXPECT_EQ(own.maneuvers.maneuvers.size(), 1u);
+        EXPECT_EQ(own.maneuvers.maneuvers.size(), isToCome);
         world.Fly(0.5);
         world.earth().hasTerrain = world.earth().hasAtmosphere = true;
         PartEventHolder holder;
