@@ -33,7 +33,7 @@ PhysicsLoadState ObjectPhysics::GetNewState(const Location& view) const {
 }
 
 void ObjectPhysics::StayBehind() {
-    if (!PhysicsMode() || physicsObject->IsTouching() || !physicsObject->IsLeftBehind()) return;
+    if (!PhysicsMode() || IsCarried() || !physicsObject->IsLeftBehind()) return;
     ReadLocationFromPhysics();
     const Location place = GetLocation();
     if (place.Height() > place.planet->timewarpHeight_Descend || !HitsHard(place)) return;

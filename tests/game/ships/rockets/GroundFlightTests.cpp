@@ -1,3 +1,4 @@
+#include "game/ships/parts/crew/CrewModule.h"
 #include "game/ships/players/DestroyReason.h"
 #include "game/ships/rockets/HasControlSwitch.h"
 #include "tests/game/ships/GroundWorld.h"
@@ -177,4 +178,22 @@ TEST(GroundFlight, WhoIsLeftInTheAirForANeighbourStaysThereUntilHeIsFlownAgain) 
         EXPECT_NEAR(ship.location->VerticalVelocity(), -speed - 1.6, 0.5);
         EXPECT_TRUE(neighbour.PhysicsMode()) << "who stands needn't wait";
     }
+}
+
+TEST(GroundFlight, WhoIsLeftAboveTheAirWaitsThereWhateverLeansOnHim) {
+    GroundWorld world("Earth");
+    const Double3 up = PlaceAt(10, -30);
+    const auto fall = [&](const char* who, double height) -> Rocket& {
+        Rocket& capsule = world.Launch(HandBuilt("Capsule"));
+        capsule.GetModules<CrewModule>().front()->seats.front().SetAstronaut(who, 1);
+        return world.Put(capsule, up, height, up * -100);
+    };
+    Rocket &other = fall("Liam", 20080), &own = fall("Amara", 20050);
+    PlayerController::SetPlayer(&own);
+    for (int step = 0; step < 180; ++step) {
+        other.NoteCarried();
+        Frame::Run(1 / 60.0);
+    }
+    EXPECT_LT(own.location->Height(), 19800);
+    EXPECT_NEAR(other.location->Height(), 20000, 10);
 }
