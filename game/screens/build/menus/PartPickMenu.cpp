@@ -18,7 +18,7 @@
 COMPONENT(PartPickMenu)
 
 namespace {
-constexpr float headerHeight = 96, inset = 12, tileHeight = 138, tileHeightUpright = 172, categoriesWidth = 400;
+constexpr float headerHeight = 96, inset = 12, tileHeight = 138, tileHeightUpright = 172, categoriesWidth = 420;
 constexpr float pictureSide = 122;
 constexpr Place topRightCorner{Corner::topRight, {0, 0}, {312, 338}};
 

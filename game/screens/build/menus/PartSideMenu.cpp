@@ -43,6 +43,7 @@ PartSideMenu& PartSideMenu::AddTo(RectTransform& bay) {
 
 void PartSideMenu::AddKeys(RectTransform& bay) {
     keys = KeyGroup::AddTo(bay, place);
+    keys->object().SetSiblingIndex(0);  // the list of categories opens above them
     keys->keyHeight = Look::touch;
     partMenuButton = keys->Add("part-info");
     partMenuButton->onClick.Add(this, [this] { ToggleSubMenu(SideMenuState::PartMenu); });
