@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/frame/Clock.h"
+#include "engine/physics/BodyMotion.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
@@ -26,14 +27,26 @@ Double3 VelocityAt(const RigidBody& body, const Collider& ground, const Double3&
 }
 
 void WheelVehicle::Step(RigidBody& body, const std::vector<VehicleWheel*>& wheels, const Double3& gravity) {
+    BodyMotion motion(body, gravity);
+    std::vector<VehicleWheel*> rolling;
     double loads = 0;
     for (VehicleWheel* wheel : wheels) {
         FindGround(body, *wheel, gravity.magnitude());
         if (wheel->isGrounded()) Carry(body, *wheel, body.mass() / double(wheels.size()), gravity.magnitude());
+        if (wheel->load == 0) continue;
+        rolling.push_back(wheel);
+        motion.Push(wheel->normal * wheel->load, wheel->ground);
         loads += wheel->load;
     }
-    for (VehicleWheel* wheel : wheels)
-        if (wheel->load > 0) Grip(body, *wheel, wheel->load / loads, gravity);
+    for (VehicleWheel* wheel : rolling) Grip(body, *wheel, wheel->load / loads, gravity);
+    ShareTheWork(motion, rolling);
+    for (VehicleWheel* wheel : rolling) {
+        const VehicleWheel::Hold &ahead = wheel->ahead, &aside = wheel->aside;
+        body.AddForceAt(ahead.way * ahead.force, ahead.point);
+        body.AddForceAt(aside.way * aside.force, aside.point);
+        if (RigidBody* other = wheel->touched->body())
+            other->AddForceAt(-(ahead.way * ahead.force + aside.way * aside.force), wheel->ground);
+    }
 }
 
 void WheelVehicle::FindGround(const RigidBody& body, VehicleWheel& wheel, double gravity) const {
@@ -64,35 +77,56 @@ void WheelVehicle::Carry(RigidBody& body, VehicleWheel& wheel, double mass, doub
     if (RigidBody* other = wheel.touched->body()) other->AddForceAt(wheel.normal * -wheel.load, wheel.ground);
 }
 
-// The tyre takes its share of the body's slip, and of what gravity is about to add.
-void WheelVehicle::Grip(RigidBody& body, VehicleWheel& wheel, double share, const Double3& gravity) const {
+// The tyre holds its share of what gravity is about to add, and takes away its share of the slip.
+void WheelVehicle::Grip(const RigidBody& body, VehicleWheel& wheel, double share, const Double3& gravity) const {
     const double mass = body.mass() * share;
     const Double3 ahead =
         Double3::ProjectOnPlane(AngleAxis(wheel.turn, wheel.up) * wheel.forward, wheel.normal).normalized();
-    const Double3 aside = Double3::Cross(wheel.normal, ahead);
-    const Double3 slip = VelocityAt(body, *wheel.touched, wheel.ground);
-    const auto stop = [&](const Double3& way) {
-        return -mass * (Double3::Dot(slip, way) * correction / Clock::stepLength + Double3::Dot(gravity, way));
+    const auto stop = [&](const Double3& way, const Double3& point, double most) {
+        return VehicleWheel::Hold{.way = way,
+                                  .point = point,
+                                  .push = -mass * Double3::Dot(gravity, way),
+                                  .damper = mass * correction / Clock::stepLength,
+                                  .most = most};
     };
-    wheel.rollingSpeed = Double3::Dot(slip, ahead);
-    const double wanted = wheel.motorOn ? drive * (wheel.inverseMotor ? -1 : 1) : 0;
-    const bool against = wanted * wheel.rollingSpeed < 0 && std::abs(wheel.rollingSpeed) > slow;
-    const double most = wheel.load * lengthwise;
-    double push;
-    if (wanted != 0 && !against && !handbrake) {
-        const double left = std::max(0.0, 1 - std::abs(wheel.rollingSpeed) / topSpeed);
-        push = std::clamp(wheel.motorTorque / wheel.radius * wanted * left, -most, most);
-    } else {
-        const bool rolls = drive == 0 && !handbrake && std::abs(wheel.rollingSpeed) > slow;
-        const double brake = rolls ? wheel.load * rollingOn : most;
-        push = wheel.motorOn || drive == 0 ? std::clamp(stop(ahead), -brake, brake) : 0;
-    }
-    const double grip = wheel.load * sideways;
-    const Double3 along = ahead * push, across = aside * std::clamp(stop(aside), -grip, grip);
     // Held at the ground, a high vehicle would turn over in its first bend. Motor and brake stay there: a vehicle that
-    // steers with all wheels would spin.
+    // steers with all wheels would spin. What stands is held at one height both ways, or it would turn on a slope.
     const double height = std::max(0.0, Double3::Dot(body.centreOfMass() - wheel.ground, wheel.normal));
-    body.AddForceAt(along, wheel.ground);
-    body.AddForceAt(across, wheel.ground + wheel.normal * (raised * height));
-    if (RigidBody* other = wheel.touched->body()) other->AddForceAt(-(along + across), wheel.ground);
+    const Double3 above = wheel.ground + wheel.normal * (raised * height);
+    wheel.aside = stop(Double3::Cross(wheel.normal, ahead), above, wheel.load * sideways);
+
+    wheel.rollingSpeed = Double3::Dot(VelocityAt(body, *wheel.touched, wheel.ground), ahead);
+    const double speed = std::abs(wheel.rollingSpeed), most = wheel.load * lengthwise;
+    const double wanted = wheel.motorOn ? drive * (wheel.inverseMotor ? -1 : 1) : 0;
+    const bool against = wanted * wheel.rollingSpeed < 0 && speed > slow;
+    if (wanted != 0 && !against && !handbrake) {
+        const double left = std::max(0.0, 1 - speed / topSpeed);
+        wheel.ahead = {.way = ahead,
+                       .point = wheel.ground,
+                       .push = wheel.motorTorque / wheel.radius * wanted * left,
+                       .most = most};
+    } else if (drive != 0 && !wheel.motorOn) {
+        wheel.ahead = {};
+    } else {
+        const bool rolls = drive == 0 && !handbrake && speed > slow, stands = drive == 0 && speed <= slow;
+        wheel.ahead = stop(ahead, stands ? above : wheel.ground, rolls ? wheel.load * rollingOn : most);
+    }
+}
+
+// Tyres answer to the motion that they leave together, not to the one they find: each for itself would turn a slender
+// vehicle too far, and back in the next step.
+void WheelVehicle::ShareTheWork(BodyMotion motion, const std::vector<VehicleWheel*>& wheels) {
+    constexpr int rounds = 12;
+    for (int round = 0; round < rounds; ++round)
+        for (VehicleWheel* wheel : wheels)
+            for (VehicleWheel::Hold* hold : {&wheel->ahead, &wheel->aside}) {
+                const RigidBody* other = wheel->touched->body();
+                const Double3 ground = other ? other->VelocityAt(wheel->ground) : Double3::zero;
+                const double yield = motion.Yield(hold->way, hold->point);
+                const double slip = Double3::Dot(hold->way, motion.At(hold->point) - ground) - yield * hold->force;
+                const double force = std::clamp((hold->push - hold->damper * slip) / (1 + hold->damper * yield),
+                                                -hold->most, hold->most);
+                motion.Push(hold->way * (force - hold->force), hold->point);
+                hold->force = force;
+            }
 }

@@ -10,6 +10,7 @@
 #include "engine/math/Rotation.h"
 #include "engine/scene/Ref.h"
 
+class BodyMotion;
 class Collider;
 class RigidBody;
 
@@ -35,7 +36,15 @@ struct VehicleWheel {
 
 private:
     friend struct WheelVehicle;
+    // The tyre's grip along one way
+    struct Hold {
+        Double3 way, point;           // where it acts
+        double push = 0, damper = 0;  // on what stands; how much less for each m/s of slip
+        double most = 0;
+        double force = 0;  // what it comes to
+    };
     Double3 ground, normal;
+    Hold ahead, aside;
 };
 
 struct WheelVehicle {
@@ -47,5 +56,6 @@ struct WheelVehicle {
 private:
     void FindGround(const RigidBody& body, VehicleWheel& wheel, double gravity) const;
     void Carry(RigidBody& body, VehicleWheel& wheel, double mass, double gravity) const;  // its share
-    void Grip(RigidBody& body, VehicleWheel& wheel, double share, const Double3& gravity) const;
+    void Grip(const RigidBody& body, VehicleWheel& wheel, double share, const Double3& gravity) const;
+    static void ShareTheWork(BodyMotion motion, const std::vector<VehicleWheel*>& wheels);
 };

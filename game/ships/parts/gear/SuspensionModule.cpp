@@ -4,6 +4,7 @@
 
 #include "engine/frame/Clock.h"
 #include "engine/math/Motion.h"
+#include "engine/physics/BodyMotion.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "game/ships/astronauts/Astronaut_EVA.h"
@@ -179,54 +180,15 @@ void SuspensionModule::Step(const RigidBody& own, const Double3& gravity, double
     SetPistonPosition(1 - springCompression);
 }
 
-namespace {
-// The rocket's motion at the end of this step, while the forces of its feet are worked out
-class Motion {
-public:
-    Motion(const RigidBody& body, const Double3& gravity)
-        : mass(body.mass()),
-          centre(body.centreOfMass()),
-          velocity(body.velocity() + gravity * Clock::stepLength),
-          spin(body.angularVelocity()) {
-        const Double3 inertia = body.inertia();
-        const Transform& frame = body.transform();
-        axes[0] = frame.right() / std::sqrt(inertia.x);
-        axes[1] = frame.up() / std::sqrt(inertia.y);
-        axes[2] = frame.forward() / std::sqrt(inertia.z);
-    }
-
-    Double3 At(const Double3& point) const { return velocity + Double3::Cross(spin, point - centre); }
-    void Push(const Double3& force, const Double3& point) {
-        velocity += force * (Clock::stepLength / mass);
-        spin += Turn(Double3::Cross(point - centre, force)) * Clock::stepLength;
-    }
-    // How fast a point moves along `way` after a force of 1 along it
-    double Yield(const Double3& way, const Double3& point) const {
-        const Double3 lever = Double3::Cross(point - centre, way);
-        return Clock::stepLength * (1 / mass + Double3::Dot(Turn(lever), lever));
-    }
-
-private:
-    Double3 Turn(const Double3& torque) const {
-        Double3 turn;
-        for (const Double3& axis : axes) turn += axis * Double3::Dot(axis, torque);
-        return turn;
-    }
-    double mass;
-    Double3 centre, velocity, spin;
-    Double3 axes[3];  // the body's own, each divided by the root of its inertia
-};
-}
-
 // Springs and dampers answer to the motion that they leave, not to the one they find: however many there are, and
 // however stiff, together they never push a rocket the other way.
 void SuspensionModule::ShareTheWork(const RigidBody& own, const std::vector<SuspensionModule*>& standing,
                                     const Double3& gravity) {
     constexpr int rounds = 12;
-    Motion motion(own, gravity);
+    BodyMotion motion(own, gravity);
     for (SuspensionModule* foot : standing) {
         const RigidBody* other = foot->contact.otherBody();
-        foot->giving = other ? Motion(*other, gravity).Yield(foot->worldRayDirection, foot->contact.point) : 0;
+        foot->giving = other ? BodyMotion(*other, gravity).Yield(foot->worldRayDirection, foot->contact.point) : 0;
         foot->force = 0;
     }
     for (int round = 0; round < rounds; ++round)

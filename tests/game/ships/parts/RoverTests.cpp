@@ -31,12 +31,14 @@ struct Rover : GearWorld {
 
 TEST(Rover, ClimbsASlopeAndStandsThere) {
     Rover rover(9.8, 15);
-    rover.Drive(0, 1, 6);
+    rover.Drive(0, 1, 4);
+    rover.Drive(1, 1, 2);  // slantwise
     EXPECT_GT(rover.body().position().x, 5);
     rover.Drive(0, 0, 5);
-    const Double3 place = rover.body().position();
+    const Double3 place = rover.body().position(), heading = rover.body().right();
     rover.Drive(0, 0, 10);
     EXPECT_LT((rover.body().position() - place).magnitude(), 0.001);
+    EXPECT_LT(AngleBetween(rover.body().right(), heading), 0.01);
 }
 
 TEST(Rover, DrivesAFigureOfEightWithoutTurningOver) {

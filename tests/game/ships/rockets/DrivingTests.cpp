@@ -46,7 +46,8 @@ TEST(Driving, TheReadyRoverTakesItsBendsOnEachGround) {
         Rocket& rover = ReadyRover(world);
         const Double3 up = PlaceAt(latitude, longitude);
         world.Put(rover, up, 3, up * -3);
-        world.FlyInRealTime(3);
+        world.FlyInRealTime(8);
+        EXPECT_LT(rover.location->vel.magnitude(), 0.001);
         const std::size_t parts = rover.jointGroup.parts.size();
         double fastest = 0, steepest = 0;
         for (const auto& [held, seconds] : keys) {
