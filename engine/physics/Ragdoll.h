@@ -21,7 +21,6 @@ public:
     std::vector<Ref<RigidBody>> bodies;
 
     // On: the bodies start where the bones are, at rest. They pass through each other.
-    bool IsOn() const { return on; }
     void SetOn(bool wanted);
     void MoveBodiesToBones();  // after a pose was brought back
     void MoveBonesToBodies();  // by itself in every step and frame

@@ -125,7 +125,7 @@ void EndMissionMenu::RunUpdate() {
     const bool isRecoverable = player && player->IsRecoverable(true);
     recoverableTime = isRecoverable ? recoverableTime + Clock::frameStep : 0;
     const bool isWanted = recoverableTime > restTime;
-    if (endMissionButton->object().activeSelf() != isWanted) endMissionButton->object().SetActive(isWanted);
+    endMissionButton->object().SetActive(isWanted);
 }
 
 void EndMissionMenu::OnEndMissionClicked() { Open(PlayerController::ActivePlayer(), true); }

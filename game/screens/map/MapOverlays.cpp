@@ -123,7 +123,7 @@ void MapEnvironment::UpdateTargetReticle() {
     const bool isSeen = target && CheckNotBlockedByPlanet(place, dynamic_cast<const Planet*>(target));
     const auto pixel = isSeen ? MapSpace::ToScreen(place) : std::nullopt;
     SceneObject& reticle = targetReticle->object();
-    if (reticle.activeSelf() != pixel.has_value()) reticle.SetActive(pixel.has_value());
+    reticle.SetActive(pixel.has_value());
     if (!pixel) return;
     TextDrawer::KeepClear(place, reticleSize, false);
     targetReticle->rect().SetAnchoredPosition(*pixel / reticle.GetAbove<Canvas>(true)->scale());

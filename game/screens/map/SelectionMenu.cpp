@@ -30,11 +30,8 @@ constexpr float gapToMark = 56, aboveMark = 75;  // from the middle of the mark 
 constexpr float dotSize = 20;
 constexpr double flagHeight = 1.2;  // metres
 
-void SetActive(const Component& one, bool on) {
-    if (one.object().activeSelf() != on) one.object().SetActive(on);
-}
 void Show(UIButton& button, bool on, bool enabled = true) {
-    SetActive(button, on);
+    button.object().SetActive(on);
     if (button.ButtonEnabled() != enabled) button.SetEnabled(enabled);
 }
 void Write(const UIButton& button, const std::string& text) {
@@ -128,13 +125,13 @@ Player* SelectionMenu::SelectedPlayer() const { return dynamic_cast<Player*>(sho
 void SelectionMenu::Refresh() {
     shown = (MapModeSwitcher::Mode() ? selected_Map : selected_World).Value();
     infoMenu->Clear();
-    SetActive(*infoMenu, false);
-    SetActive(*menuHolder, bool(shown));
+    infoMenu->object().SetActive(false);
+    menuHolder->object().SetActive(bool(shown));
     if (!shown) return;
     const bool isPoint = SelectedPoint();
     icon->sprite = Sprite::Icon(isPoint ? "mark-point" : "reticle");
     icon->rect().SetSize(Vector2(isPoint ? dotSize : reticleSize));
-    SetActive(*selectedName->rect().parent(), !isPoint);
+    selectedName->rect().parent()->object().SetActive(!isPoint);
     selectedName->text = shown->GetCustomOrDisplayName();
     ShowButtons(*shown);
     FitWidth();
@@ -185,7 +182,7 @@ void SelectionMenu::OpenInfo(const std::function<void(InfoMenu&)>& draw) {
     for (const auto& button :
          {navigateButton, customManeuverButton, timewarpToButton, planetInfoButton, orbitInfoButton})
         Show(*button, false);
-    SetActive(*infoMenu, true);
+    infoMenu->object().SetActive(true);
     panel->SetWidth(widthWithInfo);
     infoMenu->Open([&] { draw(*infoMenu); });
 }
@@ -193,7 +190,7 @@ void SelectionMenu::OpenInfo(const std::function<void(InfoMenu&)>& draw) {
 // It goes when its object is behind the camera, and comes back with it.
 void SelectionMenu::OnLateFrame() {
     const auto pixel = shown ? FindOnScreen(*shown) : std::nullopt;
-    SetActive(*menuHolder, bool(pixel));
+    menuHolder->object().SetActive(bool(pixel));
     if (!pixel) return;
     // A point of an orbit is changed with an eye on what it circles.
     const MapOrbitPoint* point = SelectedPoint();

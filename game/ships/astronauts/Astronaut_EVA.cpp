@@ -94,7 +94,7 @@ void Astronaut_EVA::SetSolid(bool solid) {
 void Astronaut_EVA::UpdateBodies() {
     rb->SetSolid(isSolid && !IsLimp());
     rb->SetKinematic(!physicsMode || IsLimp());
-    if (ragdoll->IsOn() != IsLimp()) ragdoll->SetOn(IsLimp());
+    ragdoll->SetOn(IsLimp());
     if (!IsLimp()) return;
     for (const Ref<RigidBody>& body : ragdoll->bodies) body->SetKinematic(!physicsMode);
 }

@@ -55,7 +55,7 @@ void FairingEditMenu::UpdateUI() {
     PlaceBeside(fairing);
     const bool hasNose = profile.coneMode != ConeMode::None;
     const auto show = [](UIButton& key, bool on, bool usable) {
-        if (key.object().activeSelf() != on) key.object().SetActive(on);
+        key.object().SetActive(on);
         if (key.ButtonEnabled() != usable) key.SetEnabled(usable);
     };
     show(*addLayerButton, !hasNose, int(profile.points.size()) < FairingProfile::mostLayers);

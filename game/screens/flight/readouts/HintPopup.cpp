@@ -67,13 +67,10 @@ void HintPopup::Initialize(const std::string& id) {
 
 // The holder goes on following its control while its pieces are hidden.
 void HintPopup::OnFrame() {
-    const auto show = [](SceneObject& object, bool on) {
-        if (object.activeSelf() != on) object.SetActive(on);
-    };
-    show(*holder, isWanted && !PopupManager::IsAnyOpen());
+    holder->SetActive(isWanted && !PopupManager::IsAnyOpen());
     if (!holder->activeSelf()) return;
     const bool hasRoom = FindRoom();
-    for (SceneObject* piece : holder->children()) show(*piece, hasRoom);
+    for (SceneObject* piece : holder->children()) piece->SetActive(hasRoom);
 }
 
 // It stays where it is until something comes in its way.

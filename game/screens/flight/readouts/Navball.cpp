@@ -99,7 +99,7 @@ double Navball::FacingOf(const Double3& onBall) { return std::clamp(-Unit(onBall
 void Navball::Axis::UpdateIcon(const Double3& onBall, bool shown) const {
     const double facing = FacingOf(onBall);
     const bool isSeen = shown && facing > 0;
-    if (place->object().activeSelf() != isSeen) place->object().SetActive(isSeen);
+    place->object().SetActive(isSeen);
     if (!isSeen) return;
     const float radius = place->parent()->width() / 2 * markerRadius;
     place->SetAnchoredPosition(Vector2(float(onBall.x), float(onBall.y)) * radius);

@@ -41,7 +41,7 @@ bool PitchYawRollIndicator::IsFor(const Player* shown) const {
 
 void PitchYawRollIndicator::RunUpdate() {
     const bool on = IsFor(player.get());
-    if (object().activeSelf() != on) SetShown(on);
+    SetShown(on);
     const auto* rocket = on ? dynamic_cast<Rocket*>(player.get()) : nullptr;
     if (!rocket) return;
     const auto& [stick, roll] = rocket->inputs->inputAxis_Direct;

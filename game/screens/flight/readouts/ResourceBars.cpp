@@ -29,10 +29,6 @@ RectTransform& AddPanel(RectTransform& area, const HudPlace& place) {
     panel.object().SetActive(false);
     return panel;
 }
-
-void Show(SceneObject& object, bool on) {
-    if (object.activeSelf() != on) object.SetActive(on);
-}
 }
 
 ResourceBars& ResourceBars::AddTo(RectTransform& hud) {
@@ -108,15 +104,15 @@ void ResourceBars::DrawBars(FuelRow& row, const std::vector<float>& values) {
     while (row.bars.size() < groups.size()) row.bars.push_back(AddFuelBar(row));
     for (std::size_t i = 0; i < row.bars.size(); ++i) {
         const FuelBar& bar = row.bars[i];
-        Show(*bar.row, i < groups.size());
+        bar.row->SetActive(i < groups.size());
         if (i >= groups.size()) continue;
         const auto& [value, count] = groups[i];
         bar.foregroundBar->fillAmount = value;
         bar.text->text = count > 1 ? std::to_string(count) + "x" : "";
         bar.track->Fill(iconRoom, 0, count > 1 ? textRoom + 12 : 12, 0);
     }
-    Show(row.holder->object(), !groups.empty());
-    Show(fuelPanel->object(), fuel.holder->object().activeSelf() || thrusters.holder->object().activeSelf() ||
+    row.holder->object().SetActive(!groups.empty());
+    fuelPanel->object().SetActive(fuel.holder->object().activeSelf() || thrusters.holder->object().activeSelf() ||
                                   boosters.holder->object().activeSelf());
 }
 
@@ -155,13 +151,13 @@ void ResourceBars::DrawHeat(const std::vector<Heat>& hot) {
     while (temperatures.size() < hot.size()) temperatures.push_back(AddTemperatureBar());
     for (std::size_t i = 0; i < temperatures.size(); ++i) {
         const TemperatureBar& one = temperatures[i];
-        Show(*one.row, i < hot.size());
+        one.row->SetActive(i < hot.size());
         if (i >= hot.size()) continue;
         one.partName->text = hot[i].name;
         one.degrees->text = Units::FormatNumber(hot[i].temperature, 0, false) + "°C";
         one.bar->fillAmount = hot[i].fraction;
     }
-    Show(heatPanel->object(), !hot.empty());
+    heatPanel->object().SetActive(!hot.empty());
 }
 
 ResourceBars::TemperatureBar ResourceBars::AddTemperatureBar() {

@@ -110,9 +110,7 @@ Burn* BurnDrawer::Current() {
 
 // What it shows
 
-void BurnDrawer::SetHolderActive(bool on) {
-    if (object().activeSelf() != on) object().SetActive(on);
-}
+void BurnDrawer::SetHolderActive(bool on) { object().SetActive(on); }
 
 void BurnDrawer::UpdateBurnBar() {
     Player* player = PlayerController::ActivePlayer();
@@ -132,7 +130,7 @@ void BurnDrawer::DrawBar(Player& player, Burn& burn) {
     const double remaining = glm::length(burn.remainingDeltaV), planned = burn.localDeltaV.magnitude();
     const double toStart = burn.GetBurnStartEnd().start - TimewarpManager::WorldTime();
     const bool canWarp = toStart > leadTime && !(TimewarpTo::main && TimewarpTo::main->warp);
-    if (warpToButton->object().activeSelf() != canWarp) warpToButton->object().SetActive(canWarp);
+    warpToButton->object().SetActive(canWarp);
     deltaVBar->SetWidth(barWidth * BarFill(remaining, planned));
     deltaV_Text_Black->text = deltaV_Text_White->text = burn.GetRemainingDeltaVText();
     timeText->text = RichText::ToDimText(Loc::Maneuver_In().ToString() + "  ") + (toStart < 0 ? "T + " : "T - ") +

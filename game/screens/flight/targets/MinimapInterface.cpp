@@ -80,9 +80,7 @@ MinimapInterface& MinimapInterface::AddTo(RectTransform& hud) {
     return made;
 }
 
-void MinimapInterface::SetShown(bool on) {
-    if (object().activeSelf() != on) object().SetActive(on);
-}
+void MinimapInterface::SetShown(bool on) { object().SetActive(on); }
 
 Vector2 MinimapInterface::Frame::Place(const Double2& point) const {
     return {float(point.x * scale), float((point.y - middle) * scale)};
@@ -139,8 +137,7 @@ void MinimapInterface::DrawDiscs(const Planet& planet, double surfaceRadius, con
         disc.rect().SetLocalPosition(frame.Place({0, 0}));
     };
     draw(*planetDisc, surfaceRadius, 0.5f);
-    if (atmosphereDisc->object().activeSelf() != planet.hasAtmosphere)
-        atmosphereDisc->object().SetActive(planet.hasAtmosphere);
+    atmosphereDisc->object().SetActive(planet.hasAtmosphere);
     if (planet.hasAtmosphere) draw(*atmosphereDisc, planet.radius + planet.atmosphere.height, 0.15f);
 }
 
@@ -151,7 +148,7 @@ void MinimapInterface::DrawLine(const MinimapPath& path, const Orbit& orbit, con
     lineDrawer.DrawPoints(points, true, Look::White(0.5f), Look::White(0.5f), lineWidth / 2);
     lineDrawer.CompleteDrawn();
     const auto place = [&](RectTransform& dot, const std::optional<double>& angle) {
-        if (dot.object().activeSelf() != angle.has_value()) dot.object().SetActive(angle.has_value());
+        dot.object().SetActive(angle.has_value());
         if (angle) dot.SetLocalPosition(frame.Place(MinimapPath::GetPointAtTrueAnomaly(orbit, *angle)));
     };
     place(*lineDot_A, path.dotA);

@@ -187,7 +187,7 @@ double TargetReticle::GetArrowLength(double speed) {
 
 void TargetReticle::Arrow::Draw(double speed, Vector2 origin, Vector2 direction) const {
     const float length = float(GetArrowLength(speed));
-    if (holder->object().activeSelf() != (length > 0)) holder->object().SetActive(length > 0);
+    holder->object().SetActive(length > 0);
     if (length == 0) return;
     line->SetWidth(length);
     holder->SetLocalPosition(origin + direction * (length + arrowGap));

@@ -27,9 +27,7 @@ TransferWindowMenu& TransferWindowMenu::AddTo(RectTransform& hud) {
     return made;
 }
 
-void TransferWindowMenu::SetShown(bool on) {
-    if (object().activeSelf() != on) object().SetActive(on);
-}
+void TransferWindowMenu::SetShown(bool on) { object().SetActive(on); }
 
 void TransferWindowMenu::PutAt(const HudPlace& place) {
     if (std::exchange(standsAt, &place) != &place) HudPlaces::Put(*object().Get<RectTransform>(), place);

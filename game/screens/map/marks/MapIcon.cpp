@@ -69,7 +69,7 @@ void MapIcon::Show(const Colour& colour, float size) {
     const bool isSeen = colour.a > 0 && pixel && MapEnvironment::CheckNotBlockedByPlanet(position(), TinyPlanet());
     shown = isSeen ? colour.a : 0;
     if (!isSeen && !image) return;
-    if (Image().object().activeSelf() != isSeen) Image().object().SetActive(isSeen);
+    Image().object().SetActive(isSeen);
     if (!isSeen) return;
     const std::string mark = MarkOf(player());
     image->sprite = Sprite::Icon(mark);

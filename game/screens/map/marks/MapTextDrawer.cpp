@@ -69,8 +69,7 @@ template <class T, class F> T& Next(std::vector<Ref<T>>& pool, std::size_t& used
 }
 
 template <class T> void HideRest(const std::vector<Ref<T>>& pool, std::size_t used) {
-    for (std::size_t i = 0; i < pool.size(); ++i)
-        if (SceneObject& object = pool[i]->object(); object.activeSelf() != (i < used)) object.SetActive(i < used);
+    for (std::size_t i = 0; i < pool.size(); ++i) pool[i]->object().SetActive(i < used);
 }
 }
 

@@ -72,8 +72,7 @@ void CrewSeatElement::Refresh() {
     name->wrap = !isTaken;
     ShowPortrait();
     const auto show = [](const Ref<UIButton>& key, bool on) {
-        if (SceneObject* place = key ? key->object().parent() : nullptr; place && place->activeSelf() != on)
-            place->SetActive(on);
+        if (SceneObject* place = key ? key->object().parent() : nullptr) place->SetActive(on);
     };
     show(build_AddButton, !isTaken);
     show(build_RemoveButton, isTaken);
