@@ -111,7 +111,8 @@ Rect RectTransform::WorldRect() const {
             float(corners[2].y - corners[0].y)};
 }
 
-bool RectTransform::Contains(Vector2 screenPoint) const {
+Vector2 RectTransform::ToLocal(Vector2 screenPoint) const {
     const Double3 local = transform().PointToLocal({screenPoint.x, screenPoint.y, 0});
-    return rect().Contains({float(local.x), float(local.y)});
+    return {float(local.x), float(local.y)};
 }
+bool RectTransform::Contains(Vector2 screenPoint) const { return rect().Contains(ToLocal(screenPoint)); }

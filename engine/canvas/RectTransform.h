@@ -41,6 +41,7 @@ public:
     Rect rect() const;                            // in its own space: the lower corner is -pivot * size
     std::array<Double3, 4> WorldCorners() const;  // lower left, upper left, upper right, lower right
     Rect WorldRect() const;                       // from the lower left corner to the upper right one
+    Vector2 ToLocal(Vector2 screenPoint) const;
     bool Contains(Vector2 screenPoint) const;
     RectTransform* parent() const;
 

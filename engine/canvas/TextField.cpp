@@ -120,7 +120,7 @@ void TextField::ReadPointer() {
     if (wentDown && !object().Get<RectTransform>()->Contains(place)) return EndEditing();
     if (!isDown) isDragging = false;
     if (!wentDown && !isDragging) return;
-    const float x = float(line->transform().PointToLocal({place.x, place.y, 0}).x) - line->rect().rect().x;
+    const float x = line->rect().ToLocal(place).x - line->rect().rect().x;
     ShowText();
     editor.MoveTo(line->Block().ByteAt(x), !wentDown);
     lastChange = Clock::unscaledTime;

@@ -213,10 +213,10 @@ std::optional<Vector2> SelectionMenu::FindOnScreen(ISelectable& one) {
 
 // Beside the mark, or on its other side where the screen or a panel ends. Where neither side has room, below it.
 void SelectionMenu::PlaceAt(Vector2 pixel, bool toRight) const {
-    const Double3 own = transform().PointToLocal({pixel.x, pixel.y, 0});
-    const Vector2 mark(float(own.x), float(own.y)), size = panel->size();
+    const RectTransform& area = *object().Get<RectTransform>();
+    const Vector2 mark = area.ToLocal(pixel), size = panel->size();
     menuHolder->SetLocalPosition(mark);
-    const Rect screen = object().Get<RectTransform>()->rect();
+    const Rect screen = area.rect();
     const float toSide = screen.width / 2, highest = screen.height / 2 - Look::margin,
                 lowest = std::min(highest, size.y - highest);
     const auto put = [&](float x, float top, float least) {
@@ -228,8 +228,8 @@ void SelectionMenu::PlaceAt(Vector2 pixel, bool toRight) const {
             if (mark.x + x <= -toSide || mark.x + x + size.x >= toSide) continue;
             put(x, mark.y + aboveMark, lowest);
             if (!keepsOffPanels) return;
-            const double foot = transform().PointToLocal({0, FreeArea::FootBelow(panel->WorldRect()), 0}).y;
-            put(x, mark.y + aboveMark, std::max(lowest, float(foot) + Look::gap + size.y));
+            const float foot = area.ToLocal({0, FreeArea::FootBelow(panel->WorldRect())}).y;
+            put(x, mark.y + aboveMark, std::max(lowest, foot + Look::gap + size.y));
             if (FreeArea::IsFree(panel->WorldRect())) return;
         }
     const float left = -toSide + Look::margin, furthest = std::max(toSide - Look::margin - size.x, left);

@@ -19,9 +19,7 @@ Vector2 PlaceOf(const RectTransform& rect) {
 void PutAt(const RectTransform& rect, Vector2 place) { rect.transform().SetPosition({place.x, place.y, 0}); }
 
 // From the top of the list, downwards negative
-float HeightIn(const RectTransform& list, Vector2 pointer) {
-    return float(list.transform().PointToLocal({pointer.x, pointer.y, 0}).y) - list.rect().top();
-}
+float HeightIn(const RectTransform& list, Vector2 pointer) { return list.ToLocal(pointer).y - list.rect().top(); }
 }
 
 void StageEditor::MakeDraggable(UIButton& entry, Place from, SceneObject& mark, const std::vector<Part*>& parts) {
@@ -70,7 +68,7 @@ void StageEditor::Drag(Vector2 pointer) {
 void StageEditor::ScrollTowards(Vector2 pointer) {
     constexpr float reach = 60, speed = 8;  // units; a second, for each unit further
     const RectTransform& frame = *list->parent();
-    const float place = float(frame.transform().PointToLocal({pointer.x, pointer.y, 0}).y);
+    const float place = frame.ToLocal(pointer).y;
     const float above = std::max(place - frame.rect().top() + reach, 0.0f),
                 below = std::max(frame.rect().y + reach - place, 0.0f);
     scroller->Move({0, (below - above) * speed * float(Clock::unscaledFrameStep)});

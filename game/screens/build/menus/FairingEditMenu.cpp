@@ -70,9 +70,8 @@ void FairingEditMenu::PlaceBeside(const FairingModule& fairing) {
     const std::vector<Camera*>& cameras = Camera::All();
     if (cameras.empty()) return;
     const Double3 seen = cameras.front()->WorldToScreen(fairing.GetOutwardPosition(-1, 0.5f));
-    const Double3 place = buttonsHolder->parent()->transform().PointToLocal({seen.x, seen.y, 0});
-    const float beside = Look::touch / 2 + Look::margin;
-    buttonsHolder->transform().SetLocalPosition({place.x - beside, place.y, 0});
+    const Vector2 place = buttonsHolder->parent()->ToLocal({float(seen.x), float(seen.y)});
+    buttonsHolder->SetLocalPosition({place.x - Look::touch / 2 - Look::margin, place.y});
 }
 
 // What the keys do

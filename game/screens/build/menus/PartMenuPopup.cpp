@@ -76,8 +76,7 @@ void PartMenuPopup::OnLateFrame() {
 // The arrow stays level with the picture; the panel too, as far as the screen goes.
 void PartMenuPopup::FollowIcon() {
     const RectTransform& area = *object().Get<RectTransform>();
-    const Rect seen = anchorIcon->WorldRect();
-    const float height = float(area.transform().PointToLocal({seen.centre().x, seen.centre().y, 0}).y);
+    const float height = area.ToLocal(anchorIcon->WorldRect().centre()).y;
     const float x = Left();
     arrow->SetAnchoredPosition({x, height});
     const float spare = std::max((area.height() - partMenuTransform->height()) / 2 - Look::margin, 0.0f);

@@ -118,8 +118,7 @@ void TargetReticle::DrawDistanceAndDockingVelocity(const Double3& place, double 
 
 Vector2 TargetReticle::OnScreen(const Double3& place) const {
     const Double3 pixel = GameManager::main->worldCamera().cam->WorldToScreen(place);
-    const Double3 own = holder->transform().PointToLocal({pixel.x, pixel.y, 0});
-    return {float(own.x), float(own.y)};
+    return holder->ToLocal({float(pixel.x), float(pixel.y)});
 }
 
 Vector2 TargetReticle::PlaceReticle(const Double3& place, Vector2 drift) {

@@ -46,7 +46,6 @@ private:
 
     // Input
     void GiveBack(ManeuverNode& node);  // what was pulled, as it was before
-    Vector2 FromMiddle(Vector2 pixel) const;
     bool ProcessNodeDrag(ManeuverNode& node, const ScreenInputs& inputs);
     void TryGrab(const ManeuverNode& node, const ScreenInputs& inputs);
     bool ProcessHandles(ManeuverNode& node, const ScreenInputs& inputs);

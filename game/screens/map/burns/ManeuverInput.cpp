@@ -47,14 +47,9 @@ void ManeuverEditor::GiveBack(ManeuverNode& node) {
     SetTarget(&node);
 }
 
-Vector2 ManeuverEditor::FromMiddle(Vector2 pixel) const {
-    const Double3 place = gizmoHolder->transform().PointToLocal({pixel.x, pixel.y, 0});
-    return {float(place.x), float(place.y)};
-}
-
 void ManeuverEditor::TryGrab(const ManeuverNode& node, const ScreenInputs& inputs) {
     for (const DownData& touch : inputs.inputStart) {
-        if (glm::length(FromMiddle(touch.position)) > grabDistance) continue;
+        if (glm::length(gizmoHolder->ToLocal(touch.position)) > grabDistance) continue;
         const auto hit = MapFocusManager::RaycastOrbit(node.parentOrbit, touch.position);
         if (!hit) continue;
         if (!oldPosition) {
@@ -90,13 +85,13 @@ bool ManeuverEditor::ProcessNodeDrag(ManeuverNode& node, const ScreenInputs& inp
 bool ManeuverEditor::ProcessHandles(ManeuverNode& node, const ScreenInputs& inputs) {
     AxisGizmo& gizmo = *deltaVGizmo;
     for (const DownData& touch : inputs.inputStart)
-        if (gizmo.TrySelectAxis(FromMiddle(touch.position))) oldDeltaV = node.GetLocalDeltaV();
+        if (gizmo.TrySelectAxis(gizmoHolder->ToLocal(touch.position))) oldDeltaV = node.GetLocalDeltaV();
     if (!gizmo.holdingGizmo) return false;
     if (inputs.inputStay.empty() && inputs.inputStart.empty()) {
         gizmo.ReleaseAxis();
         return true;
     }
-    for (const HoldData& touch : inputs.inputStay) gizmo.Move(FromMiddle(touch.position));
+    for (const HoldData& touch : inputs.inputStay) gizmo.Move(gizmoHolder->ToLocal(touch.position));
     ApplyAxisDrag(node);
     return true;
 }

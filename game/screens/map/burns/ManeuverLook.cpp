@@ -105,8 +105,7 @@ void ManeuverEditor::UpdateGizmoPosAndScale(const Camera& camera) {
     gizmoHolder->object().SetActive(isSeen);
     editorHolder->object().SetActive(isSeen && !oldPosition);
     if (!isSeen) return;
-    const Double3 own = transform().PointToLocal({pixel.x, pixel.y, 0});
-    const Vector2 middle(float(own.x), float(own.y));
+    const Vector2 middle = object().Get<RectTransform>()->ToLocal(pixel);
     gizmoHolder->SetLocalPosition(middle);
     deltaVGizmo->UpdateVisibility(camera, place, LocalDeltaV::GetOrbitalFrame(node->cachedLocation));
     const Double3 outwards = place - MapSpace::ToMapPosition_Pos(*node->cachedLocation.planet, {});
@@ -136,6 +135,7 @@ void ManeuverEditor::ShowTexts(const ManeuverNode& node) const {
 }
 
 void ManeuverEditor::DrawManeuverNodeIcons(const Maneuvers* plan) {
+    RectTransform& area = *object().Get<RectTransform>();
     std::size_t used = 0;
     for (int i = 0; plan && i < int(plan->maneuvers.size()); ++i) {
         const ManeuverNode* node = plan->maneuvers[i].get();
@@ -144,7 +144,7 @@ void ManeuverEditor::DrawManeuverNodeIcons(const Maneuvers* plan) {
         const float alpha = float(OrbitDrawer::GetOrbitAlpha(node->parentOrbit));
         if (selectedNode == node || !pixel || alpha <= 0 || !MapEnvironment::CheckNotBlockedByPlanet(place)) continue;
         if (used == icons.size()) {
-            RectTransform& mark = AddMark(*object().Get<RectTransform>(), 6);
+            RectTransform& mark = AddMark(area, 6);
             TextElement& text = Make::Text(mark, "", Look::small);
             text.rect().Pin(Corner::centre, {0, 0}, {400, 40});
             text.rect().SetAnchoredPosition({0, 40});
@@ -152,9 +152,8 @@ void ManeuverEditor::DrawManeuverNodeIcons(const Maneuvers* plan) {
             icons.push_back({mark, text});
         }
         const Icon& icon = icons[used++];
-        const Double3 own = transform().PointToLocal({pixel->x, pixel->y, 0});
         icon.mark->object().SetActive(true);
-        icon.mark->SetLocalPosition({float(own.x), float(own.y)});
+        icon.mark->SetLocalPosition(area.ToLocal(*pixel));
         icon.mark->object().Get<ImageElement>()->colour = Look::White(alpha);
         icon.text->text = TellTurnsAhead(node->parentOrbit, node->Time());
         icon.text->colour = Look::White(alpha);

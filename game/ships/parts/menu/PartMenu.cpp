@@ -218,7 +218,7 @@ void PartMenu::KeepClearOf(Vector2 tap) {
     RectTransform& panel = *object().Get<RectTransform>();
     if (!IsOpen() || !panel.Contains(tap)) return;
     const Vector2 place = panel.localPosition();
-    const Vector3 finger(panel.parent()->transform().PointToLocal({tap.x, tap.y, 0}));
+    const Vector2 finger = panel.parent()->ToLocal(tap);
     const float gap = 2 * Look::margin, aside = gap + panel.width() / 2;
     const auto isClearAt = [&](float x, float y) {
         panel.SetLocalPosition({x, y});

@@ -22,25 +22,17 @@ void Joystick::SetEnabled(bool on) {
     if (joystickImage) joystickImage->colour.a = on ? 1 : Look::faded;
 }
 
-bool Joystick::IsInside(Vector2 position) const {
-    const Double3 place = joystickRod->transform().PointToLocal({position.x, position.y, 0});
-    return std::hypot(place.x, place.y) <= radius;
-}
-
-Vector2 Joystick::ToLocal(Vector2 position) const {
-    const Double3 place = transform().PointToLocal({position.x, position.y, 0});
-    return {float(place.x), float(place.y)};
-}
+bool Joystick::IsInside(Vector2 position) const { return glm::length(joystickRod->ToLocal(position)) <= radius; }
 
 void Joystick::OnDown(const DownData& data) {
     if (!isUsable) return onInputDisabled();
     holding = true;
-    touchStart = ToLocal(data.position);
+    touchStart = object().Get<RectTransform>()->ToLocal(data.position);
 }
 
 void Joystick::OnHold(const HoldData& data) {
     if (!isUsable || !holding) return;
-    Vector2 pull = ToLocal(data.position) - touchStart;
+    Vector2 pull = object().Get<RectTransform>()->ToLocal(data.position) - touchStart;
     if (splitAxis) (std::abs(pull.x) > std::abs(pull.y) ? pull.y : pull.x) = 0;
     pull *= Vector2(horizontal, vertical);
     const float length = glm::length(pull), shown = std::min(length, outerRadius);

@@ -31,7 +31,6 @@ public:
     void OnFrame() override;
 
 private:
-    Vector2 ToLocal(Vector2 position) const;
     float Response(float pull) const;
     void PlaceRod(Vector2 place);
 

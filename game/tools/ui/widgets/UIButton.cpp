@@ -36,11 +36,10 @@ void UIButton::ClearEvents() {
 bool UIButton::IsInside(Vector2 position) const {
     const auto* own = object().Get<RectTransform>();
     if (!own) return false;
-    const Double3 point = transform().PointToLocal({position.x, position.y, 0});
     Rect area = own->rect();
     area.width += advancedBorder ? left + right : 2 * border;
     area.height += advancedBorder ? top + bottom : 2 * border;
-    return area.Contains({float(point.x), float(point.y)});
+    return area.Contains(own->ToLocal(position));
 }
 
 void UIButton::OnDown(const DownData& data) {
