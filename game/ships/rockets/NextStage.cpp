@@ -16,12 +16,6 @@
 #include "game/space/time/TimewarpManager.h"
 
 namespace {
-std::vector<Part*> PartsOf(const Stage& stage) {
-    std::vector<Part*> parts;
-    for (const auto& group : stage.groups) parts.insert(parts.end(), group->parts.begin(), group->parts.end());
-    return parts;
-}
-
 void Separate(JointGroup& rocket, const Part& part) {
     for (const DetachModule* separator : part.GetModules<DetachModule>())
         std::erase_if(rocket.joints, [&](const Joint& joint) {
@@ -85,7 +79,7 @@ double Rocket::NextStageAcceleration() const {
     left.joints = jointGroup.joints;
     const auto& stages = staging->data.stages;
     for (auto stage = stages.rbegin(); stage != stages.rend(); ++stage) {
-        const std::vector<Part*> used = PartsOf(**stage);
+        const std::vector<Part*> used = (*stage)->parts();
         for (const Part* part : used) Separate(left, *part);
         if (ThrustOf(used) <= 0) continue;
         double best = 0;
@@ -122,7 +116,7 @@ bool RocketStaging::WouldStrandItsCrew() const {
     if (ships.size() > 1) ships.push_back(rocket.jointGroup);
     return std::ranges::any_of(ships, [&](JointGroup& ship) {
         if (!canPush(ship)) return false;
-        for (const Part* part : PartsOf(*data.stages.back())) Separate(ship, *part);
+        for (const Part* part : data.stages.back()->parts()) Separate(ship, *part);
         return std::ranges::any_of(ship.GetConnectedGroups(), isLost);
     });
 }

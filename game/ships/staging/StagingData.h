@@ -20,6 +20,11 @@ struct StageGroup {
 
 struct Stage {
     std::vector<std::shared_ptr<StageGroup>> groups;
+    std::vector<Part*> parts() const {
+        std::vector<Part*> all;
+        for (const auto& group : groups) all.insert(all.end(), group->parts.begin(), group->parts.end());
+        return all;
+    }
 };
 
 // Where the player has moved a group by hand. All zeros only mark it as moved.

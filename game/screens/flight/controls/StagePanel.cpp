@@ -29,14 +29,6 @@ ImageElement& AddFoot(RectTransform& picture) {
     Make::Icon(foot.rect(), "launch", 32).colour = Look::ink;
     return foot;
 }
-
-std::vector<const Part*> PartsOfNextStage(const StagingData& data) {
-    std::vector<const Part*> parts;
-    if (data.stages.empty()) return parts;
-    for (const auto& group : data.stages.back()->groups)
-        parts.insert(parts.end(), group->parts.begin(), group->parts.end());
-    return parts;
-}
 }
 
 StageButton& StageButton::AddTo(RectTransform& hud) {
@@ -68,9 +60,10 @@ void StageButton::Build(UIButton& key) {
 }
 
 void StageButton::UpdateStageIcon() {
-    const auto parts = staging ? PartsOfNextStage(staging->data) : std::vector<const Part*>();
+    const bool hasStage = staging && !staging->data.stages.empty();
+    const auto parts = hasStage ? staging->data.stages.back()->parts() : std::vector<Part*>();
     activateStageIcon->object().SetActive(!parts.empty());
-    foot->colour = staging && !staging->data.stages.empty() ? Look::amber : Look::dark;
+    foot->colour = hasStage ? Look::amber : Look::dark;
     partCounterText->text = extraPartsCounterText->text = "";
     if (parts.empty()) return;
     const Part& lead = *parts.back();

@@ -4,6 +4,7 @@
 
 #include "engine/frame/Clock.h"
 #include "engine/physics/Collider.h"
+#include "game/ships/parts/PartsLoader.h"
 #include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/rockets/Rocket.h"
 
@@ -26,8 +27,14 @@ template <class Passes> void AddFilter(const Part& piece, Passes passes) {
 }
 }
 
-void LoosePiece::LetPass(const Part& piece) {
+Part& LoosePiece::CopyOf(Part& part) {
+    Part& piece = *PartsLoader::DuplicateParts({&part}).front();
+    const Transform& own = part.transform();
+    piece.object().SetParent(part.object().parent(), Keep::LocalPose);
+    piece.transform().SetLocalPose(own.localPosition(), own.localRotation());
+    piece.transform().SetLocalScale(own.localScale());
     AddFilter(piece, [until = Clock::time + clear](const ContactCandidates&) { return Clock::time <= until; });
+    return piece;
 }
 
 void LoosePiece::LetPass(const std::vector<Part*>& pieces, const Rocket& ship, Way way) {

@@ -7,7 +7,7 @@ class Part;
 class Rocket;
 
 struct LoosePiece {
-    static void LetPass(const Part& piece);  // through everything
+    static Part& CopyOf(Part& part);  // in its place; passes through everything
     // Only through the ship that they leave, or past engines: those that it stood round, or between.
     enum class Way { ThroughShip, PastEngines };
     static void LetPass(const std::vector<Part*>& pieces, const Rocket& ship, Way way);

@@ -5,7 +5,6 @@
 #include "engine/physics/RigidBody.h"
 #include "game/ships/cameras/CameraShake.h"
 #include "game/ships/parts/Part.h"
-#include "game/ships/parts/PartsLoader.h"
 #include "game/ships/parts/SavedValues.h"
 #include "game/ships/parts/mechanisms/LoosePiece.h"
 #include "game/ships/parts/menu/MenuRows.h"
@@ -87,13 +86,7 @@ std::vector<Ref<SplitModule>> SplitModule::CreateFragments(Rocket& rocket) {
 // It knows which piece it is before it is set up: the air meets that piece alone.
 SplitModule& SplitModule::CreateFragment(const Fragment& fragment) {
     fragmentName = fragment.fragmentName;
-    Part& piece = *PartsLoader::DuplicateParts({part}).front();
-    const Transform& own = part->transform();
-    piece.object().SetParent(part->object().parent(), Keep::LocalPose);
-    piece.transform().SetLocalPose(own.localPosition(), own.localRotation());
-    piece.transform().SetLocalScale(own.localScale());
-    LoosePiece::LetPass(piece);
-    return *piece.GetModule<SplitModule>();
+    return *LoosePiece::CopyOf(*part).GetModule<SplitModule>();
 }
 
 void SplitModule::PushFragment() {

@@ -2,7 +2,6 @@
 #include "game/ships/aero/DragManager.h"
 #include "game/ships/cameras/CameraShake.h"
 #include "game/ships/parts/Part.h"
-#include "game/ships/parts/PartsLoader.h"
 #include "game/ships/parts/mechanisms/LoosePiece.h"
 #include "game/ships/parts/menu/MenuRows.h"
 #include "game/ships/parts/shapes/fairing/FairingModule.h"
@@ -43,12 +42,7 @@ void FairingModule::Split(PartEventHolder&) {
 // A copy of the part that remembers which segment it is
 Part& FairingModule::DetachSegment(int number) {
     splitState = number;
-    Part& piece = *PartsLoader::DuplicateParts({part}).front();
-    const Transform& own = part->transform();
-    piece.object().SetParent(part->object().parent(), Keep::LocalPose);
-    piece.transform().SetLocalPose(own.localPosition(), own.localRotation());
-    piece.transform().SetLocalScale(own.localScale());
-    LoosePiece::LetPass(piece);  // what filled the shell to its wall stands in its way
+    Part& piece = LoosePiece::CopyOf(*part);  // what filled the shell to its wall stands in its way
     RocketAssembly::CreateSplitRocket(JointGroup({}, {&piece}), *rocket);
     return piece;
 }
