@@ -132,7 +132,8 @@ private:
     void HandleImpact(const Contact& contact);
     void NoteContact(const Contact&);
     void BreakOnImpact(Part& part, float tolerance);
-    bool MeetLoosePiece(Part& part, const Rocket& other, double closing);  // false: they meet as everywhere
+    // False: they meet as everywhere.
+    bool MeetLoosePiece(Part& part, const Rocket& other, const Double3& relativeVelocity, double closing);
     void UpdateDynamicCollision();
     bool NeedsDynamicCollision() const;
 

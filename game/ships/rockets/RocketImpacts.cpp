@@ -21,6 +21,16 @@ constexpr double fastNearGround = 10;   // m/s: slower things never pass through
 constexpr double climbingAway = 30;     // degrees between up and the way it flies
 constexpr double lookAhead = 4;         // times the rocket's radius, beyond where it may be in the next frame
 constexpr double hardestPartShare = 3;  // a third of the rocket's mass breaks with the full loss of speed
+
+void Bump(const Rocket& rocket, const Contact& contact, double speed) {
+    SoundPlayer::PlaySFXClip({"bump"}, rocket.rb->transform());
+    CameraShake::Add(float(std::min(0.05 * speed, 0.5)), 0.6f, rocket.transform().position());
+    const bool onGround = contact.other && contact.other->object().layer == Layer::TerrainCollider;
+    if (!onGround || !rocket.location->planet || !rocket.location->planet->hasDust) return;
+    const ContactPoint& point = contact.points[0];
+    EffectManager::PlayPartTerrainBump(point.position, point.normal, float(contact.own->worldBox().size().magnitude()),
+                                       float(speed));
+}
 }
 
 void Rocket::OnStart() {
@@ -45,23 +55,15 @@ void Rocket::HandleImpact(const Contact& contact) {
     if (part->destroyed) return rb->SetVelocity(savedVelocity);
     const double closing = Double3::Dot(contact.relativeVelocity, contact.points.front().normal);
     const Rocket* ship = contact.other ? contact.other->object().GetAbove<Rocket>(true) : nullptr;
-    // They fly apart, as the halves at a separator do, unless a spinning piece strikes the ship while it leaves.
-    if (closing < 0 && !(ship && contact.relativeVelocity.IsLongerThan(double(LowMediumHigh::Medium)))) return;
-    if (ship && MeetLoosePiece(*part, *ship, closing)) return;
+    if (ship && MeetLoosePiece(*part, *ship, contact.relativeVelocity, closing)) return;
+    if (closing < 0) return;  // they fly apart, as the halves at a separator do
     const float tolerance = float(part->impactTolerance);
     // Ships may slide along each other: a nozzle out of its interstage, a booster past the ship that it has left. Who
     // rolls may scrape over the ground; walls are hit head on all the same.
     const bool mayScrape = ship || StandsOnWheels();
     const double speed = mayScrape ? closing : contact.relativeVelocity.magnitude();
     if (speed >= tolerance && !CheatsState::current.noCollisionDamage) return BreakOnImpact(*part, tolerance);
-    if (speed <= heardBump) return;
-    SoundPlayer::PlaySFXClip({"bump"}, rb->transform());
-    CameraShake::Add(float(std::min(0.05 * speed, 0.5)), 0.6f, transform().position());
-    const bool onGround = contact.other && contact.other->object().layer == Layer::TerrainCollider;
-    if (!onGround || !location->planet || !location->planet->hasDust) return;
-    const ContactPoint& point = contact.points[0];
-    EffectManager::PlayPartTerrainBump(point.position, point.normal, float(contact.own->worldBox().size().magnitude()),
-                                       float(speed));
+    if (speed > heardBump) Bump(*this, contact, speed);
 }
 
 namespace {
@@ -76,13 +78,14 @@ bool FallsOnto(const Rocket& piece, const Rocket& ship) {
 
 // In the flames, under its canopies, and where it falls without engines, a ship can't keep clear of what came off. That
 // bursts on it, and the ship flies on as it flew.
-bool Rocket::MeetLoosePiece(Part& part, const Rocket& other, double closing) {
+bool Rocket::MeetLoosePiece(Part& part, const Rocket& other, const Double3& relativeVelocity, double closing) {
     if (worth() == other.worth() || CheatsState::current.noCollisionDamage) return false;
     const bool isLoose = worth() < other.worth();
-    const bool inFlames = AeroData::Main().GetTemperature(location->Value()) > 0;
-    const bool isHard = closing >= double(LowMediumHigh::Medium);
+    constexpr double hard = double(LowMediumHigh::Medium);
+    const bool strikes = closing >= 0 || relativeVelocity.IsLongerThan(hard);  // spinning, also while it leaves
+    const bool inFlames = strikes && AeroData::Main().GetTemperature(location->Value()) > 0;
     const Rocket &piece = isLoose ? *this : other, &ship = isLoose ? other : *this;
-    if (!inFlames && !(isHard && (ship.HangsOnCanopies() || FallsOnto(piece, ship)))) return false;
+    if (!inFlames && !(closing >= hard && (ship.HangsOnCanopies() || FallsOnto(piece, ship)))) return false;
     if (isLoose) part.DestroyPart(inFlames ? DestroyReason::Overheat : DestroyReason::RocketCollision);
     else {
         rb->SetVelocity(savedVelocity);

@@ -11,6 +11,9 @@ auto FindNode(auto& nodes, const ManeuverNode* node) {
     return std::find_if(nodes.begin(), nodes.end(), [&](const auto& one) { return one.get() == node; });
 }
 
+// Who missed a burn isn't on the ways that it would have led to.
+bool IsOff(const ManeuverNode& node) { return node.cachedBurn.IsMissed() || (node.parent && IsOff(*node.parent)); }
+
 // Who has left the way to his first burn since then finds it where it was.
 std::optional<Orbit> OrbitOf(const ManeuverSave& save, ITrajectoryProvider& before) {
     const Orbit* orbit = before.GetTrajectory().GetOrbit(save.time);
@@ -50,15 +53,9 @@ ManeuverNode* Maneuvers::DropMissed(double before) {
 }
 
 bool Maneuvers::CanAddNodeAt(double burnTime, const ManeuverNode* parent) const {
-    // Who missed a burn isn't on the ways that it would have led to.
-    if (parent) {
-        while (parent && !parent->cachedBurn.IsMissed()) parent = parent->parent;
-        return !parent;
-    }
-    const auto next = std::ranges::find_if(maneuvers, [isMissed = false](const auto& node) mutable {
-        isMissed = node->cachedBurn.IsMissed() || (isMissed && node->parent);
-        return !isMissed && !node->cachedBurn.IsOver();
-    });
+    if (parent) return !IsOff(*parent);
+    const auto next =
+        std::ranges::find_if(maneuvers, [](const auto& node) { return !IsOff(*node) && !node->cachedBurn.IsOver(); });
     return next == maneuvers.end() || burnTime < (*next)->Time();
 }
 

@@ -23,6 +23,11 @@ constexpr double fastestPush = 3;  // m/s
 
 Rocket* RocketOf(const Part& part) { return part.object().GetAbove<Rocket>(true); }
 Double3 CentreOf(const Rocket& rocket) { return WorldView::ToPlanet_Pos(rocket.rb->centreOfMass()); }
+
+// Else those beside the one that opens would pull the ships together again.
+void RestPorts(const Rocket& ship) {
+    for (DockingPort* port : ship.GetModules<DockingPort>()) port->AttachedPartsChanged();
+}
 }
 
 void DetachModule::Detach(PartEventHolder&) {
@@ -47,11 +52,12 @@ void DetachModule::Detach(PartEventHolder&) {
     if (!isDockingPort) LetPass(part, other, !magnet->Is(Regular), isHeldUp);
     Push(part, *magnet, other);
     for (Part* changed : {&part, &other}) changed->InvokeAttachedPartsChangedCallbacks();
-    if (isDockingPort) RestPorts({&rocket, cutOff});
-    UpdateControlFromHere(rocket);
-    UpdateControlFromHere(*cutOff);
-    for (Rocket* ship : {&rocket, cutOff})  // nobody steers a second crew down
-        if (!stands && !ship->IsPlayer() && ship->worth() == Rocket::Worth::Crewed) ship->StayBehind();
+    for (Rocket* ship : {&rocket, cutOff}) {
+        if (isDockingPort) RestPorts(*ship);
+        UpdateControlFromHere(*ship);
+        const bool isSecondCrew = !ship->IsPlayer() && ship->worth() == Rocket::Worth::Crewed;
+        if (isSecondCrew && !stands) ship->StayBehind();  // nobody steers it down
+    }
     if (isDockingPort && WheelModule::IsRover(rocket) && WheelModule::IsRover(*cutOff))
         for (const Rocket* rover : {&rocket, cutOff})
             WheelModule::UpdateDirectionsInFlight(*rover, leader->IsBelow(rover->object()) ? wayAhead : Double3());
@@ -70,12 +76,6 @@ void DetachModule::LetPass(const Part& part, const Part& other, bool isAtSide, b
     if (isAtSide ? isHeldUp : own.HasBurningEngines()) return;
     LoosePiece::LetPass(beyond.jointGroup.parts, own,
                         isAtSide ? LoosePiece::Way::ThroughShip : LoosePiece::Way::PastEngines);
-}
-
-// Else those beside the one that opens would pull the ships together again.
-void DetachModule::RestPorts(std::initializer_list<const Rocket*> ships) {
-    for (const Rocket* ship : ships)
-        for (DockingPort* port : ship->GetModules<DockingPort>()) port->AttachedPartsChanged();
 }
 
 // Light loads would shoot off and burst what is beside them.

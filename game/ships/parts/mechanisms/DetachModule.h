@@ -33,6 +33,5 @@ public:
 private:
     void KeepPlayer(Rocket& rocket, Rocket& cutOff, const Double3& centreBefore) const;
     static void LetPass(const Part& part, const Part& other, bool isAtSide, bool isHeldUp);
-    static void RestPorts(std::initializer_list<const Rocket*> ships);
     void Push(const Part& part, const Magnet& magnet, const Part& other) const;
 };
