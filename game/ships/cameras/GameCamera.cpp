@@ -88,7 +88,7 @@ void GameCamera::PositionCamera(bool keepAboveGround) {
 
 Double3 GameCamera::AboveGround(const Double3& place, double away) const {
     Location here = WorldView::main->viewLocation;
-    here.time = TimewarpManager::main->worldTime;
+    here.time = TimewarpManager::WorldTime();
     here.pos = WorldView::ToPlanet_Pos(place);
     const Double3 up = here.pos.normalized();  // along the scene's axes
     const double least = here.ToTargetRelative(true).GetTerrainHeight() + 0.02 * away + 0.2, height = here.Height();

@@ -14,7 +14,7 @@ constexpr double clearly = 2 * degrees;  // over the crest: more is seen than th
 
 Double3 OverGround(const Double3& inScene) {
     Location place = WorldView::main->viewLocation;
-    place.time = TimewarpManager::main->worldTime;
+    place.time = TimewarpManager::WorldTime();
     place.pos = WorldView::ToPlanet_Pos(inScene);
     return place.GetPos_TargetRelative(true);
 }

@@ -49,7 +49,7 @@ void WorldCameras::TurnIntoFrame(const Location& oldView, const Location& newVie
     Transform& space = worldCamera->cameraSpace->transform;
     const auto turned = [&](const Double3& way) {
         return newView.planet->ToTargetRelative_Pos(oldView.surfaceRelative, newView.surfaceRelative, way,
-                                                    TimewarpManager::main->worldTime);
+                                                    TimewarpManager::WorldTime());
     };
     space.SetRotation(LookRotation(turned(space.forward()), turned(space.up())));
 }

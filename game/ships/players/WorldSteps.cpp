@@ -95,7 +95,7 @@ void WorldSimulation::StepAstronaut(Astronaut_EVA& astronaut) {
 
 void WorldSimulation::RunUpdate_Part1() {
     const double seconds = TimewarpManager::main->AdvanceTime();
-    Planetarium::main->UpdatePlanetLocations(TimewarpManager::main->worldTime);
+    Planetarium::main->UpdatePlanetLocations(TimewarpManager::WorldTime());
     TryDocking();
     for (Rocket* rocket : rockets() | stillThere)
         if (rocket->PhysicsMode()) rocket->Update_Modules();

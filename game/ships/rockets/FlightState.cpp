@@ -99,7 +99,7 @@ auto CountBurning(const Rocket& rocket) {
 }
 
 AT_START {
-    Add("worldTime", [] { return TimewarpManager::main->worldTime; });
+    Add("worldTime", TimewarpManager::WorldTime);
     Add("timewarp", [] { return TimewarpManager::main->timewarpSpeed; });
     Add("rockets", [] { return WorldSimulation::main->rockets().size(); });
     Add("paused", [] { return Clock::timeScale == 0; });

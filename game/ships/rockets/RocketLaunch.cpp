@@ -143,7 +143,7 @@ Rocket& StandUp(JointGroup group, const LaunchLocation& launch) {
                                                      .stationaryData = StationaryData::New(),
                                                      .location = [](const Rocket& made) {
                                                          Location place = WorldView::main->viewLocation;
-                                                         place.time = TimewarpManager::main->worldTime;
+                                                         place.time = TimewarpManager::WorldTime();
                                                          place.pos = WorldView::ToPlanet_Pos(made.rb->centreOfMass());
                                                          place.vel = {};
                                                          return place;

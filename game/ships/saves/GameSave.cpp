@@ -55,7 +55,7 @@ GameSave GameSave::Create() {
     const LoadedWorld* world = LoadedWorld::OfFlight();
     if (!world) throw std::runtime_error("this world was not loaded whole: it is not saved");
     GameSave save = world->rest;
-    save.worldTime = TimewarpManager::main->worldTime;
+    save.worldTime = TimewarpManager::WorldTime();
     save.viewLocation_Backup = LocationSave(WorldView::main->viewLocation);
     save.playerAddress = PlayerAddress::FromPlayer(PlayerController::ActivePlayer());
     save.leftForDebrisAddress = PlayerAddress::FromPlayer(PlayerController::leftForDebris.get());

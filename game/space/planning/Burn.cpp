@@ -36,7 +36,7 @@ void Burn::UpdateRemainingDeltaV(const Trajectory& real) {
     const Location there = orbit->GetLocation(locationAfter.time);
     if (!(there.pos - locationAfter.pos).IsShorterThan(locationAfter.pos.magnitude())) return;
     constexpr double trimming = 60;  // seconds
-    const bool wasFlown = IsDone() && GetBurnStartEnd().end + trimming < TimewarpManager::main->worldTime;
+    const bool wasFlown = IsDone() && GetBurnStartEnd().end + trimming < TimewarpManager::WorldTime();
     const Vector3 left = locationAfter.vel - there.vel;
     if (!wasFlown || glm::length(left) < glm::length(remainingDeltaV)) remainingDeltaV = left;
 }
@@ -57,7 +57,7 @@ Burn::Window Burn::GetBurnStartEnd() const {
     return {locationAfter.time - half, locationAfter.time + half};
 }
 
-bool Burn::IsOver() const { return GetBurnStartEnd().end < TimewarpManager::main->worldTime; }
+bool Burn::IsOver() const { return GetBurnStartEnd().end < TimewarpManager::WorldTime(); }
 
 bool Burn::IsMissed() const {
     constexpr double flown = 0.1;  // what may be left of it
@@ -70,5 +70,5 @@ bool Burn::IsDone() const {
 }
 
 bool Burn::StartsWithin(double seconds) const {
-    return GetBurnStartEnd().start < TimewarpManager::main->worldTime + seconds;
+    return GetBurnStartEnd().start < TimewarpManager::WorldTime() + seconds;
 }

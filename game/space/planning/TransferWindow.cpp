@@ -48,7 +48,7 @@ public:
           map(map),
           way(player.GetTrajectory()),
           orbit(way.orbits.front()),
-          here(orbit.GetLocation(TimewarpManager::main->worldTime)),
+          here(orbit.GetLocation(TimewarpManager::WorldTime())),
           preview(!player.GetManeuvers() || player.GetManeuvers()->maneuvers.empty()),
           slow(!orbit.period || orbit.period / TimewarpManager::main->timewarpSpeed > 10),
           leaves(orbit.apoapsis > orbit.planet->SOI) {}

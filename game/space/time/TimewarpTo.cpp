@@ -24,6 +24,6 @@ bool TimewarpTo::TimewarpToTime(double targetTime, bool showTargetOnMap, double 
 }
 
 bool TimewarpTo::StartTimewarp(const Orbit& orbit, double trueAnomaly, double from) {
-    const double earliest = std::max(TimewarpManager::main->worldTime, from - 1);
+    const double earliest = std::max(TimewarpManager::WorldTime(), from - 1);
     return TimewarpToTime(orbit.GetNextTimeAtTrueAnomaly(earliest, trueAnomaly), true, 1);
 }

@@ -131,7 +131,7 @@ void TeleportMenu::Confirm() {
     ValidateInputs(warpMargin);
     menu->Close(CloseMode::Stack);
     if (!target->isOrbit && target->planet->isSun) return MsgDrawer::ShowMsg(Loc::Cannot_Teleport_To_Sun());
-    const Location there = target->GetLocation(TimewarpManager::main->worldTime, 0);
+    const Location there = target->GetLocation(TimewarpManager::WorldTime(), 0);
     GameManager::main->worldEnvironment->InstantLoadTerrain(there.GetSolarSystemPosition(),
                                                             [goal = *target] { Arrive(goal); });
 }
@@ -139,7 +139,7 @@ void TeleportMenu::Confirm() {
 // Until here the vessel flew on where it was: who quits while the ground loads loses nothing.
 void TeleportMenu::Arrive(const TeleportTarget& target) {
     if (!GameManager::main) return;
-    const double time = TimewarpManager::main->worldTime;
+    const double time = TimewarpManager::WorldTime();
     GameManager::main->gameCamerasManager->FixCameraRotation();
     Player* player = PlayerController::ActivePlayer();
     auto* rocket = dynamic_cast<Rocket*>(player);
