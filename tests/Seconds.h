@@ -1,7 +1,6 @@
 // How long work takes. Machines are shared: what other programs do meanwhile doesn't count.
 #pragma once
 
-#include <chrono>
 #include <ctime>
 
 #include "engine/graphics/Graphics.h"

@@ -1,7 +1,6 @@
 #include "engine/baking/BakeRecord.h"
 
 #include <fstream>
-#include <iomanip>
 
 namespace fs = std::filesystem;
 

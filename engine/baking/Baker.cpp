@@ -1,7 +1,5 @@
 #include "engine/baking/Baker.h"
 
-#include <fstream>
-
 #include "engine/baking/BakeCache.h"
 #include "engine/baking/BakeRecord.h"
 #include "engine/files/Files.h"

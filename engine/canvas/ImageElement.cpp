@@ -4,7 +4,6 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/drawing/Painter.h"
-#include "engine/graphics/Material.h"
 
 DEFINE_FIELDS(Sprite, shape, radius, line, icon)
 DEFINE_FIELDS(ImageElement, colour, sprite, texture, material, fillDirection, fillAmount, fillStart, fillRange,

@@ -1,8 +1,6 @@
 #include "engine/canvas/UIMeshRenderer.h"
 
 #include "engine/canvas/RectTransform.h"
-#include "engine/graphics/Material.h"
-#include "engine/graphics/Mesh.h"
 
 DEFINE_FIELDS(UIMeshRenderer, colour, mesh, material, maskable)
 COMPONENT(UIMeshRenderer)

@@ -3,7 +3,6 @@
 FieldList FieldList::Make(std::vector<Field> own, const FieldList* base) {
     FieldList list;
     if (base) list.all = base->all;
-    list.inherited = list.all.size();
     for (Field& field : own) list.all.push_back(std::move(field));
     return list;
 }

@@ -74,7 +74,6 @@ struct Field {
 class FieldList {
 public:
     std::vector<Field> all;
-    std::size_t inherited = 0;  // so many of them come from base classes
 
     void Copy(const void* from, void* to) const;
     void Write(const void* owner, Json& json) const;  // exact names, declared order, none values left out

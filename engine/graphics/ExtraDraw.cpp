@@ -3,8 +3,6 @@
 #include <utility>
 
 #include "engine/frame/Clock.h"
-#include "engine/graphics/Camera.h"
-#include "engine/graphics/Mesh.h"
 
 namespace {
 std::vector<ExtraDrawing> drawings;

@@ -4,8 +4,6 @@
 #include <mutex>
 #include <vector>
 
-#include "engine/graphics/Graphics.h"
-
 namespace {
 std::mutex mutex;
 std::vector<std::pair<GpuName::Kind, unsigned>>& Ended() {

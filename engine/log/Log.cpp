@@ -4,7 +4,6 @@
 #include <map>
 #include <mutex>
 
-#include <cxxabi.h>
 #include <execinfo.h>
 
 namespace {

@@ -14,11 +14,11 @@ void Physics::Stop() {
     Frame::services.reportContacts = nullptr;
 }
 
-void Physics::IgnoreContact(Collider& a, Collider& b, bool ignore) {
+void Physics::IgnoreContact(Collider& a, Collider& b) {
     for (const auto& [one, other] : {std::pair{&a, &b}, std::pair{&b, &a}}) {
         auto& ignored = ColliderState::Of(*one).ignored;
         std::erase(ignored, other->id());
-        if (ignore) ignored.push_back(other->id());
+        ignored.push_back(other->id());
         if (RigidBody* body = one->body()) BodyState::Of(*body).solved.activate();
     }
 }

@@ -35,5 +35,5 @@ public:
     static bool SphereTouches(const Double3& centre, double radius, int layers = Layer::forRays);
 
     // Colliders that pass through each other from now on.
-    static void IgnoreContact(Collider& a, Collider& b, bool ignore = true);
+    static void IgnoreContact(Collider& a, Collider& b);
 };

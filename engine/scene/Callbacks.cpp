@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "engine/log/Log.h"
-#include "engine/scene/Scene.h"
 
 struct Callbacks::Entry {
     Component* component;  // null once it is gone

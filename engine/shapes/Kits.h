@@ -2,7 +2,6 @@
 #pragma once
 
 #include <map>
-#include <memory>
 
 #include "engine/shapes/RecipeLine.h"
 #include "engine/shapes/ShapeMaterial.h"

@@ -2,7 +2,6 @@
 // content/shapes/README.md explains the language.
 #pragma once
 
-#include <optional>
 #include <string>
 #include <vector>
 

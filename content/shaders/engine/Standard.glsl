@@ -1,4 +1,4 @@
-// Parts and buildings: two paints and a mask that says where the second one goes.
+// Two paints and a mask that says where the second one goes. Tests and benches measure other shaders against it.
 #property colour _Color_1 #E9E6DF
 #property float _Color_1_Smoothness 0.5
 #property float _Color_1_Metallic 0
@@ -7,7 +7,6 @@
 #property float _Color_2_Metallic 0
 #property float _Second 0
 #property texture _Skin_Mask black
-#property float _Skin_UV_Channel 0
 #property colour _EmissionColor #000000
 
 #fragment

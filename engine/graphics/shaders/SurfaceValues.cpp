@@ -5,7 +5,6 @@
 #include <cstring>
 
 #include "engine/graphics/shaders/Programs.h"
-#include "engine/graphics/textures/Texture.h"
 #include "engine/graphics/textures/TextureUnits.h"
 
 namespace {

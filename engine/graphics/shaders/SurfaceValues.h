@@ -2,7 +2,6 @@
 // so that objects which look alike are drawn together, however they came by their values.
 #pragma once
 
-#include <array>
 #include <span>
 #include <unordered_map>
 

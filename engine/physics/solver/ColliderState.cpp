@@ -1,7 +1,6 @@
 #include "engine/physics/solver/ColliderState.h"
 
 #include "engine/physics/solver/World.h"
-#include "engine/scene/SceneObject.h"
 
 void ColliderState::OnMoved() { World::Get().Note(*this); }
 

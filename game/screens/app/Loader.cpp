@@ -5,7 +5,6 @@
 #include "engine/scene/Scene.h"
 #include "game/screens/app/PlainScreen.h"
 #include "game/screens/developer/MemoryBar.h"
-#include "game/screens/flight/GameManager.h"
 #include "game/ships/parts/PartsLoader.h"
 #include "game/ships/saves/GameSave.h"
 #include "game/ships/saves/PersistentSaves.h"

@@ -12,7 +12,6 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/RectTransform.h"
-#include "engine/graphics/Camera.h"
 #include "engine/input/ScriptedInput.h"
 #include "engine/math/NumberText.h"
 #include "engine/scene/AtStart.h"
@@ -22,7 +21,6 @@
 #include "game/screens/build/menus/BuildStats.h"
 #include "game/screens/build/menus/PartPickMenu.h"
 #include "game/screens/build/tools/Handle.h"
-#include "game/ships/cameras/GameCamera.h"
 #include "game/ships/parts/Part.h"
 #include "game/ships/parts/PartsLoader.h"
 #include "game/tools/driving/DrivingScript.h"

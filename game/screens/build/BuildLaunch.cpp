@@ -1,5 +1,4 @@
 // From the launch button to the flight: can it fly, from where, and is the place free?
-#include "engine/log/Log.h"
 #include "game/screens/build/BuildManager.h"
 #include "game/screens/build/PartBuilder.h"
 #include "game/screens/build/PartKinds.h"

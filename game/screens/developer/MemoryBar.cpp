@@ -1,7 +1,5 @@
 #include "game/screens/developer/MemoryBar.h"
 
-#include <algorithm>
-
 #include "engine/canvas/ImageElement.h"
 #include "engine/canvas/TextElement.h"
 #include "game/tools/core/DeviceMemory.h"

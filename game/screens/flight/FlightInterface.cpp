@@ -10,8 +10,6 @@
 #include "game/screens/flight/targets/MinimapInterface.h"
 #include "game/screens/flight/targets/TransferWindowMenu.h"
 #include "game/screens/map/MapModeSwitcher.h"
-#include "game/ships/cameras/GameCamera.h"
-#include "game/ships/cameras/WorldCameras.h"
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/rockets/Rocket.h"
 #include "game/ships/rockets/TargetQueries.h"

@@ -38,7 +38,6 @@
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/scenes/SceneLoader.h"
 #include "game/tools/ui/MsgDrawer.h"
-#include "game/tools/ui/dialogs/TextPopupMenu.h"
 #include "game/tools/ui/screens/ScreenManager.h"
 
 namespace {

@@ -1,7 +1,5 @@
 #include "game/screens/flight/FlightUI.h"
 
-#include <algorithm>
-
 #include "engine/canvas/CanvasGroup.h"
 #include "game/screens/flight/EndMissionMenu.h"
 #include "game/screens/flight/FlightInterface.h"

@@ -112,7 +112,7 @@ void GameManager::ShowWorld() {
     GroundObjectsManager::RunUpdate();
 }
 
-void GameManager::BeginClocksAnew(const GameSave&) {
+void GameManager::BeginClocksAnew() {
     lastRevertSaveTime = Clock::time;
     if (ui) ui->ResetCountdown();
 }

@@ -65,7 +65,7 @@ private:
     // The frame
     bool MoveWorld();  // false while the planet under the view is on its way
     void ShowWorld();
-    void BeginClocksAnew(const GameSave& loaded);
+    void BeginClocksAnew();
     void RunRevertAutosave();
     static Location GetViewLocation(const Location& fallback);
 

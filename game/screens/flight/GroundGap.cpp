@@ -7,7 +7,6 @@
 #include "engine/scene/SceneObject.h"
 #include "game/ships/players/Player.h"
 #include "game/ships/rockets/FlightState.h"
-#include "game/space/planets/Planet.h"
 #include "game/space/world/ObjectPhysics.h"
 
 namespace {

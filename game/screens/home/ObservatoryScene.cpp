@@ -11,7 +11,6 @@
 #include "game/space/environment/WorldEnvironment.h"
 #include "game/space/planets/Planetarium.h"
 #include "game/space/world/WorldView.h"
-#include "game/tools/localisation/Loc.h"
 #include "game/tools/scenes/SceneLoader.h"
 #include "game/tools/ui/Make.h"
 #include "game/tools/ui/screens/ScreenInputs.h"

@@ -13,7 +13,6 @@
 #include "game/space/planets/Planetarium.h"
 #include "game/space/planning/ManeuverNode.h"
 #include "game/space/time/TimewarpManager.h"
-#include "game/space/world/ObjectPhysics.h"
 #include "game/tools/ui/screens/ScreenInputs.h"
 
 COMPONENT(MapFocusManager)

@@ -1,6 +1,5 @@
 #include "game/screens/map/MapFrame.h"
 
-#include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "game/screens/flight/GameManager.h"
 #include "game/screens/flight/cameras/WorldCameraController.h"

@@ -21,7 +21,6 @@
 #include "game/space/terrain/heights/TerrainGlobalData.h"
 #include "game/space/time/TimewarpManager.h"
 #include "game/space/time/TimewarpTo.h"
-#include "game/space/world/ObjectPhysics.h"
 #include "game/tools/core/numbers/Units.h"
 #include "game/tools/ui/Make.h"
 

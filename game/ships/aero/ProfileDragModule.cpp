@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "engine/math/Rotation.h"
 #include "game/ships/aero/DragModule.h"
 

@@ -1,5 +1,4 @@
 // How an astronaut dies before the player's eyes: slowly, and ever more quietly. All others are gone at once.
-#include "engine/frame/Clock.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Material.h"
 #include "game/ships/astronauts/AstronautRegisterEntry.h"

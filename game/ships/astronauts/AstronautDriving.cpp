@@ -9,7 +9,6 @@
 
 #include "engine/physics/Physics.h"
 #include "engine/scene/AtStart.h"
-#include "game/ships/astronauts/AstronautManager.h"
 #include "game/ships/astronauts/EVASpawner.h"
 #include "game/ships/astronauts/JetpackThrusters.h"
 #include "game/ships/astronauts/animation/AstronautAnimator.h"

@@ -9,7 +9,6 @@
 #include "game/ships/rockets/TargetQueries.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/planning/Navigation.h"
-#include "game/space/world/ObjectPhysics.h"
 #include "game/space/world/SafeForce.h"
 #include "game/space/world/WorldView.h"
 

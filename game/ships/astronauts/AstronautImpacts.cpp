@@ -1,6 +1,4 @@
 // What an astronaut touches: ground to stand on, and what hits him. And what his steps sound like.
-#include <algorithm>
-
 #include "engine/physics/Collider.h"
 #include "engine/scene/Layers.h"
 #include "game/ships/astronauts/AstronautSurroundings.h"

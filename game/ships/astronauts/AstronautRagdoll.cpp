@@ -1,5 +1,4 @@
 // A hard knock leaves an astronaut limp. He gets up from the ground once he lies still, or after a while in mid-air.
-#include "engine/animation/Animator.h"
 #include "engine/frame/Clock.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"

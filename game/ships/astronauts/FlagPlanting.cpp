@@ -7,7 +7,6 @@
 #include "game/ships/players/Flag.h"
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/players/WorldSimulation.h"
-#include "game/space/planets/Planet.h"
 #include "game/space/time/TimewarpManager.h"
 #include "game/space/world/WorldLoader.h"
 #include "game/space/world/WorldView.h"

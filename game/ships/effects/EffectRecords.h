@@ -2,7 +2,6 @@
 // is logged once, and shows nothing.
 #pragma once
 
-#include <array>
 #include <map>
 #include <optional>
 #include <string>

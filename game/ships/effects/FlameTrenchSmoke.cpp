@@ -11,7 +11,6 @@
 #include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/players/WorldSimulation.h"
 #include "game/ships/rockets/Rocket.h"
-#include "game/space/environment/site/LaunchSite.h"
 #include "game/space/time/WorldClock.h"
 
 COMPONENT(FlameTrenchSmoke)

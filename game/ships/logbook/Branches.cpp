@@ -1,6 +1,5 @@
 #include "game/ships/logbook/Branches.h"
 
-#include <algorithm>
 #include <charconv>
 
 Branch* Branches::Find(int id) {

@@ -130,7 +130,6 @@ private:
 
     float FindRadius() const;
     void HandleImpact(const Contact& contact);
-    void NoteContact(const Contact&);
     void BreakOnImpact(Part& part, float tolerance);
     // False: they meet as everywhere.
     bool MeetLoosePiece(Part& part, const Rocket& other, const Double3& relativeVelocity, double closing);

@@ -34,12 +34,10 @@ void Bump(const Rocket& rocket, const Contact& contact, double speed) {
 }
 
 void Rocket::OnStart() {
-    rb->onContactEnter.Add(this, &Rocket::NoteContact);
-    rb->onContactStay.Add(this, &Rocket::NoteContact);
+    rb->onContactEnter.Add(this, &Rocket::NoteCarried);
+    rb->onContactStay.Add(this, &Rocket::NoteCarried);
     rb->onContactEnter.Add(this, &Rocket::HandleImpact);
 }
-
-void Rocket::NoteContact(const Contact&) { NoteCarried(); }
 
 void Rocket::SaveVelocityForDestruction() {
     savedVelocity = rb->velocity();

@@ -126,7 +126,7 @@ void GameSave::Check() const {
     if (viewLocation_Backup) checkPlace("viewLocation_Backup", *viewLocation_Backup);
 }
 
-// Of those who are left out, `newNumber` says who stands for them, or that nobody does.
+// Of those who are left out, `newNumbers` says who stands for them, or that nobody does.
 void GameSave::Renumber(const std::string& kind, const std::vector<std::optional<std::size_t>>& newNumbers) {
     for (auto* address : {&playerAddress, &leftForDebrisAddress, &mapFocusAddress, &targetAddress})
         for (std::size_t i = 0; *address && i < newNumbers.size(); ++i) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/canvas/Canvas.h"
 #include "engine/graphics/textures/RenderTexture.h"
 #include "engine/input/Input.h"
 #include "game/ships/icons/IconRenderer.h"
@@ -12,7 +11,6 @@
 #include "game/ships/staging/StagingOps.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/world/WorldView.h"
-#include "game/tools/localisation/Loc.h"
 #include "game/tools/ui/Make.h"
 #include "game/tools/ui/widgets/ScrollElement.h"
 
@@ -40,8 +38,8 @@ std::vector<const void*> Contents(const StagingData* stages) {
     return contents;
 }
 
-RectTransform& AddMark(RectTransform& entry, float radius) {
-    RectTransform& mark = Make::Image(entry, Sprite::Ring(radius, 3), Look::amber).rect();
+RectTransform& AddMark(RectTransform& entry) {
+    RectTransform& mark = Make::Image(entry, Sprite::Ring(Look::tileRadius, 3), Look::amber).rect();
     mark.object().Add<LayoutItem>().ignored = true;
     mark.object().SetActive(false);
     return mark;
@@ -131,7 +129,7 @@ void StageEditor::DrawStage(int index) {
         remove.object().name = "Delete Stage";
         remove.onClick.Add(this, [this, index] { DeleteStage(index); });
     }
-    MakeDraggable(press, {index, -1}, AddMark(row, Look::tileRadius).object(), parts);
+    MakeDraggable(press, {index, -1}, AddMark(row).object(), parts);
 }
 
 void StageEditor::DrawGroup(RectTransform& row, int stage, int index) {
@@ -165,7 +163,7 @@ void StageEditor::DrawGroup(RectTransform& row, int stage, int index) {
         fitsBeside ? text.rect().Fill(groupHeight + 14, 0, 0, 0)
                    : text.rect().Pin(Corner::bottomRight, {0, 0}, {40, 40});
     }
-    MakeDraggable(press, {stage, index}, AddMark(tile, Look::tileRadius).object(), group.parts);
+    MakeDraggable(press, {stage, index}, AddMark(tile).object(), group.parts);
 }
 
 void StageEditor::Fit() {

@@ -22,7 +22,7 @@ struct OceanLayer {
     static const FieldList& Fields();
 };
 struct OceanData {
-    float deepDepth = 300;  // from here down the water has its deep colour
+    float deepDepth = 300;  // not read by Sea.glsl: it mixes the two colours on a scale of its own
     FileColour shallowColor{0, 1, 1}, deepColor{0, 0, 1};
     FileColour shallowColor_Map{0, 1, 1}, deepColor_Map{0, 0, 1};
     OceanLayer oceanLayer1, oceanLayer2, oceanLayer3;

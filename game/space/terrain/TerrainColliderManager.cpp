@@ -1,7 +1,6 @@
 #include "game/space/terrain/TerrainColliderManager.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/frame/Clock.h"
 #include "engine/log/Log.h"

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "engine/files/Files.h"
 #include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/core/files/StorageRoots.h"

@@ -1,7 +1,6 @@
 #include "game/tools/localisation/TranslationBinder.h"
 
 #include <charconv>
-#include <map>
 #include <optional>
 
 #include "engine/log/Log.h"

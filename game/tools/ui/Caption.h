@@ -4,7 +4,6 @@
 //   Make::Text(panel, world.name);
 #pragma once
 
-#include <functional>
 #include <string>
 
 class TextElement;

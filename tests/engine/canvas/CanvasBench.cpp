@@ -7,7 +7,6 @@
 #include "engine/canvas/TextElement.h"
 #include "engine/frame/Frame.h"
 #include "engine/graphics/Graphics.h"
-#include "engine/graphics/effects/Overlay.h"
 #include "engine/input/ScriptedInput.h"
 #include "engine/scene/Scene.h"
 #include "engine/window/Window.h"

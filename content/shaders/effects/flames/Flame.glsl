@@ -5,7 +5,6 @@
 #depth off
 #cull front
 #property vector _Box
-#property float _Radius 1
 #property float _Throttle 0
 #property float _Vacuum_Expansion 0
 #property vector _Width

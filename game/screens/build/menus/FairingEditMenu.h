@@ -1,7 +1,6 @@
 // Keys beside a selected fairing: layers, nose, a look inside. They change it and its copies.
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "engine/scene/ComponentType.h"

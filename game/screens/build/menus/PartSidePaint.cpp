@@ -1,12 +1,10 @@
 // The sub-menus in which the player paints: patterns, colours, and the colours that he mixes himself.
 #include <algorithm>
 
-#include "engine/scene/Scene.h"
 #include "game/screens/build/BuildManager.h"
 #include "game/screens/build/PartBuilder.h"
 #include "game/screens/build/menus/PartSideMenu.h"
 #include "game/screens/build/undo/UndoManager.h"
-#include "game/ships/parts/Part.h"
 #include "game/ships/parts/shapes/SkinModule.h"
 #include "game/tools/localisation/Loc.h"
 #include "game/tools/paint/ColorPalettes.h"

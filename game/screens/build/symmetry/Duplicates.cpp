@@ -1,6 +1,4 @@
 // Copies of the branch in hand: made when it is taken, shown where they would go, placed with it.
-#include <algorithm>
-
 #include "game/screens/build/BuildManager.h"
 #include "game/screens/build/PartBuilder.h"
 #include "game/screens/build/symmetry/BuildSymmetry.h"

@@ -1,6 +1,4 @@
 // Symmetry groups in blueprints and undo steps: parts stand there by their place in a list.
-#include <algorithm>
-
 #include "game/screens/build/symmetry/BuildSymmetry.h"
 #include "game/ships/parts/Part.h"
 

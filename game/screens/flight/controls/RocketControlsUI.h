@@ -2,8 +2,6 @@
 // is up to the rocket's control mode.
 #pragma once
 
-#include <array>
-
 #include "engine/scene/ComponentType.h"
 #include "game/screens/flight/FlightPanel.h"
 #include "game/screens/flight/controls/ScreenButtons.h"

@@ -1,7 +1,6 @@
 #include "game/screens/flight/controls/ThrottleDrawer.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/canvas/ImageElement.h"
 #include "engine/canvas/RectTransform.h"

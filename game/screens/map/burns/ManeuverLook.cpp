@@ -1,8 +1,6 @@
 // What the editor of a burn shows.
 #include "game/screens/map/burns/ManeuverEditor.h"
 
-#include <algorithm>
-
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "game/screens/map/FreeArea.h"

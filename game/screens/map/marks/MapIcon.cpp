@@ -9,7 +9,6 @@
 #include "game/ships/players/Player.h"
 #include "game/space/planets/Planet.h"
 #include "game/space/world/ObjectPhysics.h"
-#include "game/space/world/WorldView.h"
 #include "game/tools/ui/Make.h"
 
 COMPONENT(MapIcon)

@@ -11,7 +11,6 @@
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/players/WorldSimulation.h"
 #include "game/ships/rockets/Rocket.h"
-#include "game/space/planets/Planet.h"
 #include "game/tools/audio/SoundPlayer.h"
 #include "game/tools/settings/DevToggles.h"
 

@@ -1,7 +1,6 @@
 // How astronauts are built and how they move, as content/astronauts/astronaut.json says.
 #pragma once
 
-#include <array>
 #include <map>
 #include <string>
 #include <vector>

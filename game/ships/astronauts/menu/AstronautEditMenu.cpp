@@ -1,7 +1,5 @@
 #include "game/ships/astronauts/menu/AstronautEditMenu.h"
 
-#include <algorithm>
-
 #include "engine/canvas/TextField.h"
 #include "engine/graphics/textures/RenderTexture.h"
 #include "game/ships/icons/IconRenderer.h"

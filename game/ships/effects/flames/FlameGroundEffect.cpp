@@ -5,9 +5,6 @@
 #include "engine/scene/Scene.h"
 #include "game/ships/effects/EffectRecords.h"
 #include "game/ships/effects/EffectWorld.h"
-#include "game/space/environment/light/GroundLUT.h"
-#include "game/space/planets/Planet.h"
-#include "game/space/world/WorldView.h"
 
 COMPONENT(FlameGroundEffect)
 

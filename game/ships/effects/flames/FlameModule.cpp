@@ -100,7 +100,6 @@ void FlameModule::ShowFlame() {
     place.SetLocalScale(Double3(2 * half, length, 2 * half) * radius);
     PropertyBlock values = flame->block();
     values.Set("_Box", Vector2(half, length));
-    values.Set("_Radius", radius);
     values.Set("_Throttle", double(lastThrottle));
     values.Set("_Vacuum_Expansion", double(vacuum));
     flame->SetBlock(std::move(values));

@@ -4,7 +4,6 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/Layers.h"
 #include "game/ships/cameras/InteriorView.h"
-#include "game/ships/parts/crew/CrewModule.h"
 #include "game/ships/parts/crew/HatchModule.h"
 #include "game/ships/parts/mechanisms/ToggleModule.h"
 #include "game/ships/parts/menu/PartMenu.h"

@@ -7,7 +7,6 @@
 #include "engine/frame/Clock.h"
 #include "game/ships/parts/SavedValues.h"
 #include "game/ships/parts/menu/MenuRows.h"
-#include "game/tools/core/numbers/MathUtility.h"
 #include "game/tools/ui/MsgDrawer.h"
 
 DEFINE_FIELDS(JetEngineModule, fakeFlame, consumer, spinUpTime, hasMinSpeed, minSpeed, thrustCurve, hasAfterBurner,

@@ -11,7 +11,6 @@
 #include "game/ships/rockets/Rocket.h"
 #include "game/space/world/SafeForce.h"
 #include "game/tools/audio/OneShotAudio.h"
-#include "game/tools/core/numbers/MathUtility.h"
 #include "game/tools/core/scene/GeneralExtensions.h"
 #include "game/tools/core/scene/SceneState.h"
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/graphics/Renderer.h"
 #include "engine/physics/Collider.h"
 #include "engine/shapes/ShapeObject.h"
 #include "game/ships/parts/Part.h"

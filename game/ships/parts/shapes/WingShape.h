@@ -2,7 +2,6 @@
 // y along the span from the root, z across.
 #pragma once
 
-#include <array>
 #include <functional>
 #include <vector>
 

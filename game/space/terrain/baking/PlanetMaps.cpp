@@ -5,9 +5,6 @@
 
 #include <nlohmann/json.hpp>
 
-#include "engine/tasks/Task.h"
-#include "game/space/terrain/baking/Noise.h"
-
 namespace {
 // Two channels hold four biomes; the first and the last never touch.
 Vector2 MaskOf(const glm::vec4& w) { return {w.y + w.w, w.z + w.w}; }

@@ -6,7 +6,6 @@
 #include "engine/graphics/textures/TextureFile.h"
 #include "engine/math/Rotation.h"
 #include "engine/tasks/Task.h"
-#include "game/space/terrain/baking/EarthData.h"
 #include "game/space/terrain/baking/GroundTiles.h"
 #include "game/space/terrain/baking/LandmarkMaps.h"
 #include "game/space/terrain/baking/PlanetMaps.h"

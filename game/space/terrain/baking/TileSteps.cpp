@@ -1,6 +1,5 @@
 // Bakes what planets share: tiled height maps and the tiles of the ground.
 #include <cstring>
-#include <mutex>
 
 #include <nlohmann/json.hpp>
 

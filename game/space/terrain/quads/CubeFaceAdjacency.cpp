@@ -1,7 +1,6 @@
 #include "game/space/terrain/quads/CubeFaceAdjacency.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace {
 constexpr std::uint64_t lengthMask = 63;

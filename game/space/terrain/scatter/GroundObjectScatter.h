@@ -1,7 +1,6 @@
 // What is strewn over the ground of a planet: trees, tufts, boulders. Metres and degrees.
 #pragma once
 
-#include <memory>
 #include <optional>
 #include <string>
 #include <vector>

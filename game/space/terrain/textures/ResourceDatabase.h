@@ -2,7 +2,6 @@
 // for what planets share; a folder without one has nothing to offer.
 #pragma once
 
-#include <filesystem>
 #include <map>
 #include <vector>
 

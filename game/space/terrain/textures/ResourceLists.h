@@ -1,6 +1,8 @@
 // What baking says about the files it made for the ground: resources.json in each folder below content/terrain.
 #pragma once
 
+#include <filesystem>
+
 #include "game/space/terrain/textures/AssetRef.h"
 #include "game/space/terrain/textures/ResourceDatabase.h"
 

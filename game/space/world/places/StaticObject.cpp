@@ -1,6 +1,5 @@
 #include "game/space/world/places/StaticObject.h"
 
-#include "game/space/planets/Planet.h"
 #include "game/space/world/WorldLoader.h"
 #include "game/space/world/WorldView.h"
 

@@ -17,7 +17,6 @@
 #include "game/tools/ui/MakeParts.h"
 #include "game/tools/ui/dialogs/InfoMenu.h"
 #include "game/tools/ui/dialogs/TextPopupMenu.h"
-#include "game/tools/ui/screens/ScreenManager.h"
 
 COMPONENT(SettingsMenu)
 

@@ -1,7 +1,6 @@
 #include "game/tools/ui/input/TouchInput.h"
 
 #include <algorithm>
-#include <optional>
 #include <vector>
 
 #include "engine/frame/Clock.h"

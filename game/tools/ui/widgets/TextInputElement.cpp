@@ -1,7 +1,5 @@
 #include "game/tools/ui/widgets/TextInputElement.h"
 
-#include <algorithm>
-
 #include "engine/canvas/TextElement.h"
 #include "engine/canvas/TextField.h"
 #include "engine/input/Input.h"

@@ -1,6 +1,5 @@
 // Rockets and rovers as players build them, by pointer: do they fly, do they drive?
 #include "game/ships/parts/engines/BoosterModule.h"
-#include "game/ships/parts/engines/EngineModule.h"
 #include "tests/game/screens/build/TestBay.h"
 #include "tests/game/ships/TestWorld.h"
 

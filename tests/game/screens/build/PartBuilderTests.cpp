@@ -12,8 +12,6 @@
 #include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/parts/mechanisms/DoorModule.h"
 #include "game/ships/parts/shapes/fairing/FairingModule.h"
-#include "game/tools/core/files/JsonWrapper.h"
-#include "game/tools/core/files/OrderedFolder.h"
 #include "game/tools/ui/widgets/UIButton.h"
 #include "tests/game/screens/build/RandomPlayer.h"
 #include "tests/game/ships/ReadyRocket.h"

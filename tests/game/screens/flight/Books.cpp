@@ -8,7 +8,6 @@
 #include "engine/math/NumberText.h"
 #include "engine/math/Rotation.h"
 #include "game/ships/saves/GameSave.h"
-#include "game/space/planets/Planet.h"
 #include "game/space/world/ObjectPhysics.h"
 
 namespace {

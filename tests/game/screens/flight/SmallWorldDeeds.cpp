@@ -29,7 +29,6 @@
 #include "game/space/time/TimewarpManager.h"
 #include "game/space/time/TimewarpTo.h"
 #include "game/space/world/ObjectPhysics.h"
-#include "game/space/world/WorldView.h"
 #include "game/tools/core/files/FolderPath.h"
 #include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/localisation/Loc.h"

@@ -1,6 +1,4 @@
 // What the panels work out of target, plan and attitude.
-#include <cmath>
-
 #include "game/screens/flight/FlightInterface.h"
 #include "game/screens/flight/readouts/Navball.h"
 #include "game/screens/flight/readouts/ResourceBars.h"

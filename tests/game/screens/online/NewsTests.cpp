@@ -1,6 +1,5 @@
 #include "engine/graphics/textures/Texture.h"
 #include "game/screens/online/NewsNotifications.h"
-#include "game/screens/online/NotificationMenu.h"
 #include "tests/game/screens/online/OnlineTest.h"
 
 class NewsTest : public OnlineTest {

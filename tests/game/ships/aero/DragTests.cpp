@@ -1,5 +1,4 @@
 #include "engine/physics/Collider.h"
-#include "game/ships/aero/DragCoverArea.h"
 #include "game/ships/aero/LiftModule.h"
 #include "game/ships/parts/PartsLoader.h"
 #include "game/ships/parts/shapes/meshes/PolygonPrismMesh.h"

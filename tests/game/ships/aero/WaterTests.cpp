@@ -1,7 +1,6 @@
 #include "game/ships/aero/water/PartWater.h"
 
 #include "game/ships/logbook/FlightLogs.h"
-#include "game/ships/parts/fuel/ResourceModule.h"
 #include "tests/game/ships/aero/SeaWorld.h"
 #include "tests/game/ships/astronauts/Outside.h"
 #include "tests/game/ships/saves/SavedWorld.h"

@@ -7,7 +7,6 @@
 #include "game/ships/parts/gear/SuspensionModule.h"
 #include "game/ships/players/Flag.h"
 #include "game/space/planning/Navigation.h"
-#include "game/space/world/places/StaticObject.h"
 #include "game/tools/audio/ContinuousAudio.h"
 #include "game/tools/core/scene/SceneState.h"
 #include "game/tools/localisation/Loc.h"

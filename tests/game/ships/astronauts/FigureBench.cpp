@@ -2,9 +2,6 @@
 // world, as drawing him needs it.
 #include <benchmark/benchmark.h>
 
-#include <chrono>
-#include <functional>
-
 #include "engine/animation/Animator.h"
 #include "engine/frame/Frame.h"
 #include "engine/scene/Scene.h"

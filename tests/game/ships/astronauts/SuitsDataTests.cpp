@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/graphics/Mesh.h"
-#include "game/ships/astronauts/figure/AstronautDesign.h"
 
 TEST(SuitsData, EverybodyCanBeDressed) {
     const SuitsData data = SuitsData::Load();

@@ -2,7 +2,6 @@
 #include "game/ships/effects/EffectManager.h"
 
 #include "engine/graphics/Light.h"
-#include "game/ships/effects/EffectRecords.h"
 #include "game/ships/effects/EffectWorld.h"
 #include "game/ships/effects/ExplosionManager.h"
 #include "game/ships/effects/FlameTrenchSmoke.h"

@@ -1,7 +1,6 @@
 #include "game/ships/icons/IconRenderer.h"
 
 #include "engine/graphics/Lighting.h"
-#include "game/ships/parts/Part.h"
 #include "game/ships/parts/PartsLoader.h"
 #include "game/tools/paint/ColorPalettes.h"
 #include "tests/engine/graphics/TestPicture.h"

@@ -3,7 +3,6 @@
 #include "game/ships/parts/crew/CrewModule.h"
 #include "game/ships/parts/engines/EngineModule.h"
 #include "game/ships/parts/gear/DockingPort.h"
-#include "game/ships/parts/mechanisms/SplitModule.h"
 #include "game/ships/rockets/ControlModule.h"
 #include "game/ships/rockets/TargetQueries.h"
 #include "game/ships/staging/StagingOps.h"

@@ -5,7 +5,6 @@
 #include "tests/engine/sound/HeardSound.h"
 #include "tests/game/ships/HandBuilt.h"
 #include "tests/game/ships/TestWorld.h"
-#include "tests/game/ships/parts/TestRocket.h"
 
 using HeatTest = SceneTest;
 

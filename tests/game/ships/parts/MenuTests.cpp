@@ -3,7 +3,6 @@
 #include "game/ships/parts/gear/ParachuteModule.h"
 #include "game/ships/parts/menu/PartMenu.h"
 #include "game/ships/parts/menu/PartMenuSettings.h"
-#include "game/ships/players/PlayerController.h"
 #include "game/space/time/TimewarpManager.h"
 #include "game/tools/core/files/JsonWrapper.h"
 #include "game/tools/core/files/StorageRoots.h"

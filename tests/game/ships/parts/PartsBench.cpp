@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/frame/Frame.h"
-#include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/scene/Scene.h"
 #include "game/ships/parts/Part.h"

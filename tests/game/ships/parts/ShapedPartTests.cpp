@@ -6,7 +6,6 @@
 #include "game/ships/parts/Part.h"
 #include "game/ships/parts/PartsLoader.h"
 #include "game/ships/parts/shapes/InterstageModule.h"
-#include "game/ships/parts/shapes/PlainWingModule.h"
 #include "game/ships/parts/shapes/SegmentAnchor.h"
 #include "game/ships/parts/shapes/WingModule.h"
 #include "game/ships/parts/shapes/fairing/FairingModule.h"

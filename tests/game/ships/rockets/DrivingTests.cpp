@@ -1,6 +1,5 @@
 #include "game/ships/parts/gear/DockingPort.h"
 #include "game/ships/parts/gear/LandingLegModule.h"
-#include "game/ships/parts/gear/WheelModule.h"
 #include "game/ships/parts/mechanisms/DetachModule.h"
 #include "tests/game/ships/GroundWorld.h"
 #include "tests/game/ships/HandBuilt.h"

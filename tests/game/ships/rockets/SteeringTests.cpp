@@ -1,5 +1,3 @@
-#include "game/ships/parts/engines/EngineModule.h"
-#include "game/ships/parts/engines/RcsModule.h"
 #include "game/ships/parts/gear/ParachuteModule.h"
 #include "game/ships/parts/mechanisms/ReactionWheelModule.h"
 #include "game/space/planning/Burn.h"

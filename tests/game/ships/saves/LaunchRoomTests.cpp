@@ -1,7 +1,6 @@
 #include "game/ships/saves/LaunchRoom.h"
 
 #include "game/ships/saves/RocketSave.h"
-#include "tests/game/ships/ReadyRocket.h"
 #include "tests/game/ships/TestWorld.h"
 
 TEST(LaunchRoom, IsAsWideToEachSide) {

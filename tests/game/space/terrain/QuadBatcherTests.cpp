@@ -4,7 +4,6 @@
 #include "game/space/terrain/quads/TerrainRenderer.h"
 #include "game/space/terrain/quads/drawing/QuadBatcher.h"
 #include "game/space/terrain/quads/drawing/QuadObjectPool.h"
-#include "game/tools/settings/DevToggles.h"
 #include "tests/engine/graphics/TestPicture.h"
 
 class QuadBatches : public PictureTest {

@@ -1,13 +1,11 @@
 // Figures of the ground, as ratios of two things in one run.
 #include <benchmark/benchmark.h>
 
-#include "game/screens/flight/cameras/WorldCameraController.h"
 #include "game/space/planning/TeleportTarget.h"
 #include "game/space/terrain/GroundPiece.h"
 #include "game/space/terrain/heights/TerrainProjection.h"
 #include "game/space/terrain/scatter/GroundObjectsManager.h"
 #include "game/tools/settings/DevToggles.h"
-#include "tests/engine/physics/TestBodies.h"
 #include "tests/game/screens/flight/FlownGame.h"
 #include "tests/game/ships/GroundWorld.h"
 

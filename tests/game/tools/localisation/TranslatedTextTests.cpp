@@ -2,7 +2,6 @@
 
 #include "engine/canvas/TextElement.h"
 #include "game/tools/localisation/LanguageManager.h"
-#include "game/tools/localisation/Loc.h"
 #include "tests/engine/TestScene.h"
 
 class TranslatedTextTest : public SceneTest {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <set>
 
-#include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasTree.h"
 #include "engine/canvas/ImageElement.h"
 #include "engine/canvas/Mask.h"

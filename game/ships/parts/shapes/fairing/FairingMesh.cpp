@@ -1,7 +1,6 @@
 // What a fairing looks like: walls, rims and cut faces of each segment, and what of them is solid.
 #include "engine/shapes/ShapeObject.h"
 #include "game/ships/aero/DragModule.h"
-#include "game/ships/parts/Part.h"
 #include "game/ships/parts/shapes/SkinModule.h"
 #include "game/ships/parts/shapes/fairing/FairingModule.h"
 #include "game/ships/parts/shapes/meshes/HollowLatheMesh.h"

@@ -4,7 +4,6 @@
 #include "game/ships/parts/Part.h"
 #include "game/ships/parts/SavedValues.h"
 #include "game/ships/parts/SurfaceAttachFlag.h"
-#include "game/ships/parts/shapes/SkinModule.h"
 
 COMPONENT(FairingModule)
 COMPONENT(FairingForce)

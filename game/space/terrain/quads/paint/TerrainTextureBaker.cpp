@@ -1,7 +1,6 @@
 #include "game/space/terrain/quads/paint/TerrainTextureBaker.h"
 
 #include "engine/graphics/DirectDrawing.h"
-#include "engine/graphics/Material.h"
 #include "engine/graphics/Quality.h"
 #include "engine/graphics/textures/CopyPixels.h"
 #include "game/space/planets/Planet.h"

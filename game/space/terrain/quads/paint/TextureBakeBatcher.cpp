@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <bit>
 
-#include "game/space/planets/Planet.h"
 #include "game/space/terrain/heights/TerrainGlobalData.h"
 #include "game/space/terrain/quads/TerrainRenderer.h"
 #include "game/space/terrain/quads/drawing/TerrainQuadRenderer.h"

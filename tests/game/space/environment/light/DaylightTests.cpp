@@ -1,6 +1,5 @@
 #include "game/space/environment/light/Daylight.h"
 
-#include "game/ships/parts/Part.h"
 #include "game/ships/parts/PartsLoader.h"
 #include "tests/engine/graphics/TestPicture.h"
 
