@@ -57,15 +57,9 @@ void ObjectPhysics::SwitchState(PhysicsLoadState state) {
 }
 
 void ObjectPhysics::EnterPhysics() {
-    SetWaiting(false);
-    SetPhysicsMode(true);
-    ApplyLoadedFlag(true);
     TurnOnRails(-Clock::sinceStep);
-    PositionInWorld(rails_Trajectory.GetLocation(BodyTime()), rails_Rotation, rails_AngularVelocityRad);
-    WorldLoader::ConvertObjectToCurrentTerrain(*this);
-    physicsObject->OnEnterPhysics();
-    rails_Trajectory = {};
-    rails_Rotation = rails_AngularVelocityRad = {};
+    SetLocationAndState(rails_Trajectory.GetLocation(BodyTime()), rails_Rotation, rails_AngularVelocityRad,
+                        PhysicsLoadState::Loaded_Physics);
 }
 
 void ObjectPhysics::LeavePhysics(PhysicsLoadState state) {
