@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/log/Log.h"
+#include "game/ships/logbook/BranchManager.h"
+#include "game/ships/logbook/FlightLogs.h"
 #include "game/ships/players/Player.h"
 #include "game/ships/players/PlayerController.h"
 #include "game/ships/players/WorldSimulation.h"
@@ -40,11 +42,18 @@ TrackerState StateOfPlayer(const GameSave& save) {
     return {};
 }
 
-// Not only wrecks and flags, or ships that are far away
-bool IsAnyoneLeftToFly() {
-    return std::ranges::any_of(WorldSimulation::main->players(), [](const Player* player) {
+// Nothing has happened to him since then.
+bool IsAsIn(const GameSave& save, const Player& player) {
+    const int id = player.object().Get<FlightLogs>()->branch;
+    const Branch *now = BranchManager::OfFlight().branches.Find(id), *then = save.branches.Find(id);
+    return now && then && now->startTime == then->startTime && now->events.size() == then->events.size();
+}
+
+// Not only wrecks and flags, or ships far away that are in the other save as well
+bool IsAnyoneLeftToFly(const GameSave& other) {
+    return std::ranges::any_of(WorldSimulation::main->players(), [&](const Player* player) {
         const bool canBeFlown = player->Kind() == PlayerType::Rocket || player->Kind() == PlayerType::Astronaut;
-        return canBeFlown && player->IsAlive() && (player->IsPlayer() || player->IsLoaded());
+        return canBeFlown && player->IsAlive() && (player->IsPlayer() || player->IsLoaded() || !IsAsIn(other, *player));
     });
 }
 
@@ -53,13 +62,13 @@ bool IsAnyoneLeftToFly() {
 // for the right one. But a flight that took minutes, and didn't end in a crash, gets a place of its own before another
 // one takes that at the end. So does the one he goes back to: he may need it again. False: there is nothing new to
 // keep.
-bool KeepFlightLeft(const std::string& loaded) {
+bool KeepFlightLeft(const std::string& loaded, const GameSave& save) {
     WorldState& state = WorldSession::main->state;
     if (!GameSave::CanCreate() || state.sinceLoading < look) return false;
     const std::string name = QuicksaveList::flightLeft;
     if (loaded == name || state.isLongFlightLeft) QuicksaveList().Rename(name, QuicksaveList::BackupName());
     Write(name, GameSave::Create(), QuickSaveHeader::Create());
-    state.isLongFlightLeft = state.sinceLoading >= state.longTry && IsAnyoneLeftToFly();
+    state.isLongFlightLeft = state.sinceLoading >= state.longTry && IsAnyoneLeftToFly(save);
     OrderedFolder order = QuicksaveList().GetOrderedFolder();
     order.MoveEntry(name, int(order.GetEntries().size()) - 1);
     return true;
@@ -148,10 +157,10 @@ void QuicksaveList::Load(const std::string& name) {
         PersistentSaves::main->SaveRunningWorld({});  // with what the world's state now says of it
         if (isKept) MsgDrawer::ShowMsg(Loc::Quicksaves().ToString() + ": " + Loc::Flight_Before_Loading().ToString());
     };
-    const auto keepAndLoad = [load, name](HeightmapChangeChoice) {
+    const auto keepAndLoad = [load, save, name](HeightmapChangeChoice) {
         bool isKept = false;
         try {
-            isKept = KeepFlightLeft(name);
+            isKept = KeepFlightLeft(name, *save);
         } catch (const std::exception& problem) {
             Log::Error(problem.what());
             return ConfirmMenu::Open({.text = Loc::Nothing_Can_Be_Saved().Inject(problem.what(), "reason").ToString(),

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "game/ships/logbook/FlightLogs.h"
 #include "game/ships/players/DestroyReason.h"
 #include "game/ships/rockets/RocketAssembly.h"
 #include "game/ships/saves/LaunchedBuild.h"
@@ -116,7 +117,7 @@ TEST_F(OpeningSavesTest, NoOrderOfLoadingLosesALongFlightAndShortTriesLeaveOneRo
         std::vector<std::pair<std::string, double>> loads;  // and how long each is flown
         std::size_t rows;
         bool staysLast;
-        bool crashes = false;
+        bool crashes = false, othersFly = false;
     } cases[] = {
         {"the wrong row first", {{left, 5}, {"Early", 0}}, 3, true},
         {"the wrong row, and a while later the right one", {{left, 40}, {"Early", 0}}, 4, false},
@@ -126,15 +127,28 @@ TEST_F(OpeningSavesTest, NoOrderOfLoadingLosesALongFlightAndShortTriesLeaveOneRo
          3,
          false,
          true},
+        {"long tries that end in a crash, but another ship got somewhere",
+         {{"Early", 400}, {"Early", 40}, {"Early", 0}},
+         4,
+         false,
+         true,
+         true},
         {"back to it, and lost there", {{"Early", 40}, {left, 40}, {"Early", 0}}, 3, false},
     };
     QuicksaveList list;
+    Rocket& station = world.Launch("First orbit");
+    Planet& earth = world.earth();
+    const double radius = earth.radius + 300000;
+    station.physics->SetLocationAndState(
+        {world.time.worldTime, &earth, false, {radius, 0, 0}, {0, std::sqrt(earth.mass / radius), 0}}, {}, {},
+        PhysicsLoadState::Unloaded);
+    PlayerController::SetPlayer(&world.rocket());
     list.Save("Early");
     const double early = world.time.worldTime, own = early + 7200;
     const auto timeOf = [&](const std::string& name) {
         return JsonWrapper::TryLoad<GameSave>(world.session.reference->GetQuicksavePath(name))->worldTime;
     };
-    for (const auto& [name, loads, rows, staysLast, crashes] : cases) {
+    for (const auto& [name, loads, rows, staysLast, crashes, othersFly] : cases) {
         SCOPED_TRACE(name);
         world.session.state.isLongFlightLeft = false;
         world.session.state.sinceLoading = 60;
@@ -146,6 +160,7 @@ TEST_F(OpeningSavesTest, NoOrderOfLoadingLosesALongFlightAndShortTriesLeaveOneRo
             list.Load(row);
             world.session.state.sinceLoading += seconds;
             world.time.worldTime += seconds;
+            if (othersFly) WorldSimulation::main->rockets().at(1)->object().Get<FlightLogs>()->Log_Launch();
             if (crashes) RocketAssembly::DestroyRocket(world.rocket(), DestroyReason::TerrainCollision, Crew::Dies);
         }
         std::set<double> kept;
