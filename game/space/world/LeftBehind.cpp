@@ -33,7 +33,11 @@ PhysicsLoadState ObjectPhysics::GetNewState(const Location& view) const {
 }
 
 void ObjectPhysics::StayBehind() {
-    if (!PhysicsMode() || IsCarried() || !physicsObject->IsLeftBehind()) return;
+    if (!IsCarried()) WaitIfFalling();
+}
+
+void ObjectPhysics::WaitIfFalling() {
+    if (!PhysicsMode() || !physicsObject->IsLeftBehind()) return;
     ReadLocationFromPhysics();
     const Location place = GetLocation();
     if (place.Height() > place.planet->timewarpHeight_Descend || !HitsHard(place)) return;
@@ -52,7 +56,7 @@ void ObjectPhysics::Wait(const Location& from, const Double3& rotation, const Do
 
 void ObjectPhysics::WaitAboveTheAir() {
     const bool isAbove = location->Height() > location->planet->timewarpHeight_Descend;
-    if (std::exchange(wasAboveTheAir, isAbove) && !isAbove) StayBehind();
+    if (std::exchange(wasAboveTheAir, isAbove) && !isAbove) WaitIfFalling();  // no ground is as high
 }
 
 void ObjectPhysics::WaitAboveTheAir(double before, double now) {

@@ -85,6 +85,7 @@ private:
     bool WouldFall(const Orbit& orbit) const;
     void WaitAboveTheAir();  // in physics: near the player
     void WaitAboveTheAir(double before, double now);
+    void WaitIfFalling();
     void Wait(const Location& from, const Double3& rotation, const Double3& angularVelocity);
     void SetWaiting(bool on);
     bool waits = false;  // with the speed that it had

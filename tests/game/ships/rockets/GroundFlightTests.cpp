@@ -181,19 +181,23 @@ TEST(GroundFlight, WhoIsLeftInTheAirForANeighbourStaysThereUntilHeIsFlownAgain) 
 }
 
 TEST(GroundFlight, WhoIsLeftAboveTheAirWaitsThereWhateverLeansOnHim) {
-    GroundWorld world("Earth");
-    const Double3 up = PlaceAt(10, -30);
-    const auto fall = [&](const char* who, double height) -> Rocket& {
-        Rocket& capsule = world.Launch(HandBuilt("Capsule"));
-        capsule.GetModules<CrewModule>().front()->seats.front().SetAstronaut(who, 1);
-        return world.Put(capsule, up, height, up * -100);
-    };
-    Rocket &other = fall("Liam", 20080), &own = fall("Amara", 20050);
-    PlayerController::SetPlayer(&own);
-    for (int step = 0; step < 180; ++step) {
-        other.NoteCarried();
-        Frame::Run(1 / 60.0);
+    for (const double edge : {20000, 5000}) {  // as over the Earth, as over the Moon
+        SCOPED_TRACE(edge);
+        GroundWorld world("Earth");
+        world.earth().timewarpHeight_Descend = edge;
+        const Double3 up = PlaceAt(10, -30);
+        const auto fall = [&](const char* who, double height) -> Rocket& {
+            Rocket& capsule = world.Launch(HandBuilt("Capsule"));
+            capsule.GetModules<CrewModule>().front()->seats.front().SetAstronaut(who, 1);
+            return world.Put(capsule, up, height, up * -100);
+        };
+        Rocket &other = fall("Liam", edge + 80), &own = fall("Amara", edge + 50);
+        PlayerController::SetPlayer(&own);
+        for (int step = 0; step < 180; ++step) {
+            other.NoteCarried();
+            Frame::Run(1 / 60.0);
+        }
+        EXPECT_LT(own.location->Height(), edge - 200);
+        EXPECT_NEAR(other.location->Height(), edge, 10);
     }
-    EXPECT_LT(own.location->Height(), 19800);
-    EXPECT_NEAR(other.location->Height(), 20000, 10);
 }
