@@ -205,9 +205,9 @@ bool PartSideMenu::OnEmptyClick() {
 // Closing the picker or deciding about a colour may lead back here: then the outer call goes on from what it finds.
 void PartSideMenu::SetSubMenu(SideMenuState state, int swatch, bool isRebuild) {
     partInfoMenu->Close();
-    for (const Ref<RectTransform>& popup : {texturesMenu, colorMenu}) popup->object().SetActive(false);
     if (colorPickerMenu->IsOpen()) colorPickerMenu->Close(false);
     if (const auto tell = std::exchange(onSubMenuClosed, {})) tell(isRebuild);
+    for (const Ref<RectTransform>& popup : {texturesMenu, colorMenu}) popup->object().SetActive(false);
     selectedSkins = SkinsOf(SelectedWithCopies());
     subMenuState = CanOpen(state) ? state : SideMenuState::Closed;
     partMenuButton->SetOutline(subMenuState == SideMenuState::PartMenu);

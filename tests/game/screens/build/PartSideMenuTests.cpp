@@ -68,6 +68,20 @@ TEST_F(PartSideMenuTest, WhatIsPaintedStaysInView) {
     }
 }
 
+TEST_F(PartSideMenuTest, ColoursCloseWithTheMixerThatLeadsBackToThem) {
+    TestBay bay;
+    Scenes::Active().Add("palettes").Add<ColorPalettes>();
+    bay.Pull("Short_Tank", {900, 500});
+    bay.builder().SetPartSelected(*bay.Find("Short_Tank"));
+    PartSideMenu::main->SetSubMenu(SideMenuState::Color1, -1, false);
+    bay.Run(0.05);
+    Canvas::Find("Create Color")->element->Get<UIButton>()->onClick({});
+    bay.Run(0.05);
+    PartSideMenu::main->Close();
+    bay.Run(0.05);
+    EXPECT_FALSE(Canvas::Find("Create Color"));
+}
+
 TEST_F(PartSideMenuTest, AnOwnColourStaysOnThePartForWhichItWasMixed) {
     TestBay bay;
     ColorPalettes& palettes = Scenes::Active().Add("palettes").Add<ColorPalettes>();
