@@ -59,7 +59,7 @@ bool IsAnyoneLeftToFly(const GameSave& other) {
 
 // Whoever chose the wrong save, or forgot how far he had come, finds his flight at the end of the list. Many load the
 // same save again and again: of short tries the last one is enough, and who loads one save after the other only looks
-// for the right one. But a flight that took minutes, and didn't end in a crash, gets a place of its own before another
+// for the right one. But a flight that took minutes, and left more than wrecks, gets a place of its own before another
 // one takes that at the end. So does the one he goes back to: he may need it again. False: there is nothing new to
 // keep.
 bool KeepFlightLeft(const std::string& loaded, const GameSave& save) {
